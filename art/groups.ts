@@ -1,4 +1,5 @@
 // How `assets/<bundle>/art.ts` tells which pictures a bundle has.
+
 import { rigFrames, type Rig } from './look/farm/rig.ts';
 import type { Frame } from './look/frame.ts';
 

@@ -1,4 +1,5 @@
 // A player at a real connection, who plays hand after hand like a computer player and tells what he notices.
+
 import { setTimeout as rest } from 'node:timers/promises';
 import { WebSocket } from 'ws';
 import type { Link } from '../client/protocol/link.ts';

@@ -1,4 +1,5 @@
 // Runs in a process of its own: a start with 100,000 accounts, and what players notice when their file is written anew.
+
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';

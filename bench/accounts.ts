@@ -1,4 +1,5 @@
 // The server with very many accounts.
+
 import { runBuilt } from './built.ts';
 
 const figures = (await runBuilt('accounts-load', 'pipe')).stdout;

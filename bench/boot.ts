@@ -1,4 +1,5 @@
 // From the opened page to the first screen, on to the login scene and to the lobby, and the program's own times by phase.
+
 import { openBrowser } from '../e2e/browser.ts';
 import { Visitor } from '../e2e/visitor.ts';
 import { openSite } from './site.ts';

@@ -1,23 +1,24 @@
 // What the card table costs at its busiest: 33 cards in the hand, all of which move, a plane with wings on its way to the
 // table, and a bomb.
+
 import { director, engine, instantiate, loadFonts, Node, openPage, type Prefab, Scene, SpriteAtlas } from '#engine';
 import { listBundles } from '#client/bundles.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { events } from '#client/framework/event/event-hub.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
 import '#client/framework/index.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
-import { initUI } from '#client/framework/ui/ui-root.ts';
-import { initView } from '#client/framework/view/View.ts';
 import '#client/protocol/ManorProtoType.ts';
 import '#client/protocol/ProtoType.ts';
-import { GameState } from '#client/core/data/table/GameState.ts';
+import { initUI } from '#client/framework/ui/ui-root.ts';
+import { initView } from '#client/framework/view/View.ts';
 import { HandPokerSelf } from '#client/room/main/handpoker/HandPokerSelf.ts';
-import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import '#client/src/boot/Setup.ts';
-import { deckOf } from '#client/room/util/mon/deck.ts';
 import { BombAction } from '#client/room/util/action/BombAction.ts';
+import { deckOf } from '#client/room/util/mon/deck.ts';
 import { initChannel } from '#client/src/framework/sdk/base/utils/guard.ts';
 import fonts from '#generated/fonts.json';
 import { usual } from './frames.ts';

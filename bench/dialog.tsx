@@ -1,4 +1,5 @@
 // What it costs to open a dialog whose prefab is loaded: from the call to the end of its first frame.
+
 import { assets, director, engine, loadFonts, Node, openPage, type Prefab, prefab, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
 import { R } from '#client/core/common/reference/R.ts';

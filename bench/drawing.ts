@@ -1,4 +1,5 @@
 // What drawing costs, measured in the page itself: the scene layer beside the bare renderer, frame by frame in turn.
+
 import { Container, Sprite as BareSprite, Text, Texture as BareTexture, WebGLRenderer } from 'pixi.js';
 import { director, engine, Label, Node, Scene, Sprite, SpriteFrame, Texture } from '#engine';
 import { PageRenderer } from '#client/engine/render/renderer.ts';

@@ -1,4 +1,5 @@
 // What effects and events cost beside a plain loop that makes the same calls, in turn so that both meet the same machine.
+
 import { EventHub } from '#client/framework/event/event-hub.ts';
 import { echo, react, val } from '#client/framework/reactive/react-index.ts';
 

@@ -1,5 +1,6 @@
 // What it costs to pan a farm that is full to its last cell, at the smallest scale: houses, trees, flowers and fields
 // on which people work.
+
 import { director, engine, loadFonts, Node, openPage, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
 import '#client/framework/index.ts';
@@ -11,8 +12,8 @@ import '#client/src/boot/Setup.ts';
 import { loadConfigTables } from '#client/src/config/bootTables.ts';
 import { initChannel } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { BuildingID } from '#client/src/generated/BuildingConfigTable/BuildingID.ts';
-import { devicePerformance, DevicePerformanceLevel } from '#client/src/manor/core/map/common/DevicePerformance.ts';
 import { Manor } from '#client/src/manor/core/Manor.ts';
+import { devicePerformance, DevicePerformanceLevel } from '#client/src/manor/core/map/common/DevicePerformance.ts';
 import { ManorPlayer } from '#client/src/manor/core/player/ManorPlayer.ts';
 import fonts from '#generated/fonts.json';
 import { usual } from './frames.ts';

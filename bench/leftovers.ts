@@ -1,4 +1,5 @@
 // What is left of a thousand panels of 200 nodes that were made and destroyed.
+
 import { openModule } from '../e2e/modules.ts';
 
 const PANELS = 1000;

@@ -1,4 +1,5 @@
 // What a frame of scrolling costs, in a long list beside a short one.
+
 import { director, engine, instantiate, loadFonts, Node, openPage, prefab, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
 import { R } from '#client/core/common/reference/R.ts';

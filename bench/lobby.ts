@@ -1,4 +1,5 @@
 // From the tap on the login to the lobby with all its parts in place, on a second visit.
+
 import { openBrowser } from '../e2e/browser.ts';
 import { Visitor } from '../e2e/visitor.ts';
 import { openSite } from './site.ts';

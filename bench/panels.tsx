@@ -1,4 +1,5 @@
 // Makes and destroys panels when `leftovers.ts` asks for it, and counts the textures in the graphics card's memory.
+
 import { director, engine, instantiate, loadFonts, Node, openPage, prefab, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
 import { R } from '#client/core/common/reference/R.ts';

@@ -1,4 +1,5 @@
 // Runs in a process of its own: what the first use of the messages costs, and how our client compares with the runtime.
+
 import protobuf from 'protobufjs/light.js';
 
 const { generateConstructor } = protobuf.Type;

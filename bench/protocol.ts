@@ -1,4 +1,5 @@
 // The messages: loading their schema, and encoding and decoding them beside the bare runtime.
+
 import { runBuilt } from './built.ts';
 
 const { stdout } = await runBuilt('protocol-load', 'pipe');

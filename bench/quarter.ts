@@ -1,5 +1,6 @@
 // Three players over a quarter, in memory and in minutes: who plays a few hands, a regular, and one who pays. They send
 // what the buttons send. DAYS makes it shorter, SEED repeats a run with other luck.
+
 import { setImmediate } from 'node:timers/promises';
 import { SteppedClock } from '../server/clock.ts';
 import { openServer } from '../server/open.ts';

@@ -1,4 +1,5 @@
 // Prints one line for each figure: `name: value`.
+
 import { openModule } from '../e2e/modules.ts';
 import './protocol.ts';
 import './accounts.ts';

@@ -1,4 +1,5 @@
 // The program as it is delivered, in a process of its own.
+
 import { spawn } from 'node:child_process';
 
 export async function openSite(): Promise<{ url: string; close(): void }> {

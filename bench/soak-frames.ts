@@ -1,4 +1,5 @@
 // A million frames for each side, in a process of its own.
+
 import { GameData } from '../client/core/data/GameData.ts';
 import '../client/protocol/ManorProtoType.ts';
 import '../client/protocol/ProtoType.ts';

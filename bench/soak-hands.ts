@@ -1,4 +1,5 @@
 // Whole hands of every card game, 10,000 of each or as many as HANDS says.
+
 import { PATTERNS, findFault } from '../server/tables/simulate.ts';
 
 const hands = Number(process.env.HANDS ?? 10_000);

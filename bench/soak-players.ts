@@ -1,5 +1,6 @@
 // Players at real connections to a server of this process, all at once and in real time: PLAYERS of them, 100 by default,
 // for MINUTES, by default five. They play every game, hand after hand, on this machine alone.
+
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';

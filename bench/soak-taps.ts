@@ -1,6 +1,7 @@
 // A player who taps at random on whatever hears a touch, mostly where he has tapped least, in lobby, card room and farm.
 // Now and then the connection breaks. Errors, and waits without end, are told with the taps before them. TAPS of them,
 // 1000 by default; the same SEED taps the same way.
+
 import type { Node } from '#engine';
 import { openBrowser } from '../e2e/browser.ts';
 import { Pace } from '../e2e/pace.ts';

@@ -1,4 +1,5 @@
 // Long runs that look for what short tests miss.
+
 import { runBuilt } from './built.ts';
 import './soak-players.ts';
 import './soak-rules.ts';

@@ -1,5 +1,6 @@
 // All that a stranger could do to the server at this address, many things at once, until the end. It must be on this
 // machine. Ends with an error when something was to be had that should not be.
+
 import net from 'node:net';
 import { setTimeout as rest } from 'node:timers/promises';
 import { WebSocket } from 'ws';

@@ -1,5 +1,6 @@
 // A server of its own with ten players at its tables, while a second process does everything to it that a stranger could.
 // Time passes quickly, so that they play whole hands.
+
 import { fork } from 'node:child_process';
 import fs from 'node:fs';
 import os from 'node:os';

@@ -1,5 +1,6 @@
 // A server that nobody can bring down: for about a minute everything is done to it that strangers could do, while ten players
 // play on and must notice nothing. SEED repeats a storm, SECONDS makes it longer.
+
 import { spawnSync } from 'node:child_process';
 import { buildFile } from './built.ts';
 

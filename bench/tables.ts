@@ -1,5 +1,6 @@
 // What the configuration tables cost the boot, measured in the page: the loader's part, parsing and indexing. The files
 // are there already, for only the script's time counts.
+
 import { assets } from '#engine';
 import { listBundles } from '#client/bundles.ts';
 import { configTables, loadConfigTables } from '#client/src/config/bootTables.ts';

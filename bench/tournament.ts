@@ -1,12 +1,13 @@
 // The computer players against others, with the same cards in the same seats: 2,000 hands of every game, or as many as
 // HANDS says. The others are simple players, or with RIVAL the computer players of another checkout.
+
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { HintEntry } from '../client/room/util/rules.ts';
 import { seatsOf } from '../server/tables/deal.ts';
 import { Hand, type Act, type Seat } from '../server/tables/hand.ts';
-import { NOBODY } from '../server/tables/multiple.ts';
 import * as mind from '../server/tables/mind.ts';
+import { NOBODY } from '../server/tables/multiple.ts';
 import { PATTERNS, findFolly } from '../server/tables/simulate.ts';
 import { viewOf } from '../server/tables/view.ts';
 import { kindOf } from '../server/tables/worth.ts';

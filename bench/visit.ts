@@ -1,4 +1,5 @@
 // What a first visit transfers until the login scene stands, in kilobytes. The scene says so with the mark "login".
+
 import path from 'node:path';
 import { openBrowser } from '../e2e/browser.ts';
 import { openSite } from './site.ts';

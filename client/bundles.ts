@@ -1,4 +1,5 @@
 // Which bundles there are, and how the code of each comes in when it is asked for.
+
 import { assets, type Scripts } from '#engine';
 import list from '#generated/bundles.json';
 

@@ -1,22 +1,23 @@
 // Every prefab of the project, whoever made it: it loads with all that it names, its classes find what they bind, and
 // once it is gone nothing of it is left.
-import { assets, AudioClip, engine, instantiate, Prefab } from '#engine';
+
 import { beforeEach, expect, test, vi } from 'vitest';
+import { assets, AudioClip, engine, instantiate, Prefab } from '#engine';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import type { Stage } from './engine/testing.ts';
 import { audio } from './framework/audio/audio-index.ts';
 import { pool as listeners } from './framework/event/listener.ts';
 import { http } from './framework/net/http/http-manager.ts';
 import { res } from './framework/res/res-root.ts';
 import { openGame } from './framework/testing.ts';
 import { toast } from './framework/toast/toast-module.ts';
-import { UILayer } from './framework/ui/UILayer.ts';
 import './framework/index.ts';
 import './src/boot/Setup.ts';
+import { UILayer } from './framework/ui/UILayer.ts';
 import Dot from './src/framework/dot/Dot.ts';
-import type { Stage } from './engine/testing.ts';
 
 const modules = import.meta.glob('../assets/*/**/*.tsx', { eager: true, import: 'default' });
 const all = Object.entries(modules).flatMap(([file, made]) => {

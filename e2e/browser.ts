@@ -1,4 +1,5 @@
 // The browser that the tests and the drawing tools use.
+
 import { execFileSync } from 'node:child_process';
 import fs from 'node:fs';
 import path from 'node:path';

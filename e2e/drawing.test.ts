@@ -1,4 +1,5 @@
 // What only a picture can tell. UPDATE_PICTURES=1 takes the present pictures for right: look at them first.
+
 import { writeFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';

@@ -1,4 +1,5 @@
 // The first minutes of a new farmer. He knows nothing: he taps where the finger points, and closes what covers it.
+
 import { expect, onTestFinished, test } from 'vitest';
 import type { Node } from '#engine';
 import { seeded } from '../server/random.ts';

@@ -1,4 +1,5 @@
 // One picture with everything that the scene layer draws.
+
 import {
   Component,
   director,
@@ -15,9 +16,9 @@ import {
   SpriteFrame,
   Texture,
 } from '#engine';
-import type { Drawn, Pen } from '#client/engine/view.ts';
 import { PageRenderer } from '#client/engine/render/renderer.ts';
 import { measureOnPage } from '#client/engine/text/page-measure.ts';
+import type { Drawn, Pen } from '#client/engine/view.ts';
 
 const INK = 0x3b2a1a;
 

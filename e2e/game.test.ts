@@ -1,5 +1,6 @@
 // The road of a player, by touch alone. Time runs faster than on a clock; the steps are the same. To see each step, name a
 // folder, and a window if you like: PICTURES=/tmp/steps WINDOW=667x375 npx vitest run e2e/game.test.ts -t blood
+
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test, type TestContext } from 'vitest';
 import { MemoryJournal } from '../server/journal.ts';

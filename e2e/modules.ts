@@ -1,4 +1,5 @@
 // Opens a module of the client alone on an empty page: for pictures and measurements of the scene layer.
+
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import path from 'node:path';

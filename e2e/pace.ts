@@ -1,4 +1,5 @@
 // Time that page and server share, and that passes only when a test says so.
+
 import { setTimeout as rest } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import type { Link } from '../client/protocol/link.ts';

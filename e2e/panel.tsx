@@ -1,4 +1,5 @@
 // A scene with the login backdrop, dolls that rock, and a panel to scroll, tap and type into.
+
 import {
   Component,
   director,

@@ -1,4 +1,5 @@
 // The built client with a game server in the test's own process.
+
 import { serve, type Site } from '../server/host.ts';
 import { MemoryJournal } from '../server/journal.ts';
 import { openServer } from '../server/open.ts';

@@ -1,4 +1,5 @@
 // A player at the built client.
+
 import type { Browser, Page } from 'playwright-core';
 import type { Node } from '#engine';
 import type { Pace } from './pace.ts';

@@ -1,6 +1,7 @@
 // What the server knows of its players. All of it lives in sections of plain data, and changes only inside a unit of
 // work: at its end the changed sections go into the journal as one line, or, after an error, back to what they were.
 // The journal keeps the accounts; in memory are only those that were used lately, and the indexes.
+
 import type { Clock } from './clock.ts';
 import { Index } from './Index.ts';
 import type { Journal, Place } from './journal.ts';

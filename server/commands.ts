@@ -1,4 +1,5 @@
 // What a developer's panel may ask for. Only a server for this machine alone listens to it.
+
 import type { Item } from '../client/protocol/webApi.ts';
 import { resetLists, setTask } from './farm/tasks.ts';
 import { award, spend } from './goods.ts';

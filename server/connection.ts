@@ -1,9 +1,9 @@
 import type { Frame, Link } from '../client/protocol/link.ts';
 import { requestAllowance, type Allowance } from './allowance.ts';
 import { addressed, commandOf, readPacket, say, type Outgoing, type Packet } from './messages.ts';
-import { logIn, type LoginRequest } from './session.ts';
-import type { GameServer } from './server.ts';
 import type { Player } from './player.ts';
+import type { GameServer } from './server.ts';
+import { logIn, type LoginRequest } from './session.ts';
 
 /** The longest frame that a client may send, in bytes. */
 export const LONGEST_FRAME = 64 * 1024;

@@ -1,4 +1,5 @@
 // Midnight, for those who are here: whoever is away finds the new day at his next login.
+
 import { dayOf, startOfDay } from './clock.ts';
 import type { Player } from './player.ts';
 import type { Module } from './server.ts';

@@ -1,4 +1,5 @@
 // Cards that work for a while: in every hand until their time is over, and without being used up.
+
 import type { Player } from './player.ts';
 import type { Module } from './server.ts';
 

@@ -1,5 +1,6 @@
 // What a player owns, by item. Money lies in the purse, skins in the wardrobe and everything else in the bag; whoever
 // gives or takes need not know which.
+
 import type { Item } from '../client/protocol/webApi.ts';
 import { effects, prolong, worksAtOnce } from './effects.ts';
 import { goodsIn, ITEMS, STORED, STORES } from './farm/tables.ts';

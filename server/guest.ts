@@ -1,11 +1,12 @@
 // A player for the tests of the server: no client, no waiting.
+
 import type { Link } from '../client/protocol/link.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '../client/protocol/messages.ts';
 import type { LoginRecord, WebPayload, WebRoute } from '../client/protocol/webApi.ts';
 import { atOnce, memoryLink } from './memoryLink.ts';
 import { commandOf, readPacket, requestFrame } from './messages.ts';
-import type { GameServer } from './server.ts';
 import type { Player } from './player.ts';
+import type { GameServer } from './server.ts';
 
 export interface Heard {
   name: string;

@@ -1,4 +1,5 @@
 // Cards of heroes. Everybody has the first one; others lie in the bag. Who has a card uses the hero's expressions freely.
+
 import type { MessageFields } from '../client/protocol/messages.ts';
 import { countOf } from './goods.ts';
 import type { Player } from './player.ts';

@@ -1,17 +1,18 @@
 // The game server on the network: a WebSocket at /game, the web API below /lumo58, the client's files beside them.
+
 import http, { type IncomingMessage, type ServerResponse } from 'node:http';
 import net, { type AddressInfo } from 'node:net';
 import type { Duplex, Readable } from 'node:stream';
 import sirv from 'sirv';
 import { WebSocketServer, type WebSocket } from 'ws';
 import type { Link } from '../client/protocol/link.ts';
-import { takeEvents } from './calls/reports.ts';
 import { Allowance } from './allowance.ts';
+import { takeEvents } from './calls/reports.ts';
 import { LONGEST_FRAME, type Connection } from './connection.ts';
-import type { GameServer } from './server.ts';
-import { desks } from './service/index.ts';
 import { isOwnPage } from './ownPage.ts';
 import type { Player } from './player.ts';
+import type { GameServer } from './server.ts';
+import { desks } from './service/index.ts';
 import { settingsOf } from './settings.ts';
 
 const GAME = '/game';

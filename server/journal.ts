@@ -1,4 +1,5 @@
 // Where the accounts are kept: a file of lines, one for each confirmed change.
+
 import fs from 'node:fs';
 import path from 'node:path';
 import { promisify } from 'node:util';

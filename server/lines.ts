@@ -1,6 +1,7 @@
 // The lines of the accounts file: [checksum,time,⇥player,"section",⇥content,⇥player,"section",⇥content]
 // JSON text has no tabs of its own. So the parts of a line are found without reading what stands in them, and a start
 // with very many accounts takes no longer than the disk.
+
 import { crc32 } from 'node:zlib';
 
 export interface Change {

@@ -1,6 +1,6 @@
 import type { LoginRecord, ServerConfig, ShareScene } from '../client/protocol/webApi.ts';
-import { membershipOf, trialHasEnded } from './calls/membership.ts';
 import { isNewYear } from './activities/newYear.ts';
+import { membershipOf, trialHasEnded } from './calls/membership.ts';
 import { shuffleOffer } from './daily/shuffle.ts';
 import { secondsOfGift, welcomeBack } from './extras/returnGift.ts';
 import { isFirstChargeOpen } from './offers/packs.ts';

@@ -1,4 +1,5 @@
 // Messages as the server reads and writes them.
+
 import {
   FAMILIES,
   FARM_FAMILIES,

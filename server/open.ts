@@ -1,7 +1,7 @@
-import { GameServer, type Module, type ServerOptions } from './server.ts';
 import { days } from './days.ts';
 import { goods } from './goods.ts';
 import { purse } from './purse.ts';
+import { GameServer, type Module, type ServerOptions } from './server.ts';
 import { session } from './session.ts';
 
 /** A file of `families` or `calls`, and the index of any other folder, joins the server by its default export. */

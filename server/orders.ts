@@ -1,4 +1,5 @@
 // Things that are sold for yuan. No money moves here: an order is paid as soon as the client says so, once.
+
 import type { Player } from './player.ts';
 import type { Refusal } from './web.ts';
 

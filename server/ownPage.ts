@@ -1,5 +1,6 @@
 // Pages of strangers reach this server, too: through the browser of a player who has them open. They come with the wrong
 // origin or, when their own name was made to lead to this machine, with the wrong host.
+
 import type { IncomingMessage } from 'node:http';
 import { isIP } from 'node:net';
 import os from 'node:os';

@@ -1,7 +1,7 @@
 import type { Family, MessageFields, MessageName } from '../client/protocol/messages.ts';
 import type { Section } from './accounts.ts';
-import type { GameServer } from './server.ts';
 import { say, type Outgoing } from './messages.ts';
+import type { GameServer } from './server.ts';
 
 /** A player with an account, at the server or away. There is one object for each, as long as the server runs. */
 export class Player {

@@ -1,4 +1,5 @@
 // What member cards, the farm's pass and its titles bring on top: more room, more income, quicker work.
+
 import { quickened as shorten, type Work } from '#client/src/manor/core/privilege/work.ts';
 import type { Player } from './player.ts';
 import { rowsOf } from './tables.ts';

@@ -1,4 +1,5 @@
 // The props of the card table: pieces that a hand uses up, and cards that work for a while.
+
 import { endOf, type Work } from './effects.ts';
 import { countOf, spend } from './goods.ts';
 import type { Player } from './player.ts';

@@ -1,5 +1,6 @@
 // The player's money. Every change goes through `give` and `take`: they keep the amounts whole and never below zero, and
 // tell the client, which deducts nothing by itself.
+
 import type { Player } from './player.ts';
 import type { Module } from './server.ts';
 

@@ -1,4 +1,5 @@
 // The rooms that the lobby offers.
+
 import { GamePattern } from '../client/protocol/cards.ts';
 import { gameOf, LOBBY_GAMES } from '../client/protocol/games.ts';
 import type { MessageFields } from '../client/protocol/messages.ts';

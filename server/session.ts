@@ -1,4 +1,5 @@
 // Who a player is: the web login gives a session key, and the game server asks for it again.
+
 import type { Message } from '../client/protocol/messages.ts';
 import type { LoginRecord } from '../client/protocol/webApi.ts';
 import { ChannelType } from '../client/src/framework/sdk/base/enums/type.ts';
@@ -6,10 +7,10 @@ import { dayOf } from './clock.ts';
 import type { Connection } from './connection.ts';
 import { loginRecord } from './loginRecord.ts';
 import { say } from './messages.ts';
-import type { GameServer, Module } from './server.ts';
 import type { Player } from './player.ts';
 import { showFace } from './profile/faces.ts';
 import { firstName } from './profile/names.ts';
+import type { GameServer, Module } from './server.ts';
 import type { WebCall } from './web.ts';
 
 declare global {

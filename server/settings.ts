@@ -1,8 +1,9 @@
 // The remote settings of the client: what the operators may change without a new build.
+
 import fs from 'node:fs';
 import path from 'node:path';
-import { wheelRules } from './wheel/prizes.ts';
 import { PHRASES, type Phrase } from '../client/protocol/phrases.ts';
+import { wheelRules } from './wheel/prizes.ts';
 
 const MORE: readonly Phrase[] = [
   ['别急，让我想一想。', 2.2],

@@ -1,6 +1,7 @@
 // Serves the built client and the local game server, and prints the address to open.
 // PORT is the first port to try, HOST who may connect: this machine only, unless it names another address. DATA is the
 // folder of the accounts.
+
 import fs from 'node:fs';
 import path from 'node:path';
 import { createInterface } from 'node:readline/promises';

@@ -1,4 +1,5 @@
 // The configuration tables: the same files that the client reads.
+
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
 const FOLDER = '/assets/gameJson-assets/configs';

@@ -1,8 +1,9 @@
 // The web API: form-encoded calls in, JSON out.
+
 import type { WebParam, WebPayload, WebRoute } from '../client/protocol/webApi.ts';
 import { SITE } from './messages.ts';
-import type { GameServer } from './server.ts';
 import type { Player } from './player.ts';
+import type { GameServer } from './server.ts';
 
 export interface WebRequest {
   /** Path and query of the address. */

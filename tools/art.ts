@@ -1,5 +1,6 @@
 // Keeps the pictures, sounds, data and fonts below `generated/` up to date with their sources, for the build, the
 // development server and the tests.
+
 import { execFile } from 'node:child_process';
 import fs from 'node:fs';
 import os from 'node:os';

@@ -1,4 +1,5 @@
 // Pictures that the server names by their addresses: what members get, tovrak/view/viz/icon/NAME.png.
+
 import fs from 'node:fs';
 import path from 'node:path';
 import sharp from 'sharp';

@@ -1,4 +1,5 @@
 // The build's side of the house rules.
+
 import type { Plugin } from 'vite';
 import { mayUse, placeOf } from './layers.ts';
 

@@ -1,4 +1,5 @@
 // What is slow to make is kept under a key of all that it was made from. Worktrees of one clone share the folder.
+
 import { createHash } from 'node:crypto';
 import fs from 'node:fs';
 import path from 'node:path';

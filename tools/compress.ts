@@ -1,4 +1,5 @@
 // Writes compressed copies of scripts and data beside the built files; the server sends them instead.
+
 import fs from 'node:fs/promises';
 import path from 'node:path';
 import { promisify } from 'node:util';

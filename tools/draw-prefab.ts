@@ -2,6 +2,7 @@
 //   npm run draw -- common/overlay/toast toast.png --data '{"text":"你好"}' --size 1624x750 --ratio 2 --after 1
 //   npm run draw -- http://localhost:8080/ login.png --size 1334x1000 --after 3
 // `data` names nodes: text for their label, or fields of the node. `after` is in seconds.
+
 import { parseArgs } from 'node:util';
 import type { Page } from 'playwright-core';
 import { openBrowser } from '../e2e/browser.ts';

@@ -8,6 +8,7 @@
 // {"hands":[[...]],"bottom":[...],"wild":[9,5],"first":0}. A seed gives the same hand.
 // Several pictures, each with its moment and with what is tapped afterwards:
 // play.png=S2C_CARDS_OUT*3+0.5 end.png=S2C_END_GAME+5@btn_next deal.png=S2C_START_GAME+1.2
+
 import { setTimeout } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
 import type { Link } from '#client/protocol/link.ts';

@@ -1,5 +1,6 @@
 // Cuts the fonts to the characters of the program's own texts: one small file that the start waits for. The whole fonts
 // stay beside it in parts, each loaded when a player's text needs it.
+
 import fs from 'node:fs';
 import path from 'node:path';
 import subsetFont from 'subset-font';

@@ -1,4 +1,5 @@
 // Faces for the company at the card tables. The server names them by their addresses: heads/SEX-NUMBER.webp.
+
 import fs from 'node:fs';
 import path from 'node:path';
 import sharp from 'sharp';

@@ -1,4 +1,5 @@
 // What a browser shows beside the page's name, and a phone on its home screen: icons/SIZE.png and manifest.webmanifest.
+
 import fs from 'node:fs';
 import path from 'node:path';
 import sharp from 'sharp';

@@ -1,5 +1,6 @@
 // The rooms of the house and their floors, from the ground up. Code uses its own room and those on the floors below it.
 // The linter and the build both hold imports to this list; ARCHITECTURE.md explains it.
+
 import path from 'node:path';
 
 const root = path.resolve(import.meta.dirname, '..');

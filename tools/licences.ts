@@ -1,4 +1,5 @@
 // The licence texts of everything that ships with the program, for the file `licences.txt` beside the page.
+
 import fs from 'node:fs';
 import path from 'node:path';
 import { root } from './cache.ts';

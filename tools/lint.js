@@ -1,4 +1,5 @@
 // The linter's side of the house rules, also in the editor: code imports only what its room may use.
+
 import path from 'node:path';
 import { runnerImport } from 'vite';
 

@@ -1,5 +1,6 @@
 // Makes all pictures and sounds of the game, and `generated/art.json`, which tells of them. The build starts it as a
 // process of its own, because drawing takes all processors.
+
 import fs from 'node:fs';
 import path from 'node:path';
 import type { Manifest } from '#client/engine/assets/manifest.ts';

@@ -1,4 +1,5 @@
 // Writes what the loader and the compiler know of each bundle: manifests, the list of bundles, and the typed routes.
+
 import fs from 'node:fs';
 import path from 'node:path';
 import type { BundleList, Manifest } from '#client/engine/assets/manifest.ts';

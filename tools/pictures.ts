@@ -1,7 +1,8 @@
 // Draws the pictures of a group and packs them into pages.
+
+import { MaxRectsPacker, type IRectangle } from 'maxrects-packer';
 import fs from 'node:fs';
 import path from 'node:path';
-import { MaxRectsPacker, type IRectangle } from 'maxrects-packer';
 import sharp, { type Sharp } from 'sharp';
 import type { Cut } from '#client/engine/assets/manifest.ts';
 import type { Group } from '../art/groups.ts';

@@ -1,4 +1,5 @@
 // The page that `draw-prefab` photographs: one prefab alone on the stage, with the data that the address holds.
+
 import {
   assets,
   director,

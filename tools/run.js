@@ -1,4 +1,5 @@
 // Runs a TypeScript tool: node tools/run.js tools/NAME.ts, then the tool's own words.
+
 import path from 'node:path';
 import { runnerImport } from 'vite';
 

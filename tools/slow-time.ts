@@ -1,4 +1,5 @@
 // A page whose time passes only when it is told to: imported before everything else, it takes over the page's clocks.
+
 import { SteppedClock } from '../server/clock.ts';
 
 export const clock = new SteppedClock();

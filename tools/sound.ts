@@ -1,4 +1,5 @@
 // The sounds of the game, made from code by the sound kit.
+
 import fs from 'node:fs';
 import path from 'node:path';
 import type { Sound } from '#client/engine/assets/manifest.ts';

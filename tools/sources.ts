@@ -1,4 +1,5 @@
 // The files that the art is made from.
+
 import fs from 'node:fs';
 import path from 'node:path';
 import { hash, root } from './cache.ts';

@@ -1,23 +1,23 @@
 // The page that `draw-table` photographs: the card room alone. Its time passes by `step` only, which also carries what
 // client and server say to each other.
-import { breathe, clock, rest } from './slow-time.ts';
+
 import { assets, Camera, director, engine, loadFonts, Node, openPage, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import '#client/framework/index.ts';
 import { http } from '#client/framework/net/http/http-manager.ts';
+import '#client/framework/index.ts';
 import { openOverlays } from '#client/framework/overlays.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { initUI } from '#client/framework/ui/ui-root.ts';
 import { initView } from '#client/framework/view/View.ts';
 import type { Link } from '#client/protocol/link.ts';
+import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
 import '#client/protocol/ManorProtoType.ts';
 import '#client/protocol/ProtoType.ts';
-import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
-import '#client/src/boot/Setup.ts';
 import { loadConfigTables } from '#client/src/config/bootTables.ts';
+import '#client/src/boot/Setup.ts';
 import { initChannel } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { links } from '#client/src/net/websocket/openLink.ts';
@@ -25,6 +25,7 @@ import { SocketKey, socketUtilsOld } from '#client/src/net/websocket/SocketUtils
 import { RoomSystem } from '#client/src/system/RoomSystem.ts';
 import fonts from '#generated/fonts.json';
 import type { Act } from '../server/tables/hand.ts';
+import { breathe, clock, rest } from './slow-time.ts';
 
 import.meta.glob(
   [

@@ -1,9 +1,10 @@
 // Runs for every test file, each of which has modules of its own; what a test leaves behind goes after it.
+
 import { afterEach, beforeEach, vi } from 'vitest';
+import { assets } from '#engine';
 import { listBundles } from '#client/bundles.ts';
 import { diskHost } from '#client/engine/assets/disk.ts';
 import { closeStage, watchErrors } from '#client/engine/testing.ts';
-import { assets } from '#engine';
 
 assets.host = diskHost('generated/public');
 

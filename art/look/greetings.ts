@@ -1,4 +1,5 @@
 /** A hero greets a play of his owner: the band behind him, the words, and the hero himself. */
+
 import { frame, type Frame } from './frame.ts';
 import { heroDoll } from './heroes.ts';
 import { sparkle } from './motifs.ts';

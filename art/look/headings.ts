@@ -1,4 +1,5 @@
 /** Words over the pages of activities, and the stamp on what was taken. */
+
 import { frame, type Frame } from './frame.ts';
 import { circle, g, svg } from './svg.ts';
 import { amber, coral } from './tokens.ts';

@@ -1,4 +1,5 @@
 /** The farm's pass: the head of its dialog, the bands of the two tracks, and the road between them. */
+
 import { type Frame, frame } from './frame.ts';
 import { icon } from './icons.ts';
 import { circle, lin, path, rect, svg } from './svg.ts';

@@ -1,4 +1,5 @@
 /** The end of a hand: its band of paper, the row of the player, the words of its titles, confetti. */
+
 import { frame, type Frame } from './frame.ts';
 import { g, lin, path, rect, svg } from './svg.ts';
 import { amber, coral, jade, paper, sky } from './tokens.ts';

@@ -4,8 +4,8 @@ import { ATLASES } from '../../art/look/frames.ts';
 import { headingFrames } from '../../art/look/headings.ts';
 import { icon, type IconName } from '../../art/look/icons.ts';
 import { bomb, openLetter, superDouble } from '../../art/look/items.ts';
-import { airdrop } from '../../art/look/prizes.ts';
 import { blossom } from '../../art/look/ornaments.ts';
+import { airdrop } from '../../art/look/prizes.ts';
 import { sign, type SignName } from '../../art/look/signs.ts';
 import { at, circle, put, svg } from '../../art/look/svg.ts';
 

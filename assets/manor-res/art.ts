@@ -1,12 +1,12 @@
 import { figures, into, sorted, type Group } from '../../art/groups.ts';
 import { buildingPicture } from '../../art/look/farm/catalog.ts';
 import { farmerIn } from '../../art/look/farm/folk.ts';
-import { millHall } from '../../art/look/farm/hall.ts';
 import { FARM_ATLASES, farmRigs } from '../../art/look/farm/frames.ts';
+import { millHall } from '../../art/look/farm/hall.ts';
 import { FASHION_IDS } from '../../art/look/farm/roles.ts';
-import { stationRoad, van } from '../../art/look/farm/station.ts';
-import { standingFrames } from '../../art/look/farm/standing.ts';
 import { cratePlace, marketCrate, shelf, storeWall } from '../../art/look/farm/stalls.ts';
+import { standingFrames } from '../../art/look/farm/standing.ts';
+import { stationRoad, van } from '../../art/look/farm/station.ts';
 import { frame, type Frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
 import { icon } from '../../art/look/icons.ts';

@@ -1,6 +1,6 @@
 import { into, sorted, type Group } from '../../art/groups.ts';
-import { ATLASES } from '../../art/look/frames.ts';
 import { frame } from '../../art/look/frame.ts';
+import { ATLASES } from '../../art/look/frames.ts';
 import { icon } from '../../art/look/icons.ts';
 
 const { effect, expression, greeting, mark, scene, throw: thrown } = ATLASES;

@@ -1,7 +1,8 @@
 // A visit to the own farm: harvest, sow, feed, order, deliver, build what the money and the level allow.
+
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
-import { cellKey, cellsOf, fits, type Building } from '../../server/farm/land.ts';
 import { levelOf } from '../../server/farm/experience.ts';
+import { cellKey, cellsOf, fits, type Building } from '../../server/farm/land.ts';
 import { ANIMALS, BUILDINGS, CROPS, PLOTS, PRODUCTS, stepOf, STORED, TROUGHS } from '../../server/farm/tables.ts';
 import { countOf, warehouseLoads } from '../../server/goods.ts';
 import { rowsOf } from '../../server/tables.ts';

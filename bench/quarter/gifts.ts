@@ -1,4 +1,5 @@
 // What a player can claim in the lobby, button by button.
+
 import { rowsOf } from '../../server/tables.ts';
 import type { Life } from './Life.ts';
 

@@ -1,4 +1,5 @@
 // An evening at the card table.
+
 import type { Message } from '../../client/protocol/messages.ts';
 import { matchmakers } from '../../server/tables/matchmakers.ts';
 import { adviceFor, sendAct } from '../../server/tables/testing.ts';

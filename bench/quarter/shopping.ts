@@ -1,4 +1,5 @@
 // What somebody buys who pays, and what he then can claim.
+
 import type { Life } from './Life.ts';
 
 /** Numbers of the shop's pages. */

@@ -1,4 +1,5 @@
 // Random positions for the card rules, the demands on every one of them, and the smallest hand that breaks a demand.
+
 import { GamePattern } from '#client/protocol/cards.ts';
 import { deckOf } from '#client/room/util/mon/deck.ts';
 import { groupByFigure } from '#client/room/util/mon/figures.ts';

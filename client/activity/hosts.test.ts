@@ -1,4 +1,5 @@
 // Dialogs for players who come through a host.
+
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sys } from '#client/core/data/SystemData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

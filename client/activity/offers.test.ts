@@ -3,12 +3,12 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { TestShop } from '#client/shop/testing.ts';
+import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
-import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import './index.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { LuckyContinuationDialog } from './luckyContinuation/LuckyContinuationDialog.ts';
 import { PayOneDialog } from './payOneDialog/PayOneDialog.ts';
-import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 
 const code = async (shop: TestShop, call: Promise<{ dt: { res: { code: number } | null } }>): Promise<number> =>
   (await shop.lobby.room.net.wait(call)).dt.res!.code;

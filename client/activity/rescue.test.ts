@@ -1,13 +1,14 @@
 // What players without money are offered.
+
 import { beforeEach, expect, test, vi } from 'vitest';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
-import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { GamePayPushHelper } from '#client/src/common/gamePush/GamePayPushHelper.ts';
 import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { give, take } from '../../server/purse.ts';
 import { BloodPackDialog } from './bloodPack/BloodPackDialog.ts';
 import { BloodPackItem } from './bloodPack/BloodPackItem.ts';

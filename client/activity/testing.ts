@@ -1,4 +1,5 @@
 // Dialogs of the activities in tests: opened over the lobby, with the real server behind them.
+
 import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';

@@ -1,4 +1,5 @@
 // Sounds through Web Audio. Without it, as in tests, they pass in silence and end in time.
+
 import type { AudioClip } from './assets/clip.ts';
 import { report } from './errors.ts';
 import { say } from './speak.ts';

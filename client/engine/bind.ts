@@ -1,4 +1,5 @@
 // Fields of a component that point to nodes and components below it.
+
 import type { Component } from './component.ts';
 import type { Node } from './node.ts';
 import type { Class } from './values.ts';

@@ -1,4 +1,5 @@
 // The page: a canvas that fills the window, the frame loop, fingers and keys, and fields to type into.
+
 import { Camera } from './camera.ts';
 import { pacer } from './clock.ts';
 import { EditBox } from './controls/edit-box.ts';
@@ -8,8 +9,8 @@ import { engine } from './engine.ts';
 import { setHost, type Host, type TypingField } from './host.ts';
 import { input } from './input.ts';
 import { Label } from './label.ts';
-import { RichText } from './rich-text.ts';
 import { PageRenderer } from './render/renderer.ts';
+import { RichText } from './rich-text.ts';
 import { game } from './system.ts';
 import { cssFont } from './text/measure.ts';
 import { forgetWidths, measureOnPage } from './text/page-measure.ts';

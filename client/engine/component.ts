@@ -1,9 +1,9 @@
-import { disable, enable, endLater } from './life.ts';
-import { scheduler } from './scheduler.ts';
-import { Changed } from './view.ts';
 import type { Fields } from './element.ts';
+import { disable, enable, endLater } from './life.ts';
 import type { Node } from './node.ts';
+import { scheduler } from './scheduler.ts';
 import type { Class } from './values.ts';
+import { Changed } from './view.ts';
 
 /** Behaviour of a node. Made by `node.addComponent` or by a prefab, never by hand. */
 export abstract class Component {

@@ -1,11 +1,11 @@
 import { assets } from './assets/index.ts';
+import type { SceneAsset } from './assets/index.ts';
 import { display } from './display.ts';
 import { Emitter } from './emitter.ts';
-import { endAll, switchOn } from './life.ts';
 import { engine } from './engine.ts';
 import { instantiate } from './instantiate.ts';
+import { endAll, switchOn } from './life.ts';
 import { Scene } from './node.ts';
-import type { SceneAsset } from './assets/index.ts';
 import type { Prefab } from './prefab.ts';
 
 const hub = new Emitter();

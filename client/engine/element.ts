@@ -1,6 +1,7 @@
 // What the tags of a prefab module describe, before anything is made of it.
-import { Component } from './component.ts';
+
 import type { Asset, Route } from './assets/asset.ts';
+import { Component } from './component.ts';
 import type { Node } from './node.ts';
 
 /** A node, a component or a group of them. */

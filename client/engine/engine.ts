@@ -1,10 +1,10 @@
 import { clock, isOnBeat, LONGEST, TOLERANCE } from './clock.ts';
 import { Emitter } from './emitter.ts';
 import { watch } from './errors.ts';
+import type { Measured } from './errors.ts';
 import { animateAll, endAll, lateUpdateAll, settleAll, startAll, updateAll } from './life.ts';
 import { stepTimers } from './scheduler.ts';
 import { stepTweens } from './tween.ts';
-import type { Measured } from './errors.ts';
 import type { Renderer } from './view.ts';
 
 type Moment = 'before-update' | 'after-update' | 'before-draw' | 'after-draw';

@@ -1,5 +1,6 @@
 // The characters of the program's own texts come first, in one file. Any other comes when a text needs it; then
 // `document.fonts` tells "loadingdone", and all texts are drawn again.
+
 import { assets } from './assets/loader.ts';
 
 export interface FontList {

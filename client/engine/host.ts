@@ -1,5 +1,6 @@
 // What the page, or a test in its place, does for the scene layer. In the other direction the page calls
 // `display.setFrame`, `touches`, `input.keyUp` and `game.show` and `hide`.
+
 import type { EditBox } from './controls/edit-box.ts';
 import type { Rect } from './values.ts';
 

@@ -1,8 +1,8 @@
 import { bindFields, bindingsOf, failOnGaps, Pointer } from './bind.ts';
 import { Component } from './component.ts';
+import type { NodeElement } from './element.ts';
 import { Node } from './node.ts';
 import { loaded, Prefab } from './prefab.ts';
-import type { NodeElement } from './element.ts';
 
 type Fields = Record<string, unknown>;
 

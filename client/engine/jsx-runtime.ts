@@ -1,6 +1,7 @@
 // The compiler turns the tags of prefab modules into calls of these functions.
-import { componentElement, groupElement, isComponentClass, nodeElement } from './element.ts';
+
 import type { Component } from './component.ts';
+import { componentElement, groupElement, isComponentClass, nodeElement } from './element.ts';
 import type { Child, ComponentAttributes, Element, NodeAttributes } from './element.ts';
 import type { Class } from './values.ts';
 

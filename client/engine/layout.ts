@@ -1,6 +1,6 @@
 import { Component } from './component.ts';
-import { watched } from './watched.ts';
 import type { Node } from './node.ts';
+import { watched } from './watched.ts';
 
 export interface Padding {
   left: number;

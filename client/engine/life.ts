@@ -1,8 +1,9 @@
 // Switching nodes on and off, ending them, and the hooks that a frame calls. Nodes and components are known by type alone.
-import { report, runMeasured } from './errors.ts';
-import { Roll } from './roll.ts';
+
 import type { Component } from './component.ts';
+import { report, runMeasured } from './errors.ts';
 import type { Node } from './node.ts';
+import { Roll } from './roll.ts';
 
 type Hook = 'onLoad' | 'onEnable' | 'onDisable' | 'onDestroy' | 'onRelease' | 'onAttached';
 

@@ -1,19 +1,20 @@
 // Walks up the tree begin at the node itself.
 // oxlint-disable typescript/no-this-alias
+
 import { bindFields, failOnGaps } from './bind.ts';
-import { Emitter } from './emitter.ts';
-import { endLater, enable, load, switchOff, switchOn } from './life.ts';
-import { Changed } from './view.ts';
 import type { Component } from './component.ts';
 import type { ScrollView } from './controls/scroll-view.ts';
+import { Emitter } from './emitter.ts';
 import type { BlockInput } from './input.ts';
-import type { Layout } from './layout.ts';
-import type { Widget } from './widget.ts';
 import type { Label } from './label.ts';
+import type { Layout } from './layout.ts';
+import { endLater, enable, load, switchOff, switchOn } from './life.ts';
 import type { Mask } from './mask.ts';
 import type { Sprite } from './sprite.ts';
 import type { Class, Color, Rect, Vec2 } from './values.ts';
+import { Changed } from './view.ts';
 import type { NodeView } from './view.ts';
+import type { Widget } from './widget.ts';
 
 /**
  * A thing in the scene: a place, a box and what its components make of it. Design units, x right, y up, angles in

@@ -1,5 +1,5 @@
-import { Component } from './component.ts';
 import type { SpriteFrame } from './assets/index.ts';
+import { Component } from './component.ts';
 import type { Rect } from './values.ts';
 import { Changed, type Drawn, type Pen, type Quad } from './view.ts';
 import { watched } from './watched.ts';

@@ -1,12 +1,13 @@
 // Screens in tests: a scene without page or renderer, whose time passes only when the test says so.
+
 import { vi } from 'vitest';
 import { plainHost, setHost } from './host.ts';
 import { assets, Camera, Component, director, display, engine, Node, RichText, Scene } from './index.ts';
+import type { Vec2 } from './index.ts';
 import { dropTimers, timerCount } from './scheduler.ts';
 import { parseMarkup } from './text/markup.ts';
 import { dropFingers, touches } from './touch.ts';
 import { dropTweens, tweenCount } from './tween.ts';
-import type { Vec2 } from './index.ts';
 
 const FRAME = 1 / 60;
 const FINGER = 1;

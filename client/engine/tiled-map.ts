@@ -1,8 +1,9 @@
 // The ground of a map: diamonds in rows and columns, each layer one still mesh for every picture page that it needs.
-import { Component } from './component.ts';
+
 import { Asset, type Route, type SpriteFrame } from './assets/index.ts';
-import { loaded } from './prefab.ts';
 import type { Texture } from './assets/index.ts';
+import { Component } from './component.ts';
+import { loaded } from './prefab.ts';
 import { Changed, type Drawn, type Pen } from './view.ts';
 
 /** Pictures of tiles. A cell names one by the number of the set's first tile and its own place in the set. */

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { BlockInput, input, Mask, Node } from './index.ts';
-import { openStage } from './testing.ts';
-import { touches } from './touch.ts';
 import type { TouchEvent } from './index.ts';
+import { openStage } from './testing.ts';
 import type { Stage } from './testing.ts';
+import { touches } from './touch.ts';
 
 let stage: Stage;
 let log: string[];

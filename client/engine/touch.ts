@@ -1,4 +1,5 @@
 // Fingers, whom they belong to, and the way of their events through the tree.
+
 import { director } from './director.ts';
 import { report } from './errors.ts';
 import type { Node } from './node.ts';

@@ -1,7 +1,7 @@
 import { isNew, startMark, TOLERANCE } from './clock.ts';
 import { curveOf } from './easing.ts';
-import { report } from './errors.ts';
 import type { Easing } from './easing.ts';
+import { report } from './errors.ts';
 import type { Color, Vec2 } from './values.ts';
 
 export interface TweenOptions {

@@ -1,4 +1,5 @@
 // What a node and whoever draws it know of each other. Without a renderer, as in tests, no node has a view.
+
 import type { Texture } from './assets/index.ts';
 import type { Node } from './node.ts';
 import type { Color, Rect } from './values.ts';

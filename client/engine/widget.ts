@@ -1,7 +1,7 @@
 import { Component } from './component.ts';
-import { watched } from './watched.ts';
 import type { Node } from './node.ts';
 import type { Rect } from './values.ts';
+import { watched } from './watched.ts';
 
 /**
  * Keeps distances to the edges of its parent's box, or of the target's. Opposite edges stretch the node. It aligns when

@@ -1,4 +1,5 @@
 // What the program finds in the registry and on every node from its start on.
+
 import './audio/audio-index.ts';
 import './engine/engine-inject-node-event.ts';
 import './engine/engine-inject-node-shortcut-retainer.ts';

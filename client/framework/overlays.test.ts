@@ -1,5 +1,5 @@
-import { Node, Skeleton } from '#engine';
 import { beforeEach, expect, test } from 'vitest';
+import { Node, Skeleton } from '#engine';
 import type { Stage } from '../engine/testing.ts';
 import { netTips } from './nettips/net-tips.ts';
 import { openGame } from './testing.ts';

@@ -1,6 +1,7 @@
 // Screens in tests: the framework as the running program has it, without boot and login.
-import { display } from '#engine';
+
 import { onTestFinished } from 'vitest';
+import { display } from '#engine';
 import { view } from '#client/framework/view/View.ts';
 import { R } from '../core/common/reference/R.ts';
 import { openStage, type Stage } from '../engine/testing.ts';
@@ -8,8 +9,8 @@ import { openOverlays, type OverlayPrefabs } from './overlays.ts';
 import { res } from './res/res-root.ts';
 import { popQueueIns } from './ui/PopupQueueManager.ts';
 import { initUI, ui } from './ui/ui-root.ts';
-import { waits as held } from './waits/waits-root.ts';
 import { initView } from './view/View.ts';
+import { waits as held } from './waits/waits-root.ts';
 
 /** `apc.ui`, which all tests of a worker share. */
 export function startUI(): void {

@@ -1,5 +1,5 @@
-import { Label, Node } from '#engine';
 import { beforeEach, expect, test } from 'vitest';
+import { Label, Node } from '#engine';
 import { manorRadioManager, RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
 import { HallRadioUI } from './hall_top/HallRadioUI.ts';
 import { ScrollMode, ScrollTextBar } from './main/scoll-text-bar/ScrollTextBar.ts';

@@ -1,10 +1,11 @@
 // The lobby in tests: its real screens on a stage, a player of the real server in it.
+
 import { onTestFinished } from 'vitest';
 import type { Stage } from '#client/engine/testing.ts';
 import { openGame } from '#client/framework/testing.ts';
-import { waits } from '#client/framework/waits/waits-root.ts';
-import '#client/activity/index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import '#client/activity/index.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import ModData from '#client/src/common/mod/ModData.ts';

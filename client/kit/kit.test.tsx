@@ -1,5 +1,5 @@
-import { display, instantiate, type Node, prefab, Toggle } from '#engine';
 import { expect, test } from 'vitest';
+import { display, instantiate, type Node, prefab, Toggle } from '#engine';
 import { view } from '#client/framework/view/View.ts';
 import * as tokens from '../../art/look/tokens.ts';
 import { openGame } from '../framework/testing.ts';

@@ -1,4 +1,5 @@
 // Type and text colours of the game, the same as in its pictures.
+
 import type { Color } from '#engine';
 
 const reading = "'Noto Sans SC Variable','Noto Sans SC','Noto Sans CJK SC',sans-serif";

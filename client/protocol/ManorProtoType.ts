@@ -1,4 +1,5 @@
 // The farm's message families join the registry here.
+
 import { apc } from '#client/framework/apc.ts';
 import { FARM_FAMILIES, spaces } from './game.ts';
 

@@ -1,4 +1,5 @@
 // The registry of the message families: the game socket names a message by family key and message name.
+
 import { apc } from '#client/framework/apc.ts';
 import { FAMILIES, FARM_FAMILIES, spaces, type Namespace } from './game.ts';
 import { manorProtos } from './ManorProtoType.ts';

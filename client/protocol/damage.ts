@@ -1,4 +1,5 @@
 // Frames for tests: messages filled at random, and frames that something has damaged.
+
 import type protobuf from 'protobufjs/light.js';
 import type { MessageClass } from './game.ts';
 

@@ -1,4 +1,5 @@
 // The message classes of client and server, made from one schema.
+
 import protobuf from 'protobufjs/light.js';
 
 protobuf.util.Long = null as never; // 64-bit fields become plain numbers, exact to 2^53

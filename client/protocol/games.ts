@@ -1,5 +1,6 @@
 // One row for each card game, which client, server and computer players read. What its cards are worth stands in
 // `rulesFor`, and its tab in the lobby's `MODES`.
+
 import { GamePattern } from './cards.ts';
 
 export interface CardGame {

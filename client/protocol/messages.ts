@@ -1,4 +1,5 @@
 // The types of all messages, by family key and message name. The build writes them from the schema.
+
 import type { Families } from '#generated/protocol.d.ts';
 
 export type { Families };

@@ -3,26 +3,27 @@
 //   const room = await TestRoom.open({ gameType: 10, seed: 1 });  // at a table, the hand about to be dealt
 //   await room.until('S2C_FIRST_OUTCARDS');                         // plays along like a computer player
 //   room.told                                                       // the events so far, with their arguments
+
 import { onTestFinished, vi } from 'vitest';
-import { events } from '#client/framework/event/event-hub.ts';
+import { game } from '#client/core/data/GameData.ts';
 import '#client/framework/persist/storage.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
-import { SocketKey, socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { TestNet } from '#client/src/net/testing.ts';
-import { socketR } from '#client/src/net/websocket/socketR.ts';
 import '#client/src/common/gamePush/RoomPayData.ts';
-import { game } from '#client/core/data/GameData.ts';
-import { user } from '#client/core/data/WxUserData.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { socketR } from '#client/src/net/websocket/socketR.ts';
+import { SocketKey, socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { give } from '../../server/purse.ts';
 import { seeded } from '../../server/random.ts';
 import { findRoom, moneyOf } from '../../server/rooms.ts';
 import type { Act } from '../../server/tables/hand.ts';
+import '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import type { Table } from '../../server/tables/table.ts';
 import { adviceFor, stack, type Stack, tableOf } from '../../server/tables/testing.ts';
-import '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { ownPlay } from './main/ownPlay.ts';
 import './main/parse/handPushes.ts';
 import './main/parse/offerPushes.ts';

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { List } from '#client/framework/list/List.ts';
-import '#client/activity/index.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import '#client/activity/index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { List } from '#client/framework/list/List.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';

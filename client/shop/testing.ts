@@ -1,9 +1,10 @@
 // Buying in tests: a lobby with a shop, and a player who says yes.
+
 import { onTestFinished, vi } from 'vitest';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestLobby } from '#client/hall/testing.ts';
-import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { award, type Good } from '../../server/goods.ts';

@@ -1,8 +1,9 @@
 // Rewards for payments and for spent diamonds, step by step: of all time, of the month and of the day.
+
+import type { MessageFields } from '../../client/protocol/messages.ts';
 import { seconds } from '../clock.ts';
 import type { Good } from '../goods.ts';
 import { award } from '../goods.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';

@@ -1,4 +1,5 @@
 // How long activities last. Days begin at midnight in China.
+
 import { dayOf, startOfDay } from '../clock.ts';
 
 export { startOfDay };

@@ -1,4 +1,5 @@
 // The score that spent diamonds bring, and what it buys.
+
 import { seconds } from '../clock.ts';
 import { award, countOf, spend } from '../goods.ts';
 import { say } from '../messages.ts';

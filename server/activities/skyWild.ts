@@ -1,4 +1,5 @@
 // Two activities for games with sky and floor wild cards: tasks of the week, and the month's event with its card face.
+
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { seconds } from '../clock.ts';

@@ -1,14 +1,14 @@
-import { recurrence } from '../extras/returnGift.ts';
-import { lotteriesLeft } from '../daily/videoGifts.ts';
-import { hasNews } from '../mail/box.ts';
 import { skyWildRewards } from '../activities/skyWild.ts';
-import { refuse } from '../web.ts';
-import { turnsLeft } from '../wheel/index.ts';
-import { rankedSeason } from '../seasons/index.ts';
-import { hasDailyReward, mayTry, membershipOf } from './membership.ts';
+import { lotteriesLeft } from '../daily/videoGifts.ts';
+import { recurrence } from '../extras/returnGift.ts';
+import { hasNews } from '../mail/box.ts';
 import { hasDividend } from '../offers/investment.ts';
 import { hasFirstChargeReward } from '../offers/packs.ts';
+import { rankedSeason } from '../seasons/index.ts';
 import type { Module } from '../server.ts';
+import { refuse } from '../web.ts';
+import { turnsLeft } from '../wheel/index.ts';
+import { hasDailyReward, mayTry, membershipOf } from './membership.ts';
 
 /** The longest text of settings that the server keeps for a player. */
 const LONGEST_SETTINGS = 16 * 1024;

@@ -1,4 +1,5 @@
 // Member cards: beans at once, something every day, and more at the table and in the shop.
+
 import type { VipCard } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award, type Good, onWire, tellRoom } from '../goods.ts';

@@ -1,4 +1,5 @@
 // Orders: made when the player picks something, delivered once when the client says that they are paid.
+
 import { paidToday } from '../activities/ladders.ts';
 import { rankOf, tellRank } from '../noble/index.ts';
 import { nameOf } from '../orders.ts';

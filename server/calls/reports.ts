@@ -1,7 +1,8 @@
 // What clients tell of themselves: moments, failures, events. Each goes into the log; nothing else reads it.
+
+import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
 import { crc32 } from '../../client/src/framework/BI_report/crc32.ts';
 import { DOT_SALT } from '../../client/src/net/http/signatures.ts';
-import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
 import type { GameServer, Module } from '../server.ts';
 import type { WebCall } from '../web.ts';
 

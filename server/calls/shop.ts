@@ -1,4 +1,5 @@
 // The shop: beans and diamonds for yuan, the farm's money for diamonds, goods for coupons.
+
 import type { DiamondOffer, FarmPackage, ShopPack, WebPayload } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';

@@ -1,9 +1,10 @@
 // The sign-in of the month: a gift for every day, made up for what was missed, and boxes for many days.
+
 import { calendarDay, dateNumber, type CalendarDay } from '../../client/protocol/calendar.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { award, spend } from '../goods.ts';
-import { say } from '../messages.ts';
 import { medalBonus } from '../medals/index.ts';
+import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Privilege, privilegeOf, rateOf } from '../privileges.ts';
 import type { Module } from '../server.ts';

@@ -1,4 +1,5 @@
 // Two packs, better on each of three days in a row. Whoever goes on buys the third one again.
+
 import { dayOf } from '../clock.ts';
 import { award, type Good } from '../goods.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';

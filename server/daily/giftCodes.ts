@@ -1,4 +1,5 @@
 // Codes that turn into gifts, once for every player.
+
 import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
 import { API_SALT } from '../../client/src/net/http/signatures.ts';
 import { award } from '../goods.ts';

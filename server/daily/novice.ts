@@ -1,4 +1,5 @@
 // Seven days of tasks for new players. Each day of login opens one more of them.
+
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
 import type { Happenings } from '../happenings.ts';

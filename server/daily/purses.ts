@@ -1,4 +1,5 @@
 // Three money bags that feed each other: copper opens every hour, silver after five of copper, gold after five of silver.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { award } from '../goods.ts';
 import { say } from '../messages.ts';

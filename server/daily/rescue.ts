@@ -1,4 +1,6 @@
 // Packs for players who have run out of money: beans for yuan, blood coins for beans or, during a hand, for diamonds.
+
+import { GamePattern } from '../../client/protocol/cards.ts';
 import { award, spend } from '../goods.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
@@ -6,7 +8,6 @@ import { findRoom, patternOf, ROOMS, type Room } from '../rooms.ts';
 import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 import { refuse } from '../web.ts';
-import { GamePattern } from '../../client/protocol/cards.ts';
 import { ofToday } from './ofToday.ts';
 
 declare global {

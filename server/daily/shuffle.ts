@@ -1,4 +1,5 @@
 // Cards that are shuffled before the player's eyes: a few times a day for nothing, then for diamonds.
+
 import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';

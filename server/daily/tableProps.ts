@@ -1,4 +1,5 @@
 // Props for the card table that cost no diamonds: one gift a day for a share.
+
 import { award } from '../goods.ts';
 import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';

@@ -1,4 +1,5 @@
 // Gifts for videos: coupons, a bar that fills, and a ring of prizes.
+
 import { award, countOf } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';

@@ -1,4 +1,5 @@
 // What videos bring, by day.
+
 import type { Gift } from '../../client/protocol/webApi.ts';
 
 export const COUPONS = { videos: 5, coupons: 40 } as const;

@@ -1,4 +1,5 @@
 // The wheel that multiplies the beans of a win: once a day for a video, otherwise for diamonds.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';

@@ -1,4 +1,5 @@
 // The lucky box beside the table: one for each hand, some a day, opened for a video or a share.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';

@@ -1,4 +1,5 @@
 // The box for every tenth hand.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { award, type Good } from '../goods.ts';
 import { say } from '../messages.ts';

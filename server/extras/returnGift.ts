@@ -1,4 +1,5 @@
 // A gift for players who come back after a long time: seven rewards, one for each day of login.
+
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
 import type { Player } from '../player.ts';

@@ -1,8 +1,8 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
-import { expressionPrices, heroCards } from '../heroes.ts';
-import { farmSummary } from '../farm/role.ts';
 import { isNewcomer } from '../daily/novice.ts';
 import { boxesToCome } from '../extras/luckyBox.ts';
+import { farmSummary } from '../farm/role.ts';
+import { expressionPrices, heroCards } from '../heroes.ts';
 import { say } from '../messages.ts';
 import { rankOf } from '../noble/index.ts';
 import type { Player } from '../player.ts';

@@ -1,4 +1,5 @@
 // Props for diamonds, in the shop and at the table.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { award, spend } from '../goods.ts';
 import { say } from '../messages.ts';

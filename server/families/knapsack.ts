@@ -1,4 +1,5 @@
 // The backpack: what lies in it, what happens when it is used, and what it sells for.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { isTimeCard, running, start } from '../effects.ts';
 import { award, countOf, spend } from '../goods.ts';

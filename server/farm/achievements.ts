@@ -1,4 +1,5 @@
 // The achievements: of each chain one step is open, and the stars of all steps together open stages.
+
 import rows from '#assets/gameJson-assets/configs/cfg_achievement.json' with { type: 'json' };
 import stages from '#assets/gameJson-assets/configs/cfg_achievementStage.json' with { type: 'json' };
 import type { Item } from '../../client/protocol/webApi.ts';
@@ -6,8 +7,8 @@ import { hasRoom, onWire } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { total } from './ledger.ts';
 import { giveReward } from './experience.ts';
+import { total } from './ledger.ts';
 import { goodsIn } from './tables.ts';
 
 declare global {

@@ -1,4 +1,5 @@
 // Chickens, cows and sheep: fed, they give something after a while.
+
 import { Work } from '#client/src/manor/core/privilege/work.ts';
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { seconds, timeIn } from '../clock.ts';
@@ -8,9 +9,9 @@ import type { Player } from '../player.ts';
 import { quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { gainExperience } from './experience.ts';
 import { knowledgeEffect } from './knowledge.ts';
 import { buildingAt, cellKey } from './land.ts';
-import { gainExperience } from './experience.ts';
 import { ANIMAL_FARM, NoSpeedUp, speedUp } from './speedUps.ts';
 import { ANIMALS, goodsIn, TROUGHS } from './tables.ts';
 

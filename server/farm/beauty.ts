@@ -1,5 +1,6 @@
 // How fine a farm looks: what stands there, and the skins that its farmer has. It is kept as an item, of which every
 // screen reads the count.
+
 import { award, countOf, spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { rowsOf } from '../tables.ts';

@@ -1,17 +1,18 @@
 // Building, moving, storing and selling, and opening land.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { seconds, timeIn } from '../clock.ts';
 import { award, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { Deed, done, rearranged } from './deeds.ts';
 import { moveBarn } from './animals.ts';
 import { tellBeauty } from './beauty.ts';
+import { Deed, done, rearranged } from './deeds.ts';
+import { gainExperience, levelOf } from './experience.ts';
 import { moveMill } from './factories.ts';
 import { moveCrop } from './fields.ts';
 import { type Building, buildingAt, cellKey, fits, LAND, peopleOf } from './land.ts';
-import { gainExperience, levelOf } from './experience.ts';
 import { BUILDING, NoSpeedUp, speedUp } from './speedUps.ts';
 import { BUILDINGS, goodsIn, PLOTS, stepOf } from './tables.ts';
 import { paint } from './tiles.ts';

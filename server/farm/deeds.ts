@@ -1,4 +1,5 @@
 // What players do that tasks count. Whoever sees a deed tells it here; who counts listens.
+
 import type { Player } from '../player.ts';
 
 /** As the tables of tasks number them. */

@@ -1,4 +1,5 @@
 // The farmer's level, and what raises it.
+
 import type { Item } from '../../client/protocol/webApi.ts';
 import { award, onWire } from '../goods.ts';
 import type { Player } from '../player.ts';

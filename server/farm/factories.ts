@@ -1,4 +1,5 @@
 // Mills and workshops: what they make, and what waits in them.
+
 import { Work } from '#client/src/manor/core/privilege/work.ts';
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { type Mill, settle } from '../../client/src/manor/core/factory/production.ts';
@@ -9,9 +10,9 @@ import type { Player } from '../player.ts';
 import { quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { gainExperience, levelOf } from './experience.ts';
 import { FEED_MILL, knowledgeEffect } from './knowledge.ts';
 import { buildingAt, cellKey } from './land.ts';
-import { gainExperience, levelOf } from './experience.ts';
 import { payFor } from './speedUps.ts';
 import { goodsIn, PLACES, PRODUCTS } from './tables.ts';
 

@@ -1,11 +1,12 @@
 // The farmers as they see each other: players of this server and the neighbours.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { seconds } from '../clock.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { borderOf } from '../wardrobe/worn.ts';
-import { lastSeen, neighbourOf } from './neighbours.ts';
 import { levelOf } from './experience.ts';
+import { lastSeen, neighbourOf } from './neighbours.ts';
 
 export type Card = NonNullable<
   NonNullable<MessageFields<'manage_friend_cmd', 'S2C_FRIEND_OPERATION'>['friendData']>['uInfo']

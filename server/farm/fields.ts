@@ -1,4 +1,5 @@
 // Fields and what grows on them.
+
 import { Work } from '#client/src/manor/core/privilege/work.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
@@ -9,9 +10,9 @@ import type { Player } from '../player.ts';
 import { quickened } from '../privileges.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { gainExperience, levelOf } from './experience.ts';
 import { knowledgeEffect } from './knowledge.ts';
 import { buildingAt, cellKey } from './land.ts';
-import { gainExperience, levelOf } from './experience.ts';
 import { CROP, NoSpeedUp, speedUp } from './speedUps.ts';
 import { CROPS, goodsIn } from './tables.ts';
 

@@ -1,9 +1,11 @@
 // The friends of a farmer: the lists that he sees, and what the neighbours, who have no accounts, have done meanwhile.
+
 import { seconds } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed } from './deeds.ts';
+import { levelOf } from './experience.ts';
 import { cardOf, friendsUids } from './farmers.ts';
 import {
   applyStateOf,
@@ -21,7 +23,6 @@ import {
 import { bringGift, giftsADay, give, take } from './gifts.ts';
 import { hasGifts, helpCounts, HelpPush, neighboursHelp, wishesFor } from './helping.ts';
 import { type Neighbour, neighbours } from './neighbours.ts';
-import { levelOf } from './experience.ts';
 
 const PAGE = 20;
 const BATCH = 8;

@@ -1,11 +1,12 @@
 // Who is whose friend, who has applied to whom, and what friends hear of it.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf, seconds } from '../clock.ts';
 import type { Player } from '../player.ts';
 import { chanceOf } from '../ranking/people.ts';
 import { Deed, done } from './deeds.ts';
-import { areFriends, cardOf, friendsUids, otherPlayer } from './farmers.ts';
 import { levelOf } from './experience.ts';
+import { areFriends, cardOf, friendsUids, otherPlayer } from './farmers.ts';
 import { LEVELS } from './tables.ts';
 
 /** Days on which the player took this friend's gift and gave him one. `gift`: one waits. */

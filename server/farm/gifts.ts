@@ -1,14 +1,15 @@
 // A gift a day for each friend.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { hasRoom } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { Privilege, privilegeOf } from '../privileges.ts';
 import { chanceOf } from '../ranking/people.ts';
 import { Deed, done } from './deeds.ts';
+import { giveReward } from './experience.ts';
 import { otherPlayer } from './farmers.ts';
 import { type Bond, friendsOf, Push, rowOf, tell } from './friendships.ts';
 import { neighbourOf } from './neighbours.ts';
-import { giveReward } from './experience.ts';
 import { goodsIn, inReward } from './tables.ts';
 
 type Family = 'manage_friend_cmd';

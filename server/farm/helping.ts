@@ -1,4 +1,5 @@
 // Farmers ask their friends for goods. One friend gives all of it and is rewarded at once; who asked collects it later.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf, seconds, startOfDay, timeIn } from '../clock.ts';
 import { countOf, hasRoom, spend } from '../goods.ts';
@@ -8,9 +9,9 @@ import { Privilege, privilegeOf } from '../privileges.ts';
 import { chanceOf, PEOPLE } from '../ranking/people.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { giveReward, levelOf } from './experience.ts';
 import { cardOf, friendsUids, otherPlayer } from './farmers.ts';
 import { neighbourOf } from './neighbours.ts';
-import { giveReward, levelOf } from './experience.ts';
 import { goodsIn, inReward, ITEMS, LEVELS, RULES } from './tables.ts';
 
 interface Wish {

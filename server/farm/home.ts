@@ -1,4 +1,5 @@
 // The way into the farm.
+
 import { isOddName, LONGEST_FARM_NAME } from '../../client/src/manor/core/player/farmName.ts';
 import { seconds } from '../clock.ts';
 import { award, spend, tellBag } from '../goods.ts';
@@ -6,17 +7,17 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { isForbidden } from '../profile/names.ts';
 import type { Module } from '../server.ts';
-import { Deed, done } from './deeds.ts';
-import { tellBeauty } from './beauty.ts';
 import { barnsOf } from './animals.ts';
+import { tellBeauty } from './beauty.ts';
+import { Deed, done } from './deeds.ts';
 import { factoriesOf } from './factories.ts';
 import { cropsOf } from './fields.ts';
 import { type Building, peopleOf } from './land.ts';
 import { baseInfo, features, freeRenames } from './role.ts';
 import { wearing } from './skins.ts';
 import { freeSpeedUps } from './speedUps.ts';
-import { stationOf } from './station.ts';
 import { firstBuildings, firstRoads } from './start.ts';
+import { stationOf } from './station.ts';
 import { goodsIn, RULES } from './tables.ts';
 import { taskHall } from './tasks.ts';
 

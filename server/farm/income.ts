@@ -1,4 +1,5 @@
 // Beans that the farm earns by itself.
+
 import { cardsOf } from '../calls/membership.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { award, onWire, spend } from '../goods.ts';
@@ -6,8 +7,8 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Granter, Privilege, privilegeOf, rateOf } from '../privileges.ts';
 import type { Module } from '../server.ts';
-import { Deed, done } from './deeds.ts';
 import { rowsOf } from '../tables.ts';
+import { Deed, done } from './deeds.ts';
 import { levelOf } from './experience.ts';
 import { LEVELS } from './tables.ts';
 

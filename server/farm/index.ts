@@ -1,4 +1,5 @@
 // The farm: each file is one part of it and joins the server here.
+
 import type { Module } from '../server.ts';
 import { achievements } from './achievements.ts';
 import { animals } from './animals.ts';

@@ -1,4 +1,5 @@
 // What a farmer learns by planting, feeding animals and making feed, and from books. It makes the same work quicker.
+
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { award, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';

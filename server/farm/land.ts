@@ -1,4 +1,5 @@
 // What stands on a farm, and where.
+
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { BUILDINGS, isLake, PLOTS } from './tables.ts';

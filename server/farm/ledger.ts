@@ -1,9 +1,10 @@
 // What players have done in all the time, for those who count from then on, or from a certain day.
+
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
-import { peopleOf } from './land.ts';
 import { levelOf } from './experience.ts';
+import { peopleOf } from './land.ts';
 
 declare global {
   interface AccountSections {

@@ -1,5 +1,6 @@
 // The lucky house: a wheel of twelve prizes, each of which is won once. It holds others after two hours, when all are won,
 // or earlier for a video or gold bars.
+
 import basics from '#assets/gameJson-assets/configs/cfg_luckyHouseBasic.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';

@@ -1,6 +1,7 @@
 // The farm's market: shelves that are stocked anew every hour, and a merchant who finds what is asked for.
-import hires from '#assets/gameJson-assets/configs/cfg_shopEmploy.json' with { type: 'json' };
+
 import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 'json' };
+import hires from '#assets/gameJson-assets/configs/cfg_shopEmploy.json' with { type: 'json' };
 import seats from '#assets/gameJson-assets/configs/cfg_shopSeat.json' with { type: 'json' };
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
 import { dayOf, seconds, timeIn } from '../clock.ts';

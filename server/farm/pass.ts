@@ -1,5 +1,6 @@
 // The farm's pass. A season lasts a calendar month: tasks of each day bring points, points bring levels, and each level
 // gives something on two tracks, the second of which is bought.
+
 import { calendarDay } from '../../client/protocol/calendar.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { award, hasRoom, onWire, spend, tellRoom, unpacked } from '../goods.ts';

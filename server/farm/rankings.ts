@@ -1,4 +1,5 @@
 // The farm's leaderboards: the players among their neighbours. Each week the best of each board get a mail.
+
 import boards from '#assets/gameJson-assets/configs/cfg_rankList.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_rankReward.json' with { type: 'json' };
 import { startOfDay } from '../activities/periods.ts';
@@ -10,9 +11,9 @@ import type { Player } from '../player.ts';
 import { chanceOf } from '../ranking/people.ts';
 import type { GameServer, Module } from '../server.ts';
 import { Deed } from './deeds.ts';
+import { levelOf } from './experience.ts';
 import { total } from './ledger.ts';
 import { likesOf, type Neighbour, neighbours } from './neighbours.ts';
-import { levelOf } from './experience.ts';
 import { goodsIn } from './tables.ts';
 import { weekOf } from './tasks.ts';
 

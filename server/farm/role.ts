@@ -1,4 +1,5 @@
 // The farmer: name, level, and what the lobby shows of the farm.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { seconds } from '../clock.ts';
 import { warehouseLoads } from '../goods.ts';
@@ -10,12 +11,12 @@ import { levelOf } from './experience.ts';
 import { knowledgeOf } from './knowledge.ts';
 import { peopleOf } from './land.ts';
 import { total } from './ledger.ts';
+import { seasonEnd } from './pass.ts';
 import { sevenDayFeature } from './sevenDay.ts';
 import { wearing } from './skins.ts';
 import { RULES } from './tables.ts';
-import { titleOf } from './titles.ts';
-import { seasonEnd } from './pass.ts';
 import { taskHall } from './tasks.ts';
+import { titleOf } from './titles.ts';
 
 declare global {
   interface AccountSections {

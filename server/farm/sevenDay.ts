@@ -1,15 +1,16 @@
 // A farmer's first seven days: each opens more tasks, whose points open chests.
-import rows from '#assets/gameJson-assets/configs/cfg_sevenDayTask.json' with { type: 'json' };
+
 import chests from '#assets/gameJson-assets/configs/cfg_sevenDayActivity.json' with { type: 'json' };
-import { dayOf, seconds } from '../clock.ts';
+import rows from '#assets/gameJson-assets/configs/cfg_sevenDayTask.json' with { type: 'json' };
 import { startOfDay } from '../activities/periods.ts';
+import { dayOf, seconds } from '../clock.ts';
 import { hasRoom, onWire, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed } from './deeds.ts';
-import { keyOf, standing, total } from './ledger.ts';
 import { giveReward } from './experience.ts';
+import { keyOf, standing, total } from './ledger.ts';
 import { goodsIn, RULES } from './tables.ts';
 
 declare global {

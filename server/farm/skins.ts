@@ -1,4 +1,5 @@
 // What farmer, house and animals wear. Whoever has the item of a skin owns it.
+
 import rows from '#assets/gameJson-assets/configs/cfg_skin.json' with { type: 'json' };
 import { dayOf } from '../clock.ts';
 import { award, countOf, onWire, spend } from '../goods.ts';

@@ -1,4 +1,5 @@
 // What makes work on the farm faster: some free speed-ups for each kind of thing, a few videos a day, and gold bars.
+
 import { timeIn } from '../clock.ts';
 import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';

@@ -1,4 +1,5 @@
 // A new farm: what its player finds on the first visit.
+
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
 import { type Building, cellKey } from './land.ts';
 import { BUILDINGS } from './tables.ts';

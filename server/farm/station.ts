@@ -1,4 +1,5 @@
 // The cargo station: customers order what the farm can make, and pay more than the warehouse's price.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';

@@ -1,17 +1,18 @@
 // The rules of the farm that stand in the tables of the game.
+
+import animals from '#assets/gameJson-assets/configs/cfg_animalBreeding.json' with { type: 'json' };
+import troughs from '#assets/gameJson-assets/configs/cfg_animalBuy.json' with { type: 'json' };
 import buildings from '#assets/gameJson-assets/configs/cfg_building.json' with { type: 'json' };
 import formation from '#assets/gameJson-assets/configs/cfg_formation.json' with { type: 'json' };
 import items from '#assets/gameJson-assets/configs/cfg_item.json' with { type: 'json' };
 import places from '#assets/gameJson-assets/configs/cfg_ManorFacPos.json' with { type: 'json' };
 import products from '#assets/gameJson-assets/configs/cfg_ManorFactory.json' with { type: 'json' };
-import animals from '#assets/gameJson-assets/configs/cfg_animalBreeding.json' with { type: 'json' };
-import troughs from '#assets/gameJson-assets/configs/cfg_animalBuy.json' with { type: 'json' };
 import levels from '#assets/gameJson-assets/configs/cfg_manorLevel.json' with { type: 'json' };
+import rules from '#assets/gameJson-assets/configs/cfg_miscellaneous.json' with { type: 'json' };
+import crops from '#assets/gameJson-assets/configs/cfg_plant.json' with { type: 'json' };
+import plots from '#assets/gameJson-assets/configs/cfg_sceneExpansion.json' with { type: 'json' };
 import stationLevels from '#assets/gameJson-assets/configs/cfg_StationLvConf.json' with { type: 'json' };
 import orderDays from '#assets/gameJson-assets/configs/cfg_StationOrderDay.json' with { type: 'json' };
-import plots from '#assets/gameJson-assets/configs/cfg_sceneExpansion.json' with { type: 'json' };
-import crops from '#assets/gameJson-assets/configs/cfg_plant.json' with { type: 'json' };
-import rules from '#assets/gameJson-assets/configs/cfg_miscellaneous.json' with { type: 'json' };
 import stores from '#assets/gameJson-assets/configs/cfg_warehouseGrow.json' with { type: 'json' };
 import valley from '#assets/gameJson-assets/configs/defaultTerrain.json' with { type: 'json' };
 import type { Item } from '../../client/protocol/webApi.ts';

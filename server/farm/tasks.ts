@@ -1,4 +1,5 @@
 // The farm's tasks: a main line, one at a time, and lists for the day and the week, whose points open chests.
+
 import chests from '#assets/gameJson-assets/configs/cfg_ActvityTaskConf.json' with { type: 'json' };
 import rows from '#assets/gameJson-assets/configs/cfg_task.json' with { type: 'json' };
 import { GamePattern } from '../../client/protocol/cards.ts';
@@ -6,12 +7,12 @@ import { dayOf } from '../clock.ts';
 import { hasRoom, onWire, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { hasGameClub } from '../session.ts';
 import type { Module } from '../server.ts';
+import { hasGameClub } from '../session.ts';
 import { Deed, done } from './deeds.ts';
+import { giveReward } from './experience.ts';
 import { growing } from './fields.ts';
 import { standing } from './ledger.ts';
-import { giveReward } from './experience.ts';
 import { goodsIn } from './tables.ts';
 
 declare global {

@@ -1,10 +1,11 @@
 // The ground, sidewalks and roads that the farmer paints on his cells.
+
 import type { Message } from '../../client/protocol/messages.ts';
 import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { Deed, done, rearranged } from './deeds.ts';
-import { cellKey, isBoat, isOpen, isWater, itemAt, WATER } from './land.ts';
 import { levelOf } from './experience.ts';
+import { cellKey, isBoat, isOpen, isWater, itemAt, WATER } from './land.ts';
 import { BUILDINGS, goodsIn, stepOf } from './tables.ts';
 
 type Cells = Record<string, number>;

@@ -1,4 +1,5 @@
 // The ladder of titles that a farmer climbs. Each asks for a finer farm and brings rewards and privileges.
+
 import { dayOf } from '../clock.ts';
 import { award, countOf, hasRoom, onWire, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
@@ -6,8 +7,8 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { rowsOf } from '../tables.ts';
 import { Deed, done } from './deeds.ts';
-import { peopleOf } from './land.ts';
 import { levelOf } from './experience.ts';
+import { peopleOf } from './land.ts';
 import { goodsIn } from './tables.ts';
 
 declare global {

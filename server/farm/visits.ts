@@ -1,4 +1,5 @@
 // Looking at another farmer's farm, and liking it. Nothing there can be changed.
+
 import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';

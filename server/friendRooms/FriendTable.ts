@@ -1,14 +1,15 @@
 // A friend room: a table with a number, whose players play a series of hands for points. Computer players take the seats
 // that stay free, and make room for a friend who comes before the series begins.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { playbackFor } from '../tables/ending.ts';
-import { logGame } from '../tables/playLog.ts';
 import type { Seat } from '../tables/hand.ts';
 import { NOBODY } from '../tables/multiple.ts';
-import { recordOf } from '../tables/record.ts';
 import type { Persona } from '../tables/persona.ts';
+import { logGame } from '../tables/playLog.ts';
+import { recordOf } from '../tables/record.ts';
 import { nameAt, seatRecord, type Sitter } from '../tables/sitters.ts';
 import { Table } from '../tables/table.ts';
 import { tellCounter } from '../tables/tableProps.ts';

@@ -1,6 +1,7 @@
 // Cheers: a player buys the blessing of one of four figures. In a friend room everybody sees its badge.
-import { say } from '../messages.ts';
+
 import { dayOf } from '../clock.ts';
+import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { take } from '../purse.ts';
 import type { Module } from '../server.ts';

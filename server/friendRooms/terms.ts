@@ -1,8 +1,9 @@
 // What a friend room may be like, and what its owner chose.
+
 import type { Message, MessageFields } from '../../client/protocol/messages.ts';
 import type { Room } from '../rooms.ts';
-import { NOBODY } from '../tables/multiple.ts';
 import type { House } from '../tables/house.ts';
+import { NOBODY } from '../tables/multiple.ts';
 
 export const FRIEND_ROOM = 100;
 

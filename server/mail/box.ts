@@ -1,4 +1,5 @@
 // The mails of the service to its players. Any module may send one.
+
 import type { Item } from '../../client/protocol/webApi.ts';
 import type { Player } from '../player.ts';
 

@@ -1,4 +1,5 @@
 // Mails to everybody. A player gets each of them once, at the first login while it is out.
+
 import { dayOf } from '../clock.ts';
 import type { Player } from '../player.ts';
 import { seasonAt } from '../seasons/season.ts';

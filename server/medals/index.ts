@@ -1,4 +1,5 @@
 // Medals for what a player has done in all the time. So many of them bring a present by mail.
+
 import { dayOf } from '../clock.ts';
 import { sendMail } from '../mail/box.ts';
 import { say } from '../messages.ts';

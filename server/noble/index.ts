@@ -1,9 +1,10 @@
 // Noble ranks: ten points for a yuan, a reward for each level, and more for the same money.
+
 import type { Bonus } from '../../client/protocol/webApi.ts';
-import type { Player } from '../player.ts';
 import { isMember } from '../calls/membership.ts';
 import { award } from '../goods.ts';
 import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { rowsOf } from '../tables.ts';
 

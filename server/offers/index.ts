@@ -1,4 +1,5 @@
 // Offers beside the shop.
+
 import type { Module } from '../server.ts';
 import { investment } from './investment.ts';
 import { packs } from './packs.ts';

@@ -1,4 +1,5 @@
 // Packs for little yuan: the first purchase, one cheap pack a day, packs for the room, the beans of a lost hand.
+
 import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';

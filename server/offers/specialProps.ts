@@ -1,4 +1,5 @@
 // Props at a discount for diamonds, some of each a day.
+
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
 import { say } from '../messages.ts';

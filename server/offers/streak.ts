@@ -1,4 +1,5 @@
 // The lucky streak: one draw or ten for diamonds, from a board of prizes with known chances.
+
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
 import { say } from '../messages.ts';

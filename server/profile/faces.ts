@@ -1,4 +1,5 @@
 // The pictures that a player can choose from.
+
 import type { Player } from '../player.ts';
 import { HEADS, headOf } from '../tables/heads.ts';
 

@@ -1,4 +1,5 @@
 // The player's own person: picture, name, gender; and complaints about others.
+
 import { spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Module } from '../server.ts';

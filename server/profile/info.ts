@@ -1,12 +1,13 @@
 // What players can look up of each other.
+
 import type { WebPayload } from '../../client/protocol/webApi.ts';
 import { membershipOf } from '../calls/membership.ts';
 import type { Player } from '../player.ts';
-import { borderOf } from '../wardrobe/worn.ts';
 import { regularFigures } from '../ranking/index.ts';
 import { regularOf } from '../ranking/people.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 import { titleName } from '../tables/titles.ts';
+import { borderOf } from '../wardrobe/worn.ts';
 
 type Info = WebPayload<'VizWx.getInfo'>;
 

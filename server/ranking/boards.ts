@@ -1,8 +1,9 @@
 // What the three boards count, and how far their regulars have got on a day.
+
 import type { RankFigures } from '../../client/protocol/webApi.ts';
 import type { Player } from '../player.ts';
-import { type Grade, rise } from '../tables/grades.ts';
 import { presentTitle } from '../seasons/index.ts';
+import { type Grade, rise } from '../tables/grades.ts';
 import { standingOf } from '../tables/titles.ts';
 import { chanceOf, PEOPLE } from './people.ts';
 

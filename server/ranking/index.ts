@@ -1,4 +1,5 @@
 // The leaderboards: the players of this server among regulars who get on a little from day to day.
+
 import type { Ranked, RankFigures, WebPayload } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import type { Player } from '../player.ts';

@@ -1,4 +1,5 @@
 // The regulars of the leaderboards: computer players who are always the same people, with the same names and faces.
+
 import { HEADS, headOf } from '../tables/heads.ts';
 
 const FROM =

@@ -1,8 +1,9 @@
 // Beans that are kept apart from those at hand. Members put them in; for a while winnings go there by themselves.
+
 import { GamePattern } from '../../client/protocol/cards.ts';
-import { say } from '../messages.ts';
 import { isMember } from '../calls/membership.ts';
 import { spend } from '../goods.ts';
+import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { give, take } from '../purse.ts';
 import type { Module } from '../server.ts';

@@ -1,5 +1,6 @@
 // The end of a season. Whoever shows up in a new one finds the old one settled: the title is carried over in part, and
 // what the season brought waits until the player has seen it.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { HallData } from '../../client/protocol/webApi.ts';
 import { award, type Good } from '../goods.ts';

@@ -1,4 +1,5 @@
 // What a season brings at its end: for the highest title that was reached in it, and for the ranked grade.
+
 import type { Good } from '../goods.ts';
 import { TOP } from '../tables/titles.ts';
 

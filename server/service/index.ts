@@ -1,4 +1,5 @@
 // The customer service: a conversation for each account, and somebody who answers.
+
 import type { Link } from '../../client/protocol/link.ts';
 import { requestAllowance } from '../allowance.ts';
 import type { Player } from '../player.ts';

@@ -1,4 +1,5 @@
 // Rewards for bringing friends, for sharing, and for what players do on their host's pages.
+
 import type { Task, WebPayload } from '../../client/protocol/webApi.ts';
 import { redPacketProof } from '../../client/src/net/http/signatures.ts';
 import { dayOf } from '../clock.ts';

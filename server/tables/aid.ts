@@ -1,4 +1,5 @@
 // Help for players who have too little money for any room.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf } from '../clock.ts';
 import { videosForBeans } from '../daily/rescue.ts';

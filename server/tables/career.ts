@@ -1,8 +1,9 @@
 // What a player gains beside the money: title score in classic games, stars in ranked ones, a streak in all.
+
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
-import { say } from '../messages.ts';
 import { Deed, done } from '../farm/deeds.ts';
+import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { sink, rise } from './grades.ts';

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { Guest } from '../guest.ts';
-import { openServer } from '../open.ts';
 import { SteppedClock } from '../clock.ts';
 import { Deed } from '../farm/deeds.ts';
 import { countOf } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
 import { STAMINA } from './challenge.ts';
 import { TestTable } from './testing.ts';
 

@@ -1,5 +1,6 @@
 // The stamina challenge: a point of stamina buys a round of classic games. Their scores add up to an imprint of the
 // title; lost games cost hearts, and without hearts the round costs an imprint.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { Deed, done } from '../farm/deeds.ts';
 import { award, countOf, spend } from '../goods.ts';

@@ -1,9 +1,10 @@
 // Talk at the table: phrases, voices and thrown props. Computer players answer now and then.
+
 import type { Message, MessageFields } from '../../client/protocol/messages.ts';
 import { ChatKind } from '../../client/protocol/numbers.ts';
 import { PHRASES } from '../../client/protocol/phrases.ts';
-import { EXPRESSIONS, expressionPrice, hasHero, PACKS } from '../heroes.ts';
 import { membershipOf } from '../calls/membership.ts';
+import { EXPRESSIONS, expressionPrice, hasHero, PACKS } from '../heroes.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { take } from '../purse.ts';

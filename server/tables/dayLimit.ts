@@ -1,4 +1,5 @@
 // What a player may win and lose in a day, all together. Only a few of the richest ever get there.
+
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { ofToday } from '../daily/ofToday.ts';
 import type { Player } from '../player.ts';

@@ -1,24 +1,25 @@
 // What the players hear when a hand is over, in the order in which the client needs it.
-import { winProp } from './skills.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
+
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { gameOf } from '../../client/protocol/games.ts';
+import type { MessageFields } from '../../client/protocol/messages.ts';
 import { luckyBoxInfo } from '../extras/luckyBox.ts';
 import { handsToBox } from '../extras/playGift.ts';
 import type { Player } from '../player.ts';
 import { patternOf, quickRooms } from '../rooms.ts';
+import { turnSeason } from '../seasons/index.ts';
 import { isBankrupt, leastFor } from './aid.ts';
 import { settleGrade, settleTitle, titleRecord } from './career.ts';
-import { turnSeason } from '../seasons/index.ts';
-import { countFeats } from './feats.ts';
 import { settleChallenge } from './challenge.ts';
-import type { Settlement } from './settle.ts';
+import { countFeats } from './feats.ts';
 import type { Seat } from './hand.ts';
 import { BROKE } from './multiple.ts';
 import { makeOffer, scoreCardEnded, tellOffers } from './offers.ts';
 import { logGame } from './playLog.ts';
 import { playback, recordOf, type HandRecord } from './record.ts';
+import type { Settlement } from './settle.ts';
 import { nameAt, seatRecord } from './sitters.ts';
+import { winProp } from './skills.ts';
 import type { Table } from './table.ts';
 import { sidOf } from './tell.ts';
 

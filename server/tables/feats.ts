@@ -1,4 +1,5 @@
 // What a player has done at the tables in all the time.
+
 import { Deed, done } from '../farm/deeds.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';

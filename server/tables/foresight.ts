@@ -1,11 +1,12 @@
 // Where a choice leads: the hand is played to its end again and again. The others hold what this seat has not seen, dealt
 // at random anew for each time.
+
 import { GamePattern, type FeatureValue } from '../../client/protocol/cards.ts';
 import { seeded } from '../random.ts';
+import { countsOf, type Counts } from './figures.ts';
 import type { Seat } from './hand.ts';
 import { NOBODY } from './multiple.ts';
 import { partsOf, type Parts } from './parts.ts';
-import { countsOf, type Counts } from './figures.ts';
 import { BOMB, Thought, priceOf, type Aim, type Position } from './thought.ts';
 import type { SeatView } from './view.ts';
 import { Kind, figureIn, isBomb, kindOf } from './worth.ts';

@@ -1,12 +1,13 @@
 // One hand: the referee and the book-keeper of a table. Its state is plain data, changes only through moves, and comes
 // out the same when the same moves are made again.
-import { BROKE, multipleOf, NOBODY } from './multiple.ts';
+
 import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
 import { gameOf } from '../../client/protocol/games.ts';
 import { rulesFor, type Rules } from '../../client/room/util/rules.ts';
-import { payBeaten, settle, type Settlement } from './settle.ts';
 import { deal, seatsOf, type Deal } from './deal.ts';
 import { holdsJokers, type House } from './house.ts';
+import { BROKE, multipleOf, NOBODY } from './multiple.ts';
+import { payBeaten, settle, type Settlement } from './settle.ts';
 import { bombFactor, bottomWorth, isBomb, kindOf } from './worth.ts';
 
 export interface HandOptions {

@@ -1,4 +1,5 @@
 // What a friend room plays by. Without it the usual rules hold.
+
 import type { CardCode } from '../../client/protocol/cards.ts';
 import type { RoomSettings } from '../../client/room/util/rules.ts';
 

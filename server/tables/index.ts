@@ -1,4 +1,3 @@
-import { playLog } from './playLog.ts';
 import type { Module } from '../server.ts';
 import { aid } from './aid.ts';
 import { career } from './career.ts';
@@ -7,6 +6,7 @@ import { feats } from './feats.ts';
 import { matching } from './matching.ts';
 import { matchmakers } from './matchmakers.ts';
 import { offers } from './offers.ts';
+import { playLog } from './playLog.ts';
 import { propChanges } from './propChanges.ts';
 import { giveBack, running } from './running.ts';
 

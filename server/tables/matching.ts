@@ -1,7 +1,9 @@
 // Finds tables for players, and passes on what they do there.
+
 import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { hasProp, useProp } from '../props.ts';
 import type { Money } from '../purse.ts';
 import {
   RANKED,
@@ -15,12 +17,11 @@ import {
   type Room,
 } from '../rooms.ts';
 import type { GameServer, Module } from '../server.ts';
-import { matchmakers } from './matchmakers.ts';
-import { hasProp, useProp } from '../props.ts';
 import { offerHelp } from './aid.ts';
 import { titleScore } from './career.ts';
-import { isOverDayLimit } from './dayLimit.ts';
 import { talk } from './chat.ts';
+import { isOverDayLimit } from './dayLimit.ts';
+import { matchmakers } from './matchmakers.ts';
 import { Table } from './table.ts';
 import { workAt } from './tableProps.ts';
 import { multipleInfo, tellEntry } from './tell.ts';

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { seatsOf } from './deal.ts';
 import { Hand, type Seat } from './hand.ts';
-import { NOBODY } from './multiple.ts';
 import * as mind from './mind.ts';
+import { NOBODY } from './multiple.ts';
 
 const DEALS = 40;
 const HABIT: mind.Temper = { ...mind.CALM, insight: 0 };

@@ -1,4 +1,5 @@
 // How computer players decide. They bid by their hand, help their partner and keep their bombs for when it counts.
+
 import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
 import { gameOf } from '../../client/protocol/games.ts';
 import type { HintEntry } from '../../client/room/util/rules.ts';

@@ -1,15 +1,16 @@
 // What a result still offers: money for a video, a streak saved by a card, lost title score. Each is granted once, until
 // the next hand is dealt.
-import { HandReward } from '../../client/protocol/numbers.ts';
+
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { HandReward } from '../../client/protocol/numbers.ts';
 import { dayOf } from '../clock.ts';
-import { say } from '../messages.ts';
-import { endOf } from '../effects.ts';
-import type { Player } from '../player.ts';
-import { award, countOf, spend } from '../goods.ts';
-import { offersWheel } from '../extras/beanWheel.ts';
 import { beansForVideo } from '../daily/rescue.ts';
+import { endOf } from '../effects.ts';
+import { offersWheel } from '../extras/beanWheel.ts';
+import { award, countOf, spend } from '../goods.ts';
+import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
 import { SCORE_CARD, STREAK_CARD } from '../props.ts';
 import { give } from '../purse.ts';
 import type { Module } from '../server.ts';

@@ -1,4 +1,5 @@
 // The company at the table: names, purses and tempers of computer players.
+
 import type { Room } from '../rooms.ts';
 import { HEADS, headOf } from './heads.ts';
 import { CALM, type Temper } from './mind.ts';

@@ -1,4 +1,5 @@
 // The games that a player can look up: the last ones one by one, and how many were won in each of the last days.
+
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';

@@ -1,4 +1,5 @@
 // What the acts of a classic hand are worth.
+
 import type { Happening, Seat } from './hand.ts';
 import * as titles from './titles.ts';
 import { Kind, isBomb, kindOf } from './worth.ts';

@@ -1,4 +1,5 @@
 // Whatever the player buys, wins or uses up, the table shows at once; and what comes during a hand works in it.
+
 import type { Work } from '../effects.ts';
 import type { Player } from '../player.ts';
 import { workOfPiece } from '../props.ts';

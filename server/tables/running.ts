@@ -1,5 +1,6 @@
 // What a running hand has taken from a player so far. It stands in the account until the hand is over: should the server
 // end in the middle of it, the player gets everything back.
+
 import { award } from '../goods.ts';
 import { sendMail } from '../mail/box.ts';
 import { LOST_HAND } from '../mail/bulletins.ts';

@@ -1,4 +1,5 @@
 // Who pays whom. Nobody loses more than he has, nor wins more than he brought.
+
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { HandState, Play, Seat } from './hand.ts';
 import { BROKE, multipleOf } from './multiple.ts';

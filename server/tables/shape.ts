@@ -1,4 +1,5 @@
 // How good a hand is: how many plays it takes to get rid of it, and how often it takes the lead.
+
 import type { CardCode } from '../../client/protocol/cards.ts';
 import { ACE, LOWEST, TWO, countsOf, figureOf, sortOut } from './figures.ts';
 

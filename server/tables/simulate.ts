@@ -1,11 +1,12 @@
 // Hands that computer players play among themselves, for the tests and the long runs.
+
 import { GamePattern, type CardCode } from '../../client/protocol/cards.ts';
 import { LOBBY_GAMES } from '../../client/protocol/games.ts';
 import { deckOf } from '../../client/room/util/mon/deck.ts';
 import { chances, seatsOf } from './deal.ts';
 import { Hand, type Happening, type HandOptions, type Move, type Seat } from './hand.ts';
-import { NOBODY } from './multiple.ts';
 import * as mind from './mind.ts';
+import { NOBODY } from './multiple.ts';
 import { isBomb } from './worth.ts';
 
 export const PATTERNS = [GamePattern.ranked, ...LOBBY_GAMES];

@@ -1,4 +1,5 @@
 // Who sits at a table, and what the others see of them.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { membershipOf } from '../calls/membership.ts';
 import { rankOf } from '../noble/index.ts';

@@ -1,5 +1,6 @@
 // Now and then a hero helps his player, whoever sits there: the card shows beside the seat, and something is different
 // in this hand. Friend rooms play without them.
+
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { award } from '../goods.ts';

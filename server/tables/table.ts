@@ -1,4 +1,5 @@
 // A card table: who sits there, whose turn it is and until when. Its state is plain data; the hand is played in `hand.ts`.
+
 import type { Family, MessageFields, MessageName } from '../../client/protocol/messages.ts';
 import type { Player } from '../player.ts';
 import { give, take } from '../purse.ts';

@@ -1,11 +1,12 @@
 // The player's props for the table: card counter, look at the bottom cards, super double. Friend rooms have their own.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { endOf, type Work } from '../effects.ts';
 import { countOf } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { endInSeconds, hasProp, piecesOf, SCORE_CARD, STREAK_CARD, useProp } from '../props.ts';
-import { dayOffers } from './offers.ts';
 import type { Seat } from './hand.ts';
+import { dayOffers } from './offers.ts';
 import { looksBySkill } from './skills.ts';
 import type { Table } from './table.ts';
 

@@ -1,12 +1,11 @@
 // What the players hear of a hand while it runs.
-import { bottomWorth } from './worth.ts';
-import { hideCounts, looksBySkill, openSkill, useLooks } from './skills.ts';
+
 import { boxesToCome } from '../extras/luckyBox.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { piecesOf } from '../props.ts';
-import { dressOf, wornBy } from '../wardrobe/worn.ts';
 import { numbered } from '../rooms.ts';
+import { dressOf, wornBy } from '../wardrobe/worn.ts';
 import { titleRecord } from './career.ts';
 import { tellRoom } from './challenge.ts';
 import { propPrices } from './chat.ts';
@@ -15,9 +14,11 @@ import { NOBODY } from './multiple.ts';
 import { BROKE, multipleOf } from './multiple.ts';
 import { endOffers } from './offers.ts';
 import { nameAt, seatRecord } from './sitters.ts';
+import { hideCounts, looksBySkill, openSkill, useLooks } from './skills.ts';
 import type { Table } from './table.ts';
 import { countedBy, startCounter, tellLook, tellProps, useLook } from './tableProps.ts';
 import { BROKE_TIME, TIMES } from './turns.ts';
+import { bottomWorth } from './worth.ts';
 
 /** Seats count from 1 on the wire, 0 is nobody. */
 export const sidOf = (seat: Seat): number => seat + 1;

@@ -7,21 +7,22 @@
 //
 // Tests of the client have a server already: `stack` gives its next hand known cards, `adviceFor` says what a computer
 // player would do in the player's place.
+
 import type { CardCode } from '../../client/protocol/cards.ts';
 import { deckOf } from '../../client/room/util/mon/deck.ts';
 import { SteppedClock } from '../clock.ts';
 import { Guest, type Heard } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
-import { seeded } from '../random.ts';
 import { give } from '../purse.ts';
+import { seeded } from '../random.ts';
 import { findRoom, moneyOf } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { seatsOf } from './deal.ts';
 import { without, type Act } from './hand.ts';
-import { NOBODY } from './multiple.ts';
 import { matchmakers } from './matchmakers.ts';
 import * as mind from './mind.ts';
+import { NOBODY } from './multiple.ts';
 import { decks, type Table } from './table.ts';
 
 export interface Stack {

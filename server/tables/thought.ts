@@ -1,8 +1,9 @@
 // A hand played to its end in thought. Everybody plays by simple habits, but counts cards well enough to see when nobody
 // can stop him any more.
+
+import { TWO, above, below, count, highest, lowest, type Figures, type Run } from './figures.ts';
 import type { Seat } from './hand.ts';
 import { NOBODY } from './multiple.ts';
-import { TWO, above, below, count, highest, lowest, type Figures, type Run } from './figures.ts';
 import type { Bomb, Parts } from './parts.ts';
 
 /** A play in thought. */

@@ -1,4 +1,5 @@
 // What raises or spares the title score of a hand: the room, the standing, member cards, and cards for the table.
+
 import { membershipOf } from '../calls/membership.ts';
 import { endOf, type Work } from '../effects.ts';
 import type { Player } from '../player.ts';

@@ -1,4 +1,5 @@
 // The ladder of season titles: a classic game won brings score, score fills imprints, imprints raise the title.
+
 import type { MessageFields } from '../../client/protocol/messages.ts';
 
 export interface Standing {

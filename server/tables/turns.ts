@@ -1,10 +1,11 @@
 // The clocks of a table: who has to act and until when. Computer players act by them, and so does the server for those
 // who are away or too late.
+
 import { gameOf } from '../../client/protocol/games.ts';
 import { hurry } from './chat.ts';
 import type { Hand, Seat } from './hand.ts';
-import { NOBODY } from './multiple.ts';
 import * as mind from './mind.ts';
+import { NOBODY } from './multiple.ts';
 import type { Persona } from './persona.ts';
 import type { Table } from './table.ts';
 import { viewOf } from './view.ts';

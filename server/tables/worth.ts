@@ -1,4 +1,5 @@
 // What plays and bottom cards multiply by.
+
 import type { CardCode, FeatureValue } from '../../client/protocol/cards.ts';
 
 /** Kinds of plays, as the first digits of a feature value. */

@@ -1,4 +1,5 @@
 // Frames, clocks and bubbles for diamonds.
+
 import { DRESS_UP, DressType, SEASON_DRESS } from '../../client/hall/dressUp/dressUpTable.ts';
 import type { WebPayload } from '../../client/protocol/webApi.ts';
 import { diamondPackFor } from '../calls/shop.ts';

@@ -1,4 +1,5 @@
 // What players wear: frame, clock, bubble and card face.
+
 import { DRESS_UP, DressType, SEASON_DRESS } from '../../client/hall/dressUp/dressUpTable.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { cardsOf } from '../calls/membership.ts';

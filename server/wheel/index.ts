@@ -1,4 +1,5 @@
 // The lucky wheel: some turns a day, and each prize once more for a video.
+
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
 import type { Player } from '../player.ts';

@@ -1,4 +1,5 @@
 // The achievements: chains of steps, whose stars together open stages.
+
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 import { titleName } from '#server/tables/titles.ts';

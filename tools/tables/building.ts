@@ -1,9 +1,10 @@
 // The farm's buildings: who lives in them, how many there may be, what they cost and when they open.
+
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import { BuildingID as B } from '#client/src/generated/BuildingConfigTable/BuildingID.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
-import { COMMUNITY, FLOWERS, GROUND, HOUSES, ORNAMENTS, OWN, SHARED, SPECIALS, TREES, WORKS } from './buildingList.ts';
 import { cellsOf } from '../../art/look/farm/catalog.ts';
+import { COMMUNITY, FLOWERS, GROUND, HOUSES, ORNAMENTS, OWN, SHARED, SPECIALS, TREES, WORKS } from './buildingList.ts';
 
 type Building = ConfigRows['cfg_building'];
 type Band = ConfigRows['cfg_formation'];

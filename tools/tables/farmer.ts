@@ -1,4 +1,5 @@
 // What the farmer learns, and what his standing in the card game brings the farm.
+
 import { GRADES } from '#art/look/grades.ts';
 import { TITLES } from '#art/look/titles.ts';
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';

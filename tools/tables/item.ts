@@ -1,4 +1,5 @@
 // What the farm's goods cost, from the time and the goods that it takes to make them.
+
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 

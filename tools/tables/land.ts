@@ -1,4 +1,5 @@
 // The valley in which the farm lies: its plots, and what grows and flows there before anybody builds.
+
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
 type Plot = ConfigRows['cfg_sceneExpansion'];

@@ -1,4 +1,5 @@
 // How much experience each level of the farm takes, and what it opens.
+
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
 /** Levels whose numbers are settled. */

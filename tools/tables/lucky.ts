@@ -1,4 +1,5 @@
 // The lucky house: what a draw costs, and what its wheel may hold.
+
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
 const CLOVER = 14_003;

@@ -1,4 +1,5 @@
 // What the shelves of the farm's market offer, what a shelf costs, and what the merchant takes.
+
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
 type Offer = ConfigRows['cfg_shop'];

@@ -1,4 +1,5 @@
 // What each noble level gives: from the first level's reward to the last one's in even steps.
+
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 
 const LEVELS = 15;

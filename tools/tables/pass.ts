@@ -1,4 +1,5 @@
 // The farm's pass: what each level of a season gives, and the tasks that bring its points.
+
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 import { Target } from './task.ts';

@@ -1,4 +1,5 @@
 // What noble levels add, in even steps, and the privileges of the member cards, the pass and the farm's titles.
+
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
 type Row = ConfigRows['cfg_manorPrivilege'];

@@ -1,4 +1,5 @@
 // A farmer's first seven days: tasks for each of them, and the chests that their points open.
+
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 import { titleName } from '#server/tables/titles.ts';

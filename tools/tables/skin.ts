@@ -1,4 +1,5 @@
 // What the farmer, his house and his animals may wear. Their names stand among the items.
+
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 

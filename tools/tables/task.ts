@@ -1,4 +1,5 @@
 // The tasks of the farm. The main line leads through the levels: what a level opens is built, grown or made next.
+
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 

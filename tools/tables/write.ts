@@ -1,8 +1,9 @@
 // Fills in the numbers that follow from other rows. Run it after a change: `npm run tables`.
-import { achievements, achievementStages } from './achievement.ts';
+
 import { writeFileSync } from 'node:fs';
-import { buildingIds } from './buildingList.ts';
+import { achievements, achievementStages } from './achievement.ts';
 import { bands, buildings, factoryPlaces, troughs } from './building.ts';
+import { buildingIds } from './buildingList.ts';
 import { chests } from './chest.ts';
 import { incomeBonuses, knowledgeLevels } from './farmer.ts';
 import { readRows, writeRows, writeText } from './files.ts';
@@ -12,11 +13,11 @@ import { levels } from './level.ts';
 import { luckyHouse, luckyPrizes } from './lucky.ts';
 import { hires, offers, seats } from './market.ts';
 import { nobleReward } from './noble.ts';
-import { sevenDayChests, sevenDayTasks } from './sevenDay.ts';
 import { levelGifts, passLevels, passTasks } from './pass.ts';
+import { privilegeRows } from './privileges.ts';
+import { sevenDayChests, sevenDayTasks } from './sevenDay.ts';
 import { skins } from './skin.ts';
 import { tasks } from './task.ts';
-import { privilegeRows } from './privileges.ts';
 
 const items = readRows('cfg_item');
 priceGoods(items, makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory')));

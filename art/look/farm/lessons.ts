@@ -1,4 +1,5 @@
 /** Pages that teach how things are done on the farm, 240 x 150. */
+
 import { icon } from '../icons.ts';
 import { guideHand } from '../marks.ts';
 import { at, fitted, lin, line, path, put, rect, sizeOf, svg } from '../svg.ts';

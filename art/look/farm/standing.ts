@@ -1,4 +1,5 @@
 /** How far a farmer has come: badges of what he knows, boards of his titles. */
+
 import { frame, type Frame } from '../frame.ts';
 import { icon } from '../icons.ts';
 import { medallion } from '../panels.ts';

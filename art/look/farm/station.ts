@@ -1,8 +1,9 @@
 /** The cargo station's order board: the road before the station, and the van that drives along it. */
+
 import { circle, clip, fitted, g, lin, line, oval, path, put, rect, svg } from '../svg.ts';
 import { amber, coral, leaf, paper, sky, stone, wood } from '../tokens.ts';
-import { mark } from './walls.ts';
 import { buildingPicture } from './catalog.ts';
+import { mark } from './walls.ts';
 
 export function stationRoad(w: number, h: number): string {
   const road = h - 62;

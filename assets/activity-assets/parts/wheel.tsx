@@ -1,8 +1,8 @@
 import type { Element } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { PrizeWheel } from '#client/hall/turnplate/PrizeWheel.ts';
-import { Alternating } from '#client/kit/Alternating.ts';
 import { TurnplateItem } from '#client/hall/turnplate/TurnplateItem.ts';
+import { Alternating } from '#client/kit/Alternating.ts';
 import { ButtonText, EDGE, INK, Note, Picture } from '#client/kit/index.ts';
 
 const { prize } = R['activity-assets'].texture;

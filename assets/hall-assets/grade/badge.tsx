@@ -1,7 +1,7 @@
 import { Animation, AnimationClip, type Element, Mask } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { GradeBadge, Picture, subGradePlates } from '#client/kit/index.ts';
 import { GradeIconInit } from '#client/hall/grade/GradeIconInit.ts';
+import { GradeBadge, Picture, subGradePlates } from '#client/kit/index.ts';
 
 /** A light that sweeps over the emblem. */
 const SWEEP = AnimationClip.of(

@@ -3,9 +3,9 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { HallBottomKsongBubble } from '#client/hall/hall_bottom/HallBottomKsongBubble.ts';
 import { FastStartBtn } from '#client/hall/main/FastStartBtn.ts';
-import { Rocking } from '#client/kit/Rocking.ts';
 import { Bubble, ButtonText, EDGE, Figures, Note, Picture, pressAt } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
+import { Rocking } from '#client/kit/Rocking.ts';
 
 const { btn_start, btn_start_down, medal } = R['hall-coreAssets'].texture.icon;
 const CAPTION = 0x6b3410;

@@ -1,5 +1,6 @@
 import { type Element, Layout, type SpriteFrame, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import {
   Bubble,
   ButtonText,
@@ -11,7 +12,6 @@ import {
   Shade,
   Tag,
 } from '#client/kit/index.ts';
-import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import type { Children } from '#client/kit/place.ts';
 import { BottomFunction, BottomShortcut, HallBottom } from '#client/src/manor/core/map/map_ui/HallBottom.ts';
 import { GameTaskIndicatorView } from '#client/src/manor/core/task/GameTaskIndicatorView.ts';

@@ -8,8 +8,8 @@ import { CanOutArea } from '#client/room/main/selfbutton/CanOutArea.ts';
 import { DoubleArea } from '#client/room/main/selfbutton/DoubleArea.ts';
 import { RoomOpenDealBtn } from '#client/room/main/selfbutton/RoomOpenDealBtn.ts';
 import { SnatchArea } from '#client/room/main/selfbutton/SnatchArea.ts';
-import { SnatchArea_pw } from '#client/room/main/ui/SnatchArea_pw.ts';
 import { SelfBtnChange } from '#client/room/main/ui/SelfBtnChange.ts';
+import { SnatchArea_pw } from '#client/room/main/ui/SnatchArea_pw.ts';
 import { Clock } from './clock.tsx';
 import { Layer } from './layer.tsx';
 

@@ -1,7 +1,7 @@
-import { RoomDateTaskControl } from '#client/room/activity/task/RoomDateTaskControl.ts';
 import { type Element, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Figures, INK, Note, OffCorner, Picture, RedDot, RoundButton, TextButton } from '#client/kit/index.ts';
+import { RoomDateTaskControl } from '#client/room/activity/task/RoomDateTaskControl.ts';
 import { BottomUIChange, LeftArea } from '#client/room/main/ui/BottomUIChange.ts';
 import { ButtonBoxSet } from '#client/room/main/ui/ButtonBoxSet.ts';
 import { RoomPayOneCrl } from '#client/room/main/ui/RoomPayOneCrl.ts';

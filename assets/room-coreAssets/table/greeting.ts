@@ -1,4 +1,5 @@
 // How a hero greets a play. The cards' animation leads: its events start the others. Places are those of the band's middle.
+
 import { type Attachment, type Key, type SkeletonClip, SkeletonData, type Slot } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 

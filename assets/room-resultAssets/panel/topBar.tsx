@@ -10,10 +10,10 @@ import {
   RoundButton,
   type RoundButtonProps,
 } from '#client/kit/index.ts';
-import { RoomMenu } from '../../room-coreAssets/table/menu.tsx';
-import { MoneyBar } from '#client/src/common/MoneyBar.tsx';
 import { RoomWinDouCrl } from '#client/room/activity/roomWinDou/RoomWinDouCrl.ts';
 import { ResultTopLayer } from '#client/room/main/result/ui/ResultTopLayer.ts';
+import { MoneyBar } from '#client/src/common/MoneyBar.tsx';
+import { RoomMenu } from '../../room-coreAssets/table/menu.tsx';
 
 const SIZE = 50;
 

@@ -1,11 +1,12 @@
 // Name and picture of the player as the mini-game's host knows them.
-import { SUCCESS } from '#client/protocol/numbers.ts';
-import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+
 import type { Node } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWechatLoginPAl } from '#client/src/framework/sdk/base/utils/instances.ts';
 import type { UserInfoReply } from '#client/src/framework/sdk/hosts/hosts.ts';

@@ -1,4 +1,3 @@
-import { StepKind } from './stepKinds.ts';
 import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -12,6 +11,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { ActivityItem } from './ActivityItem.ts';
 import { dateText } from './dates.ts';
+import { StepKind } from './stepKinds.ts';
 
 /** The slots of the three ladders in the activity centre. */
 export enum LadderMode {

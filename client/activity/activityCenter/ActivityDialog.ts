@@ -1,14 +1,14 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, bindAll, type Node, Node as NodeType, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { exists } from '#client/src/common/exists.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { pageIn } from '#client/src/common/visual/pageHolder.ts';

@@ -1,11 +1,11 @@
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, Label, Node } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { XComponent } from '#client/framework/x-component.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { rightAgeTipsDialog } from '../rightAgeTips/rightAgeTipsDialog.ts';
 import { ActivitySkyWildItem } from './ActivitySkyWildItem.ts';

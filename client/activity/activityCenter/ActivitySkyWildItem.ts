@@ -1,8 +1,8 @@
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, type Node, Node as NodeType } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { Task } from '#client/protocol/webApi.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';

@@ -1,5 +1,5 @@
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, Label } from '#engine';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { Gift } from '#client/protocol/webApi.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { RewardIcon } from './RewardIcon.ts';

@@ -9,6 +9,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import { isKSong } from '#client/src/common/mod/functions/screens.ts';
@@ -22,7 +23,6 @@ import { manorPrivilegeHelper } from '#client/src/manor/core/privilege/ManorPriv
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { NobleDialog } from '../nobleDialog/NobleDialog.ts';
 
 declare global {

@@ -1,4 +1,3 @@
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -7,10 +6,11 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { type TipsOptions, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
-import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { type TipsOptions, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showGood } from '#client/src/common/showGood.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 

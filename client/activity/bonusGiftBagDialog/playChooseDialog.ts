@@ -1,11 +1,11 @@
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { getNowPatternRightType, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { getNowPatternRightType, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 

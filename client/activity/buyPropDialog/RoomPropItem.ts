@@ -1,15 +1,15 @@
-import { table } from '#client/core/data/table/TableData.ts';
-import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { bind, Label, Node } from '#engine';
+import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 /** As the reports number the props that are sold at the table. */

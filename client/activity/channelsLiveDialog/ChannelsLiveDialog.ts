@@ -1,6 +1,6 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';

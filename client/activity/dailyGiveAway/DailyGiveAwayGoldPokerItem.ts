@@ -1,5 +1,5 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Node, tween } from '#engine';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

@@ -1,19 +1,19 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { RoomSystem } from '#client/src/system/RoomSystem.ts';
 import { fillRules, oddsOf } from './bagRules.ts';
 import type { BagDraw, OpenedBag } from './DailyGiveAwayDialog.ts';
-import { showBeans } from './showBeans.ts';
 import { DailyGiveAwayGoldPokerItem, Lock } from './DailyGiveAwayGoldPokerItem.ts';
 import { DailyGiveAwayRewardRulesDialog } from './DailyGiveAwayRewardRulesDialog.ts';
+import { showBeans } from './showBeans.ts';
 
 const CARDS = 21;
 const TURNS = 2;

@@ -1,19 +1,19 @@
 import { bind, type JsonAsset, Label, Node } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
+import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { closeGifts } from '../dailyGift/GiftHub.ts';
+import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
-import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
-import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
-import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 
 const SCENE = '免费福券';
 const COUPONS = 2;

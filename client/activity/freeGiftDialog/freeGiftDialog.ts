@@ -1,23 +1,23 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, instantiate, Label, Node, type Prefab, ProgressBar, Sprite, type SpriteFrame } from '#engine';
+import { serverNow } from '#client/core/data/serverTime.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { BarRun, ProgressBarAni } from '#client/src/framework/list/ProgressBarAni.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { DailyGiftDt } from '../dailyGift/DailyGiftData.ts';
 import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
-import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
-import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { freeGiftRewardItem } from './freeGiftRewardItem.ts';
 import { freeGiftRuleDialog } from './freeGiftRuleDialog.ts';
 

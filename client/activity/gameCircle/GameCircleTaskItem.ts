@@ -1,10 +1,10 @@
-import { shared } from '#client/src/common/mod/functions/shared.ts';
 import { bind, Label, Node, ProgressBar, type ScrollView } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Task } from '#client/protocol/webApi.ts';
 import { clubButtonOver } from '#client/src/common/clubButton.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { shared } from '#client/src/common/mod/functions/shared.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import type { GameClubButton } from '#client/src/framework/sdk/hosts/hosts.ts';

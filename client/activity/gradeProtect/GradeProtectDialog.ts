@@ -1,10 +1,10 @@
-import { HandReward } from '#client/protocol/numbers.ts';
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { HandReward } from '#client/protocol/numbers.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';

@@ -2,8 +2,8 @@ import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { StepsDialog } from '#client/src/common/StepsDialog.ts';
+import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 
 declare global {
   interface Doors {

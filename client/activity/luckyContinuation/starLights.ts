@@ -1,4 +1,5 @@
 // The stars between the prizes.
+
 import { type Node, stopTweens, type Tween, tween } from '#engine';
 
 function anew(star: Node): Tween {

@@ -1,13 +1,13 @@
-import { Scene, HandReward } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { Scene, HandReward } from '#client/protocol/numbers.ts';
 import { setSafeBoxLabel } from '#client/src/common/mod/functions/amounts.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';

@@ -1,8 +1,8 @@
 import { bind, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { NobleDialog } from './NobleDialog.ts';
 

@@ -1,4 +1,5 @@
 // The tasks of new players, as the game server has them.
+
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

@@ -1,6 +1,6 @@
 import { bind, instantiate, Label, Node, type Prefab, ProgressBar } from '#engine';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '#client/src/common/showGood.ts';

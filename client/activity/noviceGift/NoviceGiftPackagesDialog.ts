@@ -1,13 +1,13 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, instantiate, Label, Node, type Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { isClaimable, NewPlayerAct, type NoviceAct, type NoviceTask, stateOf, TaskState } from './NewPlayerAct.ts';
 import { NoviceGiftItem } from './NoviceGiftItem.ts';

@@ -1,10 +1,10 @@
 import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
-import { LineService } from '#client/src/common/lineService/OnLineService.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { LineService } from '#client/src/common/lineService/OnLineService.ts';
 import OnLineServiceDialog from '../onLineServiceDialog/OnLineServiceDialog.ts';
 
 /** A payment failed with a code; the customer service may help. */

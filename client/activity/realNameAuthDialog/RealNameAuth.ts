@@ -1,15 +1,15 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, EditBox, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
 import { SdkUtil } from '#client/src/framework/sdk/SdkUtil.ts';
 import { LoginUi } from '#client/src/gameUi/login/LoginUi.ts';

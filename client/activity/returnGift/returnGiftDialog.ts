@@ -1,11 +1,9 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
-import { Scene } from '#client/protocol/numbers.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { HallPage, lobby } from '#client/core/data/lobby.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
@@ -15,6 +13,8 @@ import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts'
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { Scene } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';

@@ -1,7 +1,7 @@
 import { type Element, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Picture } from '#client/kit/surfaces.tsx';
 import { EDGE, INK } from '#client/kit/style.ts';
+import { Picture } from '#client/kit/surfaces.tsx';
 import { Figures, Heading } from '#client/kit/text.tsx';
 import { ItemChange } from './ItemChange.ts';
 

@@ -1,4 +1,5 @@
 // What the dialogs that sell blood coins have in common.
+
 import { bind, type Class, Component, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame } from '#engine';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';

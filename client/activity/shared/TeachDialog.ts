@@ -1,6 +1,6 @@
 import { bind, Node } from '#engine';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { StepsDialog } from '#client/src/common/StepsDialog.ts';
 
 /** How to share something. It can be shared again from here. */

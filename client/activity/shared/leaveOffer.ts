@@ -1,10 +1,10 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 /** States of the table. */

@@ -1,4 +1,5 @@
 // A light that runs around a ring of cells and stops where the server says.
+
 import { type Node, stopTweens, tween } from '#engine';
 
 /** On to the first cell, four times around, and on to the last one. */

@@ -1,8 +1,8 @@
-import { WarehouseID } from '#client/protocol/items.ts';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { TestActivity } from '../testing.ts';
 import { SignInDialog } from './SignInDialog.ts';
 import { SignInFillDialog } from './SignInFillDialog.ts';

@@ -1,4 +1,3 @@
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, instantiate, Label, Node, ProgressBar, RichText, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -13,6 +12,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { dateNumber } from '#client/protocol/calendar.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { showGood } from '#client/src/common/showGood.ts';

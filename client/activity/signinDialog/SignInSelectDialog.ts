@@ -1,8 +1,8 @@
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { SignState } from './month.ts';
 import { type SelectData, SignInSelectItem } from './SignInSelectItem.ts';

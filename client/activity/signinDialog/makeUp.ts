@@ -1,4 +1,5 @@
 // A missed day is made up for diamonds or, some times a month, after a video.
+
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

@@ -1,4 +1,5 @@
 // The days of the running month, and which of them the player has signed.
+
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { calendarDay, type CalendarDay, dateNumber, monthShape } from '#client/protocol/calendar.ts';
 

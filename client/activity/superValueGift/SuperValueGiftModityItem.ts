@@ -1,7 +1,7 @@
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Label, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showGood } from '#client/src/common/showGood.ts';

@@ -1,5 +1,5 @@
-import { instantiate } from '#engine';
 import { expect, test } from 'vitest';
+import { instantiate } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';

@@ -1,4 +1,5 @@
 // Three jars on a turning plate: one in front, the others at its sides.
+
 import { type Node, stopTweens, type TouchEvent, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 

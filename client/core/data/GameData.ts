@@ -1,4 +1,5 @@
 import { ServerType } from '#client/core/data/ServerType.ts';
+import { PlathfromGametype } from '#client/core/data/ServerType.ts';
 import { apc } from '#client/framework/apc.ts';
 import {
   isHuaweiRuntime,
@@ -11,7 +12,6 @@ import {
   isWechatGame,
   isXiaomiRuntime,
 } from '#client/src/framework/sdk/base/utils/guard.ts';
-import { PlathfromGametype } from '#client/core/data/ServerType.ts';
 import { SingletonBase, SingletonLifeTag } from '#client/src/framework/singleton/singleton-base.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 

@@ -2,8 +2,8 @@ import { serverNow, today } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
-import type { HallData, Vip } from '#client/protocol/webApi.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import type { HallData, Vip } from '#client/protocol/webApi.ts';
 import {
   isHuaweiRuntime,
   isOppoRuntime,

@@ -1,6 +1,6 @@
+import type { Manor } from '#client/src/manor/core/Manor.ts';
 import type { ManorMapUI } from '#client/src/manor/core/map/map_ui/ManorMapUI.ts';
 import type { ManorMap } from '#client/src/manor/core/map/src/ManorMap.ts';
-import type { Manor } from '#client/src/manor/core/Manor.ts';
 import type { ManorPlayer } from '#client/src/manor/core/player/ManorPlayer.ts';
 
 /** The farm of the present login, before whose models are loaded it is empty. */

@@ -1,7 +1,8 @@
 // The player's money. `updateNewRich` of the user is what the server last said. `userAssetsUi` is what the money bars
 // show: it follows at once, or when the coins have landed.
-import type { Message } from '#client/protocol/messages.ts';
+
 import { WarehouseID } from '#client/protocol/items.ts';
+import type { Message } from '#client/protocol/messages.ts';
 import { farm } from './farm.ts';
 import { user } from './WxUserData.ts';
 

@@ -1,6 +1,6 @@
 import { Asset, type Route, type SpriteFrame } from '../assets/index.ts';
-import { isRoute, loaded } from '../prefab.ts';
 import type { Node } from '../node.ts';
+import { isRoute, loaded } from '../prefab.ts';
 import { valueAt, type Key } from './keys.ts';
 
 const MOVING = ['x', 'y', 'angle', 'scale', 'scaleX', 'scaleY', 'opacity'] as const;

@@ -4,9 +4,9 @@ import { report } from '../errors.ts';
 import { loaded } from '../prefab.ts';
 import { Changed, type Drawn, type Pen } from '../view.ts';
 import { watched } from '../watched.ts';
+import { drawFigure } from './figure.ts';
 import { valueAt } from './keys.ts';
 import { POSE_FIELDS, type Attachment, type Pose, type SkeletonClip, type SkeletonData } from './skeleton-data.ts';
-import { drawFigure } from './figure.ts';
 
 /** An animation that plays. */
 export interface Track {

@@ -1,4 +1,5 @@
 // What can be loaded: pictures, sounds, data. An asset holds a reference on each asset that it needs.
+
 import type { Class, Rect } from '../values.ts';
 import { release } from './cache.ts';
 

@@ -12,8 +12,8 @@ import {
   Texture,
   VideoClip,
 } from './asset.ts';
-import { AudioClip } from './clip.ts';
 import { cache } from './cache.ts';
+import { AudioClip } from './clip.ts';
 import type { Manifest } from './manifest.ts';
 
 export interface AssetInfo {

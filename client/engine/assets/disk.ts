@@ -1,4 +1,5 @@
 // Reads the built files in Node. Pictures are never decoded: their sizes stand in the manifests.
+
 import fs from 'node:fs';
 import type { AssetHost } from './host.ts';
 

@@ -1,4 +1,5 @@
 // Makes assets of single files, by their ending.
+
 import { BufferAsset, Font, JsonAsset, TextAsset, Texture, VideoClip, type Asset } from './asset.ts';
 import { AudioClip } from './clip.ts';
 import type { AssetHost, FileProgress } from './host.ts';

@@ -1,4 +1,5 @@
 // Where files come from: the page's server, or the disk in tests.
+
 import type { TextureSource } from './asset.ts';
 
 export type FileProgress = (loaded: number, total: number) => void;

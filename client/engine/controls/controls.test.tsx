@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Component, engine, instantiate, Node, prefab, ProgressBar, Slider, Toggle, ToggleGroup } from '../index.ts';
 import { openStage } from '../testing.ts';
-import { touches } from '../touch.ts';
 import type { Stage } from '../testing.ts';
+import { touches } from '../touch.ts';
 
 let stage: Stage;
 beforeEach(async () => {

@@ -1,5 +1,5 @@
-import { report } from '../errors.ts';
 import type { Component } from '../component.ts';
+import { report } from '../errors.ts';
 
 /** A method that answers what the player does to a control. It gets the control and `data`. */
 export interface Handler {

@@ -1,7 +1,7 @@
-import { stopAfter } from './scroll-axis.ts';
-import { ScrollView } from './scroll-view.ts';
 import type { Node } from '../node.ts';
 import type { Vec2 } from '../values.ts';
+import { stopAfter } from './scroll-axis.ts';
+import { ScrollView } from './scroll-view.ts';
 
 /** Comes to rest on one of the children of its content. `pageIndex` is up to date when "scroll-ended" is heard. */
 export class PageView extends ScrollView {

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { engine, Node, PageView, ScrollView } from '../index.ts';
 import { openStage } from '../testing.ts';
+import type { Stage } from '../testing.ts';
 import { touches } from '../touch.ts';
 import { ScrollAxis } from './scroll-axis.ts';
-import type { Stage } from '../testing.ts';
 
 let stage: Stage;
 let log: string[];

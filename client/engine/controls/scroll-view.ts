@@ -1,10 +1,10 @@
 import { isNew, startMark } from '../clock.ts';
 import { Component } from '../component.ts';
-import { takeFinger } from '../touch.ts';
-import { pullOf, ScrollAxis, yielding } from './scroll-axis.ts';
 import type { Node } from '../node.ts';
+import { takeFinger } from '../touch.ts';
 import type { Scroller, Touch, TouchEvent } from '../touch.ts';
 import type { Vec2 } from '../values.ts';
+import { pullOf, ScrollAxis, yielding } from './scroll-axis.ts';
 
 /** Units that a finger moves before the view takes it from the child below. */
 const THRESHOLD = 7;

@@ -1,7 +1,7 @@
 import { Component } from '../component.ts';
-import { callHandler } from './handler.ts';
 import type { Node } from '../node.ts';
 import type { TouchEvent } from '../touch.ts';
+import { callHandler } from './handler.ts';
 import type { Handler } from './handler.ts';
 
 /** Its child "Handle" stands between the left and the right end of the node. Only the player's drag calls the handler. */

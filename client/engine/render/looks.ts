@@ -1,4 +1,5 @@
 // Grey and silhouette: the renderer's own batcher with one more line in its shader.
+
 import {
   colorBitGl,
   compileHighShaderGlProgram,

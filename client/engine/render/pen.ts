@@ -1,4 +1,5 @@
 // Turns what components draw into pieces for the batcher. Pieces of the last drawing are used again where they fit.
+
 import { ImageSource, type BLEND_MODES, type TextureSource } from 'pixi.js';
 import type { Texture } from '../assets/index.ts';
 import type { Color } from '../values.ts';

@@ -1,4 +1,5 @@
 // Draws the scene. The only folder that knows the renderer's package.
+
 import { Container, WebGLRenderer } from 'pixi.js';
 import './looks.ts';
 import { Texture, assets } from '../assets/index.ts';

@@ -1,5 +1,6 @@
 // A page of characters in the graphics card's memory. Only its new rows travel there: the whole page would take longer
 // than a frame.
+
 import { CanvasSource, ExtensionType, extensions, type GlRenderingContext, type GlTexture } from 'pixi.js';
 
 export class TypeSource extends CanvasSource {

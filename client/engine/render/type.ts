@@ -1,4 +1,5 @@
 // Characters, each drawn once in white and tinted when it is shown. They stand on shared pages of one size.
+
 import { cssFont } from '../text/measure.ts';
 import type { TypeStyle } from '../view.ts';
 import { TypeSource } from './type-source.ts';

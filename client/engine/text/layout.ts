@@ -1,4 +1,5 @@
 // Where the characters of a label stand.
+
 import type { Rect, Size } from '../values.ts';
 import type { Pen, TextRun, TypeStyle } from '../view.ts';
 import { breakLines, type Line } from './lines.ts';

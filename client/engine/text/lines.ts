@@ -1,4 +1,5 @@
 // Breaks text into lines: between Chinese characters and between words, never before closing or after opening punctuation.
+
 import { isWide } from './measure.ts';
 
 /** From the character `start` up to `end`, without the spaces at which the line was broken. */

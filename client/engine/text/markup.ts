@@ -1,4 +1,5 @@
 // The markup of rich text: <color=#rrggbb>, <size=n>, <b>, <br>, <on click="method">. Anything else shows as typed.
+
 import type { Color } from '../values.ts';
 
 export interface MarkupStyle {

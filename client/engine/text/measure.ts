@@ -1,4 +1,5 @@
 // How wide characters are. The page measures real type; without a page a fixed rule holds, so that tests know all sizes.
+
 import type { TypeStyle } from '../view.ts';
 
 /** Chinese characters, their punctuation and full-width forms: each is a word of its own. */

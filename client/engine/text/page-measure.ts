@@ -1,4 +1,5 @@
 // The widths of real type, one entry for each character of a font.
+
 import { cssFont, typeMeasure } from './measure.ts';
 
 /** Large enough that the browser's own rounding no longer shows. */

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { director, Label, Node, RichText } from '#engine';
 import { openStage } from '../testing.ts';
 import { breakLines } from './lines.ts';
-import { charsOf, typeMeasure } from './measure.ts';
 import { escapeMarkup, parseMarkup } from './markup.ts';
+import { charsOf, typeMeasure } from './measure.ts';
 
 const STYLE = { font: 'any', fontSize: 1, bold: false };
 const linesOf = (text: string, limit: number) => {

@@ -1,5 +1,5 @@
-import { AudioClip } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { AudioClip } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { openStage } from '#client/engine/testing.ts';

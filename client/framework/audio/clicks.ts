@@ -1,9 +1,10 @@
 // The sounds of taps: one for all screens, and the farm has its own.
-import { storage } from '../persist/storage.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { Scene } from '#client/protocol/numbers.ts';
+import { storage } from '../persist/storage.ts';
 import { audio } from './audio-index.ts';
 
 /** The farm has a switch for its effects. */

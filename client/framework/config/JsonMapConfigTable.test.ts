@@ -1,5 +1,5 @@
-import { assets, JsonAsset } from '#engine';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { assets, JsonAsset } from '#engine';
 import { res } from '../res/res-root.ts';
 import { JsonMapConfigTable } from './JsonMapConfigTable.ts';
 

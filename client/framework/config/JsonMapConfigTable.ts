@@ -1,10 +1,10 @@
 import type { JsonAsset } from '#engine';
-import { XObject } from '../x-object.ts';
-import type { AssetRoute, RemoteRoute } from '../res/res-route.ts';
 import { res } from '../res/res-root.ts';
+import type { AssetRoute, RemoteRoute } from '../res/res-route.ts';
 import { isRemoteRoute } from '../res/res-utils.ts';
 import { err, ok, type Result } from '../shared/task/result.ts';
 import { Task } from '../shared/task/task.ts';
+import { XObject } from '../x-object.ts';
 import type { RowOf } from './ConfigType.ts';
 
 type Route = AssetRoute<JsonAsset> | RemoteRoute;

@@ -1,5 +1,5 @@
-import { Node } from '#engine';
 import { expect, test } from 'vitest';
+import { Node } from '#engine';
 import { openStage } from '../../engine/testing.ts';
 import { inputAgency } from '../input/input-index.ts';
 import { InputType } from '../input/input-type.ts';

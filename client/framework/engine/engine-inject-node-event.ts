@@ -1,4 +1,5 @@
 // Short touch subscriptions for every node. They hear a touch only while the input gate lets it through.
+
 import { Node, type TouchEvent, type TouchType } from '#engine';
 import { inputAgency } from '../input/input-index.ts';
 import { InputType } from '../input/input-type.ts';

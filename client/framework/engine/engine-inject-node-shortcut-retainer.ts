@@ -1,4 +1,5 @@
 // Every node has a retainer, made on first use, which ends with the node.
+
 import { Component, Node } from '#engine';
 import { RetainerShortcut } from '../retainer/retainer-shortcut.ts';
 import type { Retainer } from '../retainer/retainer.ts';

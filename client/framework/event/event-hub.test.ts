@@ -1,5 +1,5 @@
-import { engine } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { engine } from '#engine';
 import { EventHub } from './event-hub.ts';
 import { TinyEvent } from './tiny-event.ts';
 

@@ -1,5 +1,6 @@
 // The registrations of one event. The last one is called first. A listener may register, remove and emit while it
 // runs: during a call removed listeners leave empty slots, so that no position moves under the running loop.
+
 import { arrayUtils } from '../shared/array-utils.ts';
 import { type Listener, pool } from './listener.ts';
 

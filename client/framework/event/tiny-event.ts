@@ -1,6 +1,6 @@
 import { missing } from './event-hub.ts';
-import { type Listener, pool } from './listener.ts';
 import { ListenerList } from './listener-list.ts';
+import { type Listener, pool } from './listener.ts';
 
 type Callback<A extends unknown[]> = (...args: A) => void;
 

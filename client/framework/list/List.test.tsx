@@ -1,11 +1,11 @@
-import { instantiate, Label, type Node, prefab } from '#engine';
 import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { instantiate, Label, type Node, prefab } from '#engine';
 import { openStage, type Stage } from '../../engine/testing.ts';
 import { ListView, type ListViewProps } from '../../kit/list.tsx';
+import { echo, react } from '../reactive/react-index.ts';
 import { XComponent } from '../x-component.ts';
 import { List } from './List.ts';
 import { ListItem } from './ListItem.ts';
-import { echo, react } from '../reactive/react-index.ts';
 
 let stage: Stage;
 /** The indexes that were filled, in order. */

@@ -1,5 +1,6 @@
 // A list shows only the rows that its window reaches, however many there are. Rows that scroll out are filled anew for
 // the items that come in.
+
 import {
   Component,
   engine,

@@ -1,5 +1,5 @@
-import { sys } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { sys } from '#engine';
 import { StorageBox } from '../storage/storage-box.ts';
 import { PersistStorage, PersistStorageStrategy, type PersistStorageOptions } from './persist-storage.ts';
 import { storage } from './storage.ts';

@@ -1,5 +1,6 @@
 // Settings that outlive the program: kept in memory, written as texts under "identifier-key". An index entry lists the
 // keys that hold a value.
+
 import { sys } from '#engine';
 import { isObject } from '../shared/utils/type-tests.ts';
 import { XObject } from '../x-object.ts';

@@ -1,4 +1,5 @@
 // Reactive values. What an effect reads is recorded; it runs again, at once, when any of it gets another value.
+
 import { Asset, Component, Node } from '#engine';
 import { arrayUtils } from '../shared/array-utils.ts';
 import { Ref } from '../shared/ref/ref.ts';
@@ -7,8 +8,8 @@ import { getPropertyDescriptor, isFunction } from '../shared/utils/type-tests.ts
 import type { ComputedHandler, ComputedOptions, ComputedSource } from './handlers/react-computed.ts';
 import { type FieldDescriptor, ReactLegacyHandler, ReactLevel } from './handlers/react-handler-legacy.ts';
 import { ValHandler } from './handlers/react-val.ts';
-import type { ReactAction, ReactActionOptions } from './react-action.ts';
 import type { ReactActionProxy } from './react-action-proxy.ts';
+import type { ReactAction, ReactActionOptions } from './react-action.ts';
 import { __reactive_init } from './react-retain-cycle.ts';
 import { type Reactive, ReactiveSystem } from './react-system.ts';
 

@@ -1,4 +1,5 @@
 // Actions and handlers need the system, which needs them: they find it here when they are called.
+
 import type { ReactiveSystem } from './react-system.ts';
 
 export let __reactive: ReactiveSystem;

@@ -1,13 +1,13 @@
 import { getTypeString, isObject } from '../shared/utils/type-tests.ts';
+import { ComputedHandler, type ComputedOptions, type ComputedSource } from './handlers/react-computed.ts';
 import { ReactArrayHandler } from './handlers/react-handler-array.ts';
 import { ReactBasicHandler } from './handlers/react-handler-basic.ts';
 import { ReactCollectionHandler } from './handlers/react-handler-collection.ts';
 import { ReactGeneralHandler } from './handlers/react-handler-general.ts';
 import { ReactLegacyHandler } from './handlers/react-handler-legacy.ts';
-import { ComputedHandler, type ComputedOptions, type ComputedSource } from './handlers/react-computed.ts';
 import { ValHandler } from './handlers/react-val.ts';
-import { ReactAction, type ReactActionOptions, type ReactCallback } from './react-action.ts';
 import type { ReactActionProxy } from './react-action-proxy.ts';
+import { ReactAction, type ReactActionOptions, type ReactCallback } from './react-action.ts';
 import { ReactAnyKey, ReactiveHandlerProp, ReactiveTypeProp, ReactIterateKey } from './react-symbol.ts';
 import { ReactiveType } from './react-type.ts';
 

@@ -1,4 +1,5 @@
 // The route tree: any name read on it gives a bundle, a folder or a file, made on first use and then kept.
+
 import {
   Asset,
   type AssetInfo,

@@ -1,15 +1,16 @@
 // Every load of the program goes through here: it brings the bundle first, tries again after a pause, and counts the
 // references. What nobody refers to any more is freed later, by the release scanner.
-import { events } from '../event/event-hub.ts';
+
 import { Asset, type AssetInfo, assets, type Bundle, SceneAsset } from '#engine';
+import { events } from '../event/event-hub.ts';
 import { err, ok, type Result } from '../shared/task/result.ts';
 import { Task } from '../shared/task/task.ts';
+import { releaseAsset, ResLoadOp } from './loading.ts';
 import { ResBundle } from './res-bundle.ts';
 import { ResError, ResErrorCode, ResLoadError } from './res-error.ts';
 import type { ResOptions } from './res-options.ts';
 import type { AnyRoute, AssetRoute, BundleRoute, DirRoute, RemoteRoute, SceneRoute } from './res-route.ts';
 import { ResSettings } from './res-settings.ts';
-import { releaseAsset, ResLoadOp } from './loading.ts';
 import { __resUtils } from './res-utils.ts';
 
 declare global {

@@ -1,5 +1,5 @@
-import { assets, JsonAsset, SceneAsset, SpriteFrame, Texture } from '#engine';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { assets, JsonAsset, SceneAsset, SpriteFrame, Texture } from '#engine';
 import { Task } from '../shared/task/task.ts';
 import { ResErrorCode } from './res-error.ts';
 import { createR } from './res-indexs.ts';

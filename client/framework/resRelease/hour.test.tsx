@@ -1,5 +1,5 @@
-import { assets, engine, type Prefab, prefab, Sprite, SpriteFrame } from '#engine';
 import { afterEach, expect, test, vi } from 'vitest';
+import { assets, engine, type Prefab, prefab, Sprite, SpriteFrame } from '#engine';
 import { R } from '../../core/common/reference/R.ts';
 import { DialogFrame, Picture, RewardCell, TextButton } from '../../kit/index.ts';
 import { openGame } from '../testing.ts';

@@ -1,5 +1,5 @@
-import { Asset, assets } from '#engine';
 import { afterEach, expect, test, vi } from 'vitest';
+import { Asset, assets } from '#engine';
 import { cache } from '../../engine/assets/cache.ts';
 import { disable, enable } from './res-releaser.ts';
 

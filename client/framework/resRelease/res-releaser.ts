@@ -1,4 +1,5 @@
 // Frees what has stayed unreferenced for about two minutes, one asset a second, so that no frame stalls.
+
 import type { Asset } from '#engine';
 import { res } from '../res/res-root.ts';
 

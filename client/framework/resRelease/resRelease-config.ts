@@ -1,6 +1,6 @@
+import type { AssetInfo } from '#engine';
 import { res } from '../res/res-root.ts';
 import type { AssetRoute, DirRoute } from '../res/res-route.ts';
-import type { AssetInfo } from '#engine';
 
 export type PermanentRoute = AssetRoute | DirRoute;
 

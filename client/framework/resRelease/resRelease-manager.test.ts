@@ -1,5 +1,5 @@
-import { Asset, engine } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { Asset, engine } from '#engine';
 import { cache } from '../../engine/assets/cache.ts';
 import { __releaseCfgUtil } from './resRelease-config.ts';
 import { ResReleaseManager } from './resRelease-manager.ts';

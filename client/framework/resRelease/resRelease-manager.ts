@@ -1,4 +1,5 @@
 // Frees what one look at the cache found unreferenced, a little in every few frames. Nothing starts it by itself.
+
 import { type Asset, scheduler } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { res } from '../res/res-root.ts';

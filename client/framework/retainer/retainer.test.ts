@@ -1,5 +1,5 @@
-import { type Component, Node } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { type Component, Node } from '#engine';
 import { openStage } from '#client/engine/testing.ts';
 import { events } from '../event/event-hub.ts';
 import { TinyEvent } from '../event/tiny-event.ts';

@@ -1,4 +1,5 @@
 // What an owner acquired and gives up with its end, in this order: tasks, timers, assets, effects, registrations.
+
 import { type Starter, Task } from '../shared/task/task.ts';
 import { RetainerScheduler } from './retainer-scheduler.ts';
 

@@ -1,15 +1,15 @@
-import { Label, Node } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { Label, Node } from '#engine';
 import { openStage } from '#client/engine/testing.ts';
 import { i18n, t } from '../i18n/i18n-index.ts';
-import { clone } from './clone/clone.ts';
 import { ClonePreset } from './clone/clone-preset.ts';
-import { mix, Mixin } from './mixin/mixin.ts';
+import { clone } from './clone/clone.ts';
 import { constructor } from './mixin/fake-ctor-symbol.ts';
+import { mix, Mixin } from './mixin/mixin.ts';
 import { XPoolBuiltinExpandHandler, xPool } from './pool/x-pool.ts';
-import { EngineUtilTool } from './utils/utils.ts';
 import { mathUtils } from './utils/MathUtils.ts';
 import { timerUtils } from './utils/TimerUtils.ts';
+import { EngineUtilTool } from './utils/utils.ts';
 import { uuid } from './uuid.ts';
 
 test('a pool makes its items in batches and hands out the last one put back', () => {

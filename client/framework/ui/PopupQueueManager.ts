@@ -1,4 +1,5 @@
 // Dialogs that want to show themselves wait here, and open one after the other when no dialog is up.
+
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '../apc.ts';
 import { ui } from './ui-root.ts';

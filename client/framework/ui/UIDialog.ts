@@ -1,7 +1,7 @@
 import { type Node, stopTweens, tween } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
-import { view } from '#client/framework/view/View.ts';
 import { playCloseAudio } from '#client/framework/audio/clicks.ts';
+import { view } from '#client/framework/view/View.ts';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { UILayer } from './UILayer.ts';
 import { UIType } from './UIStruct.ts';

@@ -1,5 +1,6 @@
 // Opens, stacks, pools and closes all layers. A key stands for one opening: it is taken before the prefab loads and
 // given back by the layer's end, whatever happens between.
+
 import { type Class, director, engine, instantiate, Node, Prefab } from '#engine';
 import { TinyEvent } from '../event/tiny-event.ts';
 import { res } from '../res/res-root.ts';

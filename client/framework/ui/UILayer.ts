@@ -1,6 +1,6 @@
 import { engine, type Prefab } from '#engine';
-import { XComponent } from '../x-component.ts';
 import type { AssetRoute } from '../res/res-route.ts';
+import { XComponent } from '../x-component.ts';
 import type { UIDirector } from './UIDirector.ts';
 import { UIGroup, UIType } from './UIStruct.ts';
 

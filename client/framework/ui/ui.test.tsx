@@ -1,7 +1,7 @@
-import { assets, engine, type Prefab, prefab } from '#engine';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import type { Stage } from '../../engine/testing.ts';
+import { assets, engine, type Prefab, prefab } from '#engine';
 import { R } from '../../core/common/reference/R.ts';
+import type { Stage } from '../../engine/testing.ts';
 import { Picture } from '../../kit/index.ts';
 import { res } from '../res/res-root.ts';
 import { openGame } from '../testing.ts';

@@ -1,5 +1,5 @@
-import { display } from '#engine';
 import { expect, test } from 'vitest';
+import { display } from '#engine';
 import { view } from '#client/framework/view/View.ts';
 import { openGame } from '../testing.ts';
 import { RatioType } from './view-adapters/PortraitAdapter.ts';

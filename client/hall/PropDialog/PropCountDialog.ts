@@ -1,7 +1,7 @@
 import { bind, Label, Node, Slider } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 
 /** Asks how many of a prop: by a slider and by steps of one. */
 export abstract class PropCountDialog extends UIDialog {

@@ -1,8 +1,8 @@
 import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { getNameById } from '#client/src/common/mod/functions/rewards.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';

@@ -1,8 +1,8 @@
+import { afterEach, expect, test, vi } from 'vitest';
 import { Node, Sprite, type SpriteFrame } from '#engine';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { afterEach, expect, test, vi } from 'vitest';
 import { DressUpConfig } from './DressUpConfig.ts';
 import { DRESS_UP, DressType } from './dressUpTable.ts';
 

@@ -1,8 +1,8 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node } from '#engine';
+import { serverNow } from '#client/core/data/serverTime.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
 import { DressType } from './dressUpTable.ts';
 import { showCardFace } from './showCardFace.ts';

@@ -1,4 +1,5 @@
 // What the wardrobe lists, from what the server says.
+
 import type { Message } from '#client/protocol/messages.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
 

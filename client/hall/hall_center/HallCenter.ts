@@ -1,11 +1,11 @@
 import { bind, bindAll, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { events } from '#client/framework/event/event-hub.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { view } from '#client/framework/view/View.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { view } from '#client/framework/view/View.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';

@@ -1,4 +1,5 @@
 // Hide a button when its activity ends. They count only while the button can be seen.
+
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { XComponent } from '#client/framework/x-component.ts';

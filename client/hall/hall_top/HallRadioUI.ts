@@ -1,8 +1,8 @@
-import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Node, RichText, stopTweens, tween } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { manorRadioManager, RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
 
 /** Units per second. */

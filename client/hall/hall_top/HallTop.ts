@@ -1,9 +1,9 @@
-import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';

@@ -1,5 +1,3 @@
-import { Scene } from '#client/protocol/numbers.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, Label, Node, ProgressBar, Sprite, SpriteFrame, type TouchEvent } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -9,6 +7,8 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';

@@ -1,12 +1,12 @@
 import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { timestamp2All } from '#client/framework/shared/utils/times.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { hasReward } from '#client/src/common/mails.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 
 const INDENT = ' '.repeat(7);
 

@@ -1,5 +1,5 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Component, Label, Node } from '#engine';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { ageOf, hasReward, isPending } from '#client/src/common/mails.ts';

@@ -1,5 +1,5 @@
-import { Label, Node } from '#engine';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';

@@ -1,5 +1,5 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { lobby, NO_FARM } from '#client/core/data/lobby.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { SingletonBase } from '#client/src/framework/singleton/singleton-base.ts';
 import { HallCenterAreaMgr } from './centerArea/HallCenterAreaMgr.ts';

@@ -1,4 +1,5 @@
 // The offers and activities that the lobby shows by itself: after the login, and when the player is back from a game.
+
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { HallPage } from '#client/core/data/lobby.ts';

@@ -1,10 +1,11 @@
 // What the web API tells the lobby, and where it is kept.
-import { serverNow } from '#client/core/data/serverTime.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+
 import { farm } from '#client/core/data/farm.ts';
-import { user as player } from '#client/core/data/WxUserData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
+import { user as player } from '#client/core/data/WxUserData.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { HallData } from '#client/protocol/webApi.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';

@@ -1,8 +1,8 @@
 import { bind, bindAll, Node, RichText, type SpriteFrame } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { type Medals, medalText } from './medalTexts.ts';
 
 declare global {

@@ -1,21 +1,21 @@
-import { Scene } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { SdkUtil } from '#client/src/framework/sdk/SdkUtil.ts';
-import { PRIVACY, TERMS } from '#client/src/common/agreements.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { PRIVACY, TERMS } from '#client/src/common/agreements.ts';
 import { AppSpecialFunc } from '#client/src/framework/app/AppSpecialFunc.ts';
+import { SdkUtil } from '#client/src/framework/sdk/SdkUtil.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 declare global {

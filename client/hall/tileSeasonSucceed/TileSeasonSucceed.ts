@@ -2,6 +2,7 @@ import { bind, bindAll, type Node, Node as NodeType, SpriteFrame, tween } from '
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
@@ -9,7 +10,6 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';

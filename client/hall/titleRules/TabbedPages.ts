@@ -1,8 +1,8 @@
 import { bind, bindAll, input, type Node, Node as NodeType, type Prefab } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { pageIn } from '#client/src/common/visual/pageHolder.ts';
 
 export interface TabPage {

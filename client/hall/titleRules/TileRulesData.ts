@@ -1,7 +1,7 @@
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 
 type Rules = Message<'common', 'S2C_TITLE_REWARD_INFO'>;

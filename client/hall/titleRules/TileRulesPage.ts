@@ -3,8 +3,8 @@ import { apc } from '#client/framework/apc.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { drawTitle } from '../main/titleBadge.ts';
 import { fillChildren, stripe } from '#client/src/common/visual/childRows.ts';
+import { drawTitle } from '../main/titleBadge.ts';
 import { TitleRulesData } from './TileRulesData.ts';
 
 declare global {

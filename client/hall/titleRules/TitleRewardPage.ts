@@ -3,8 +3,8 @@ import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { drawTitle } from '../main/titleBadge.ts';
 import { fillChildren, stripe } from '#client/src/common/visual/childRows.ts';
+import { drawTitle } from '../main/titleBadge.ts';
 import { TitleRulesData } from './TileRulesData.ts';
 
 const KINDS = ['豆子', '看底牌', '记牌器', '超级加倍'];

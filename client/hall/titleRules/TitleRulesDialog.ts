@@ -1,10 +1,10 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { TabbedPages, type TabPage } from './TabbedPages.ts';
+import { TitleRulesData } from './TileRulesData.ts';
 import { TileRulesPage } from './TileRulesPage.ts';
 import { TitleQuery } from './TitleQuery.ts';
 import { TitleRewardPage } from './TitleRewardPage.ts';
-import { TitleRulesData } from './TileRulesData.ts';
 
 declare global {
   interface Doors {

@@ -1,7 +1,7 @@
 import { serverNow } from '#client/core/data/serverTime.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 
 /** Leads to an activity until it ends. Its first child is the red point. */
 export abstract class TimedEntry extends XComponent {

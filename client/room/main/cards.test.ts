@@ -1,32 +1,33 @@
 // The cards on the table while whole hands are played against the real server.
-import { engine, type Node, type Vec2 } from '#engine';
+
 import { expect, test, vi } from 'vitest';
+import { engine, type Node, type Vec2 } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { touches } from '#client/engine/touch.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
 import PokerView from '#client/src/common/poker/PokerView.ts';
-import { CountPoker } from './handpoker/CountPoker.ts';
-import { OutPokerArea } from './outpoker/OutPokerArea.ts';
-import { OutPokerOther } from './outpoker/OutPokerOther.ts';
-import type { PokerAttributes } from './poker/PokerAttributes.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { Stack } from '../../../server/tables/testing.ts';
 import { AlgorithmEntrance } from '../util/AlgorithmEntrance.ts';
-import { GameState } from '#client/core/data/table/GameState.ts';
+import { CountPoker } from './handpoker/CountPoker.ts';
 import { HandPokerSelf } from './handpoker/HandPokerSelf.ts';
+import { OutPokerArea } from './outpoker/OutPokerArea.ts';
+import { OutPokerOther } from './outpoker/OutPokerOther.ts';
+import { ownPlay } from './ownPlay.ts';
+import type { PokerAttributes } from './poker/PokerAttributes.ts';
+import type { PokerHand } from './poker/PokerHand.ts';
+import { PokerOut } from './poker/PokerOut.ts';
+import { rpData } from './replay/ReplayInfo.ts';
 import { CanOutArea } from './selfbutton/CanOutArea.ts';
 import { DoubleArea } from './selfbutton/DoubleArea.ts';
 import { SnatchArea } from './selfbutton/SnatchArea.ts';
-import type { PokerHand } from './poker/PokerHand.ts';
-import { PokerOut } from './poker/PokerOut.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
-import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { TabelState } from '#client/core/data/table/TabelState.ts';
-import { SelectPokerType } from './toppoker/SelectPokerType.ts';
-import { rpData } from './replay/ReplayInfo.ts';
 import { rData } from './tableinfo/RData.ts';
-import { ownPlay } from './ownPlay.ts';
 import { TestTable } from './testing.ts';
+import { SelectPokerType } from './toppoker/SelectPokerType.ts';
 import { giveTurn } from './turn.ts';
 
 class Table extends TestTable {

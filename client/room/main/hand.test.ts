@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
+import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { seeded } from '../../../server/random.ts';
 import { multipleOf } from '../../../server/tables/multiple.ts';
 import { TestRoom } from '../testing.ts';
 import { highFirst } from './cardOrder.ts';
-import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
-import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { rData } from './tableinfo/RData.ts';
 
 /** What the server holds of the hand, seen from the player's seat. */

@@ -1,5 +1,6 @@
 // The player's own play lies on the table at once, before the server has answered. It goes back into the hand when the
 // server refuses it, or when it was lost with the connection and cannot be made any more.
+
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';

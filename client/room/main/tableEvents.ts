@@ -1,4 +1,5 @@
 // What the parts of the table tell each other.
+
 import type { Vec2 } from '#engine';
 import type { FeatureValue } from '#client/protocol/cards.ts';
 

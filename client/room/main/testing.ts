@@ -1,16 +1,17 @@
 // The card table on a screen, with the real server behind it.
-import { engine, instantiate, type Node, SpriteAtlas } from '#engine';
+
 import { onTestFinished, vi } from 'vitest';
+import { engine, instantiate, type Node, SpriteAtlas } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { res } from '#client/framework/res/res-root.ts';
-import { openGame } from '#client/framework/testing.ts';
 import '#client/room/index.ts';
+import { openGame } from '#client/framework/testing.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import type { Stack } from '../../../server/tables/testing.ts';
 import { TestRoom } from '../testing.ts';
-import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { rData } from './tableinfo/RData.ts';
 
 function leave(): void {

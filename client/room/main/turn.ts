@@ -1,4 +1,5 @@
 // Whose turn it is, and what the player can do with it.
+
 import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';

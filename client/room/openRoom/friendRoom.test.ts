@@ -1,14 +1,15 @@
 // A friend room from its creation to its second series, against the real server.
-import { engine, type Node, SpriteAtlas } from '#engine';
+
 import { expect, test, vi } from 'vitest';
+import { engine, type Node, SpriteAtlas } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
-import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { Friend_OpenRoomDialog } from '#client/hall/openRoom/Friend_OpenRoomDialog.ts';
 import '#client/room/index.ts';
 import { RoomControl } from '#client/room/main/main/RoomControl.ts';

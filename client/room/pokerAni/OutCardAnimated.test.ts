@@ -1,11 +1,11 @@
-import { instantiate, type Node } from '#engine';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { instantiate, type Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import type { Stage } from '#client/engine/testing.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
-import type { Stage } from '#client/engine/testing.ts';
 import '../testing.ts';
 import { gameAudio } from '../main/audioEffect/GameAudio.ts';
 import { rData } from '../main/tableinfo/RData.ts';

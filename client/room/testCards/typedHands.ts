@@ -1,4 +1,5 @@
 // Hands that a developer types, and what the hint finders make of them.
+
 import type { EditBox } from '#engine';
 import type { HintEntry } from '#client/room/util/rules.ts';
 import { TipsOperate } from '#client/room/util/wildPokerParse/TipsOperate.ts';

@@ -1,4 +1,5 @@
 // What other bundles reach by name. The rules themselves know no registry: the server uses them too.
+
 import { apc } from '#client/framework/apc.ts';
 import { PokerAttributes } from '#client/room/main/poker/PokerAttributes.ts';
 import { Pattern, PatternColor } from '#client/room/main/PokerEunm.ts';

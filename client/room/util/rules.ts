@@ -1,5 +1,6 @@
 // The card rules of one table. Pure: card codes and the room's settings go in, values and lists come out, so the
 // client, the server's referee and its computer players share them.
+
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { gameOf, isGame } from '#client/protocol/games.ts';
 import { ContinueBombOperate } from './ContinueBombParse/ContinueBombOperate.ts';

@@ -1,4 +1,5 @@
 // What the shop's pages show, and where it comes from.
+
 import type { Bonus, DiamondOffer, ShopPack, WebPayload } from '#client/protocol/webApi.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';

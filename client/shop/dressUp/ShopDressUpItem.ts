@@ -1,8 +1,8 @@
 import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { SkinOffer } from './skinSale.ts';
 
 const ROOM = 104;

@@ -1,4 +1,5 @@
 // Buying a piece of clothing for diamonds, also when diamonds are missing.
+
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';

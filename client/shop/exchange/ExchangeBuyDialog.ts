@@ -1,13 +1,13 @@
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { forceUpdateMoneyByType } from '#client/core/data/purse.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { notice } from './notice.ts';
 

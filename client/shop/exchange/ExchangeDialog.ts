@@ -1,11 +1,11 @@
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, EditBox, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoneyByType } from '#client/core/data/purse.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { ExchangeGoods } from './ExchangeBuyDialog.ts';

@@ -1,16 +1,17 @@
 // The start-up from the first scene to the one that the player belongs in.
+
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
-import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { when } from '#client/framework/reactive/react-index.ts';
+import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { wxReportScene } from '../common/mod/functions/reports.ts';
-import { pm } from '../common/PerformanceManager.ts';
 import { WxSceneReport } from '../common/mod/ModData.ts';
+import { pm } from '../common/PerformanceManager.ts';
+import { AppSpecialFunc } from '../framework/app/AppSpecialFunc.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../framework/BI_report/BiReportName.ts';
-import { AppSpecialFunc } from '../framework/app/AppSpecialFunc.ts';
 import { initChannel, isAndroid, isIOS, isOwnPage } from '../framework/sdk/base/utils/guard.ts';
 import { LoginUi } from '../gameUi/login/LoginUi.ts';
 import {

@@ -1,4 +1,5 @@
 // The pieces of the start-up and what each waits for. Nobody's waiting starts one: `Boot` does.
+
 import type { Prefab } from '#engine';
 import { hasBundle } from '#client/bundles.ts';
 import { farm } from '#client/core/data/farm.ts';

@@ -1,5 +1,6 @@
 // What later scenes need comes in while the player is in an earlier one, behind everything that he waits for. The farm
 // is too large for that: it loads on the way there.
+
 import { assets } from '#engine';
 import { hasBundle } from '#client/bundles.ts';
 import { user } from '#client/core/data/WxUserData.ts';

@@ -1,4 +1,5 @@
 // The services and data that everybody finds in the registry from the start on. Each module registers its own.
+
 import '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';
 import '#client/core/data/WxUserData.ts';

@@ -1,9 +1,9 @@
-import { director, engine, sys } from '#engine';
 import { afterEach, expect, test, vi } from 'vitest';
+import { director, engine, sys } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
 import { openStage } from '#client/engine/testing.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
-import { game } from '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';
 import { view } from '#client/framework/view/View.ts';
 import { Stage } from './Stage.ts';

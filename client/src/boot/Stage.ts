@@ -1,6 +1,6 @@
-import { sys } from '#client/core/data/SystemData.ts';
 import { bind, EditBox, Node, type Prefab, sys as host } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
+import { sys } from '#client/core/data/SystemData.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { initView } from '#client/framework/view/View.ts';

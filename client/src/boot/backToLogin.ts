@@ -1,5 +1,5 @@
 // The way back to the login screen, for whatever reason.
-import { Scene } from '#client/protocol/numbers.ts';
+
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -12,14 +12,15 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { resetForReLogin, reLogin } from './Boot.ts';
+import { Scene } from '#client/protocol/numbers.ts';
+import { LineService } from '../common/lineService/OnLineService.ts';
+import { shared } from '../common/mod/functions/shared.ts';
 import { SdkUtil } from '../framework/sdk/SdkUtil.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { LoginUi } from '../gameUi/login/LoginUi.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { RoomSystem } from '../system/RoomSystem.ts';
-import { shared } from '../common/mod/functions/shared.ts';
-import { LineService } from '../common/lineService/OnLineService.ts';
+import { resetForReLogin, reLogin } from './Boot.ts';
 
 /** Takes the game down and shows the login screen. `callback` runs before the player can log in again. */
 export function backToLoginScene(callback?: () => void): void {

@@ -1,4 +1,5 @@
 // A page that outlives its build asks for files that are gone. It starts anew by itself, at a moment that costs nothing.
+
 import { game as program } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { events } from '#client/framework/event/event-hub.ts';

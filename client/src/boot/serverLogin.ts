@@ -1,5 +1,6 @@
 // From the web login to the player's scene: connects to the game server, waits for what it says of the player and of his
 // table, and decides where he belongs.
+
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';

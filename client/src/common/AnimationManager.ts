@@ -1,4 +1,5 @@
 // How screens play, stop and dress their skeletons.
+
 import {
   Node,
   ParticleSystem,

@@ -1,8 +1,8 @@
 import { bind, Node, type TouchEvent } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { type LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { type LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Bonus } from '#client/protocol/webApi.ts';
 

@@ -1,6 +1,6 @@
 // What belongs to no screen: restarts, the way out of the game and back, long lists that are built bit by bit, and
 // reports of steps that take too long.
-import { Scene } from '#client/protocol/numbers.ts';
+
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
@@ -11,6 +11,7 @@ import { enable } from '#client/framework/resRelease/res-releaser.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import BiReportMgr, { ReportMode } from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName, { type ReportKey } from '../framework/BI_report/BiReportName.ts';
 import { application } from '../framework/sdk/app/app-entry.ts';

@@ -1,6 +1,6 @@
-import { today } from '#client/core/data/serverTime.ts';
 import { expect, test, vi } from 'vitest';
 import { Label, Node } from '#engine';
+import { today } from '#client/core/data/serverTime.ts';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';

@@ -1,4 +1,5 @@
 // The end of the login, for whoever notices it. The start-up hears it, which knows everything that has to go.
+
 import { events } from '#client/framework/event/event-hub.ts';
 
 declare global {

@@ -1,6 +1,7 @@
 // Events and moments, up to what goes over the wire.
-import { sys } from '#engine';
+
 import { beforeEach, expect, test, vi } from 'vitest';
+import { sys } from '#engine';
 import { GameData } from '#client/core/data/GameData.ts';
 import { SystemData } from '#client/core/data/SystemData.ts';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';

@@ -1,13 +1,13 @@
 import { describe, expect, test } from 'vitest';
 import { FARM_ATLASES } from '#art/look/farm/frames.ts';
 import { ATLASES, farmItemFrames } from '#art/look/frames.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { rowsOf } from '#server/tables.ts';
 import { column, type ItemPair } from '../../framework/config/ConfigType.ts';
 import { type ConfigRows, configTypes } from './configTypes.ts';
 import { EmojiID } from './EmojiConfigTable/EmojiID.ts';
 import { FeatureOpenID } from './FeatureOpenConfigTable/FeatureOpenID.ts';
 import { RankListID } from './RankListConfigTable/RankListID.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 
 const files = Object.keys(configTypes) as (keyof ConfigRows)[];
 const columnsOf = (file: keyof ConfigRows): Record<string, unknown> => configTypes[file].columns;

@@ -3,12 +3,13 @@
 //   const farm = await TestFarm.open({ exp: 5000 });
 //   farm.stage.tap(farm.view(BuildingID.Farmland));
 //   await farm.run(1);
+
 import { onTestFinished } from 'vitest';
-import type { Stage } from '#client/engine/testing.ts';
-import { TestLobby } from '#client/hall/testing.ts';
 import type { Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
+import type { Stage } from '#client/engine/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { TestLobby } from '#client/hall/testing.ts';
 import { openFarm } from '../../../server/farm/home.ts';
 import type { Building } from '../../../server/farm/land.ts';
 import { addFields } from '../../../server/farm/testing.ts';

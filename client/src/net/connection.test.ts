@@ -1,10 +1,10 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { engine } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { http } from '#client/framework/net/http/http-manager.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { user } from '#client/core/data/WxUserData.ts';
-import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { login } from '../framework/sdk/login/login-entry.ts';
 import { httpSend } from './http/HttpSend.ts';
 import { askTestReward, TestNet, testRewards } from './testing.ts';

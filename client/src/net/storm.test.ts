@@ -1,6 +1,6 @@
-import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { expect, test, vi } from 'vitest';
 import { user } from '#client/core/data/WxUserData.ts';
+import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { seeded } from '../../../server/random.ts';
 import { login } from '../framework/sdk/login/login-entry.ts';
 import { askTestReward, TestNet, testRewards } from './testing.ts';

@@ -1,29 +1,30 @@
 // Client and game server in one test, over a network in memory that can fail. Time moves only by `run`.
+
+import { vi } from 'vitest';
+import { game, GameData } from '#client/core/data/GameData.ts';
+import { SystemData } from '#client/core/data/SystemData.ts';
+import { WxUserData } from '#client/core/data/WxUserData.ts';
 import { http } from '#client/framework/net/http/http-manager.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { startUI } from '#client/framework/testing.ts';
 import type { Link } from '#client/protocol/link.ts';
-import { vi } from 'vitest';
 import { SteppedClock } from '../../../server/clock.ts';
 import { MemoryJournal } from '../../../server/journal.ts';
 import { type Carrier, memoryLink } from '../../../server/memoryLink.ts';
 import { say } from '../../../server/messages.ts';
+import '#client/protocol/ManorProtoType.ts';
+import '#client/protocol/ProtoType.ts';
 import { openServer } from '../../../server/open.ts';
 import { give } from '../../../server/purse.ts';
 import type { GameServer, Module } from '../../../server/server.ts';
-import '#client/protocol/ManorProtoType.ts';
-import '#client/protocol/ProtoType.ts';
-import { game, GameData } from '#client/core/data/GameData.ts';
-import { SystemData } from '#client/core/data/SystemData.ts';
-import { WxUserData } from '#client/core/data/WxUserData.ts';
 import { initChannel } from '../framework/sdk/base/utils/guard.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
 import '../common/Globle.ts';
 import '../common/mod/ModFunction.ts';
 import '../common/noble/NobleControl.ts';
 import './http/HttpSend.ts';
-import { socketUtilsOld } from './websocket/SocketUtils.ts';
 import { links } from './websocket/openLink.ts';
+import { socketUtilsOld } from './websocket/SocketUtils.ts';
 import { mainSocket, TovrakSocketClient } from './websocket/TovrakSocketClient.ts';
 import './websocket/ServerSend.ts';
 

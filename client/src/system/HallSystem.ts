@@ -1,4 +1,3 @@
-import { Scene, HandReward } from '#client/protocol/numbers.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
@@ -8,6 +7,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { Scene, HandReward } from '#client/protocol/numbers.ts';
 import { roomRewardGetTypeDot } from '../common/mod/functions/reports.ts';
 import { GameSystemBase } from './base/GameSystemBase.ts';
 

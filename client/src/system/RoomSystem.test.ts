@@ -1,15 +1,15 @@
-import { loginData } from '../gameUi/login/data/LoginData.ts';
-import { socketSend } from '../net/websocket/ServerSend.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { TestRoom } from '#client/room/testing.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { TestRoom } from '#client/room/testing.ts';
 import ModData from '../common/mod/ModData.ts';
 import { tipsUI } from '../common/mod/TipsDialog.ts';
+import { loginData } from '../gameUi/login/data/LoginData.ts';
+import { socketSend } from '../net/websocket/ServerSend.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { type RoomRequest, RoomSystem } from './RoomSystem.ts';
 

@@ -1,11 +1,10 @@
 // The road from anywhere outside into the card room: what a table needs is loaded, the match is asked for, and the
 // server's answer opens the room.
-import { user } from '#client/core/data/WxUserData.ts';
-import { loginData } from '../gameUi/login/data/LoginData.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -13,9 +12,11 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { GamePattern } from '#client/protocol/cards.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { globle } from '../common/Globle.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../framework/BI_report/BiReportName.ts';
+import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { socketSend } from '../net/websocket/ServerSend.ts';
 import { GameSystemBase } from './base/GameSystemBase.ts';
 import { showMatchResult } from './matchResults.ts';

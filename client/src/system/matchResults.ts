@@ -1,10 +1,11 @@
 // What a refused match tells the player, and where it leads.
-import { Scene } from '#client/protocol/numbers.ts';
+
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { getBeanName } from '../common/mod/functions/rewards.ts';
 import { getPatternAllInfo, getRoomGameName, selectquickType } from '../common/mod/functions/rooms.ts';
 import ModData, { PromptText, SelectPattern } from '../common/mod/ModData.ts';

@@ -1,6 +1,6 @@
 import { Layout, prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { beansCollectionDialog as Collection } from '#client/activity/beansCollection/beansCollectionDialog.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import { DialogFrame, Heading, INK, Note, Picture, RewardCell, Shade, Sheet, TextButton } from '#client/kit/index.ts';
 
 const { gift } = R['activity-assets'].texture;

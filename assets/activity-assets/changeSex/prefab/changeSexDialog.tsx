@@ -1,7 +1,7 @@
 import { type Element, prefab, type SpriteFrame } from '#engine';
+import { ChangeSexDialog } from '#client/activity/changeSex/ChangeSexDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
-import { ChangeSexDialog } from '#client/activity/changeSex/ChangeSexDialog.ts';
 import { DialogFrame, Heading, Note, Picture, RewardCell, TextButton } from '#client/kit/index.ts';
 
 const { doll } = R.common;

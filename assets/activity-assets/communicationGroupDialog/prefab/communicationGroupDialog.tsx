@@ -1,6 +1,6 @@
 import { prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { CommunicationGroupDialog } from '#client/activity/communicationGroup/CommunicationGroupDialog.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import { DialogFrame, Note, Picture, Well } from '#client/kit/index.ts';
 
 const INVITATION = '截图扫下方二维码，加入Tovrak斗地主微信交流群， 欢迎大家进群反馈问题~';

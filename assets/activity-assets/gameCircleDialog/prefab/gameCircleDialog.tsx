@@ -1,7 +1,7 @@
 import { prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { GameCircleDialog } from '#client/activity/gameCircle/GameCircleDialog.ts';
 import { GameCircleTaskItem } from '#client/activity/gameCircle/GameCircleTaskItem.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import { Figures, GotMark, Heading, ListDialog, Note, Picture, Progress, Row, TextButton } from '#client/kit/index.ts';
 
 export default prefab(() => (

@@ -1,8 +1,8 @@
 import { type Element, Layout, prefab, SpriteFrame, ToggleGroup } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { GamePlayRecordListItem } from '#client/activity/gameRecord/GamePlayRecordListItem.ts';
 import { GamePlayRecordSelectList } from '#client/activity/gameRecord/GamePlayRecordSelectList.ts';
 import { GamePlayReocrdPage } from '#client/activity/gameRecord/GamePlayReocrdPage.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import {
   Figures,
   Heading,

@@ -1,6 +1,6 @@
 import { Layout, prefab, ToggleGroup } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { GameReportDialog } from '#client/activity/gameReport/GameReportDialog.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import { Avatar, DialogFrame, Field, Heading, Note, Radio, SectionTitle, TextButton } from '#client/kit/index.ts';
 
 export default prefab(() => (

@@ -1,6 +1,6 @@
 import { prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { InviteFriendLogsDialog, InviteFriendLogsItem } from '#client/activity/inviteFriend/InviteFriendLogsDialog.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import { Avatar, DialogFrame, Figures, Heading, ListView, Note, Row, TextButton, Well } from '#client/kit/index.ts';
 
 export default prefab(() => (

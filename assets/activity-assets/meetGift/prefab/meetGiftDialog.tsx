@@ -1,6 +1,6 @@
 import { Layout, prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { MeetGiftDialog } from '#client/activity/meetGift/MeetGiftDialog.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import {
   DialogFrame,
   GotMark,

@@ -1,8 +1,8 @@
 import { type Element, prefab } from '#engine';
+import { TitleStars } from '#client/activity/dailyGift/TitleStars.tsx';
 import { AutoItem } from '#client/activity/noBeanDialog/AutoItem.ts';
 import { NoBeanDialog } from '#client/activity/noBeanDialog/NoBeanDialog.ts';
 import { SuperOddsItem } from '#client/activity/noBeanDialog/SuperOddsItem.ts';
-import { TitleStars } from '#client/activity/dailyGift/TitleStars.tsx';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   DialogFrame,

@@ -1,8 +1,8 @@
 import { prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
-import { PointRaceWithDrawDialog } from '#client/activity/pointRace/PointRaceWithDrawDialog.ts';
-import { DialogFrame, Note, Picture, TextButton } from '#client/kit/index.ts';
 import { Layout } from '#engine';
+import { PointRaceWithDrawDialog } from '#client/activity/pointRace/PointRaceWithDrawDialog.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import { DialogFrame, Note, Picture, TextButton } from '#client/kit/index.ts';
 
 const PLACES = 4;
 

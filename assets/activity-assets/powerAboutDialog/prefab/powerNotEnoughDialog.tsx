@@ -1,6 +1,6 @@
 import { prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { PowerNotEnoughDialog } from '#client/activity/powerAboutDialog/PowerNotEnoughDialog.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import { DialogFrame, Figures, INK, ListView, Picture, Reading, Row, Sheet, TextButton } from '#client/kit/index.ts';
 
 const { public: shared, ui } = R.common;

@@ -1,6 +1,6 @@
 import { prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { PowerBannerDialog } from '#client/activity/powerBannerDialog/PowerBannerDialog.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import { DialogFrame, Picture, Reading, TextButton } from '#client/kit/index.ts';
 
 const { ui, public: shared, title, doll } = R.common;

@@ -1,6 +1,6 @@
 import { type Element, Layout, Mask, prefab, ScrollView } from '#engine';
-import { privilegeItem as PrivilegeItem } from '#client/activity/privilegeCenterDialog/privilegeItem.ts';
 import { PrivilegeCenterDialog } from '#client/activity/privilegeCenterDialog/PrivilegeCenterDialog.ts';
+import { privilegeItem as PrivilegeItem } from '#client/activity/privilegeCenterDialog/privilegeItem.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   ButtonText,

@@ -1,6 +1,6 @@
 import { prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { RealNameAuth } from '#client/activity/realNameAuthDialog/RealNameAuth.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import {
   CloseButton,
   DialogFrame,

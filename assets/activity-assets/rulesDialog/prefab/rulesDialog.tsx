@@ -1,7 +1,7 @@
 import { BlockInput, prefab, Sprite } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { ACTIVITY_RULES } from '#client/activity/rulesDialog/activityRules.ts';
 import { Rules_Dialog } from '#client/activity/rulesDialog/Rules_Dialog.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import { CloseButton, LongText, Ribbon, Veil } from '#client/kit/index.ts';
 
 export default prefab(() => (

@@ -1,6 +1,6 @@
 import { prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { SkyRedPacketDialog } from '#client/activity/skyRedPacket/SkyRedPacketDialog.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import { Bubble, DialogFrame, Heading, INK, Note, Picture, TextButton } from '#client/kit/index.ts';
 
 const { gift } = R['activity-assets'].texture;

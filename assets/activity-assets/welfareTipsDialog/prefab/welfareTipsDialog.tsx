@@ -1,6 +1,6 @@
 import { prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { WelfareTipsDialog } from '#client/activity/welfare/WelfareTipsDialog.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import { DialogFrame, Figures, INK, Picture, Reading, Sheet } from '#client/kit/index.ts';
 
 export default prefab(() => (

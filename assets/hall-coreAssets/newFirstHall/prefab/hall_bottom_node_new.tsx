@@ -1,8 +1,8 @@
 import { type Element, Layout, prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { HallBottomNew } from '#client/hall/hall_bottom/HallBottomNew.ts';
 import { ButtonText, IconButton, Picture, pressAt } from '#client/kit/index.ts';
-import { Button } from '#client/framework/ui/components/button/Button.ts';
 import type { Children } from '#client/kit/place.ts';
 import { GameTaskIndicatorView } from '#client/src/manor/core/task/GameTaskIndicatorView.ts';
 import { Dot } from '../../parts/dot.tsx';

@@ -2,10 +2,10 @@ import { type Element, Layout, prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { HallBtnEndTime } from '#client/hall/hall_left/EndTimes.ts';
 import { HallLeftActivityArea } from '#client/hall/hall_left/HallLeftActivityArea.ts';
-import { ManorPassCrl } from '#client/src/manor/core/pass/ManorPassCrl.ts';
 import { HallLeftNew } from '#client/hall/hall_left/HallLeftNew.ts';
 import { IconButton, Picture, Reading, Shade } from '#client/kit/index.ts';
 import type { Children } from '#client/kit/place.ts';
+import { ManorPassCrl } from '#client/src/manor/core/pass/ManorPassCrl.ts';
 import { Dot } from '../../parts/dot.tsx';
 
 const { icon } = R['hall-coreAssets'].texture;

@@ -5,7 +5,6 @@ import { HallRadioUI } from '#client/hall/hall_top/HallRadioUI.ts';
 import { HallTop } from '#client/hall/hall_top/HallTop.ts';
 import { HallTopActivity } from '#client/hall/hall_top/HallTopActivity.ts';
 import { UserInfo } from '#client/hall/hall_top/UserInfo.ts';
-import { SevenDayCrl } from '#client/src/manor/core/sevenDay/SevenDayCrl.ts';
 import {
   EDGE,
   Figures,
@@ -20,9 +19,10 @@ import {
   Shade,
   TextButton,
 } from '#client/kit/index.ts';
+import type { MoneyBarProps } from '#client/src/common/MoneyBar.tsx';
+import { SevenDayCrl } from '#client/src/manor/core/sevenDay/SevenDayCrl.ts';
 import { Dot } from '../../parts/dot.tsx';
 import { MoneyBar } from '../../parts/money.tsx';
-import type { MoneyBarProps } from '#client/src/common/MoneyBar.tsx';
 
 const { icon } = R['hall-coreAssets'].texture;
 const { member, public: shared } = R.common;

@@ -17,8 +17,8 @@ import {
 import { DynamicPanel } from '#client/src/manor/view_friends/DynamicPanel.ts';
 import { FriendHelpItem } from '#client/src/manor/view_friends/FriendHelpItem.ts';
 import { FriendsDymicItem } from '#client/src/manor/view_friends/FriendsDymicItem.ts';
-import { TimeLeft } from '../timeLeft.tsx';
 import { Nothing } from '../nothing.tsx';
+import { TimeLeft } from '../timeLeft.tsx';
 import { Face, FarmName } from './face.tsx';
 
 const { ui } = R.common;

@@ -1,5 +1,6 @@
 import { type Element, prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { Alternating } from '#client/kit/Alternating.ts';
 import {
   ButtonText,
@@ -16,7 +17,6 @@ import {
   TextButton,
   Well,
 } from '#client/kit/index.ts';
-import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ManorLuckyRoomDialog } from '#client/src/manor/view_luckyRoom/ManorLuckyRoomDialog.ts';
 import { ManorLuckyRoomMoreDraw } from '#client/src/manor/view_luckyRoom/ManorLuckyRoomMoreDraw.ts';
 

@@ -1,4 +1,5 @@
 // What the other screens know of the player's table. The card room keeps it, and knows more: `RData`.
+
 import type { SpriteAtlas } from '#engine';
 import { react, val } from '#client/framework/reactive/react-index.ts';
 import type { Message } from '#client/protocol/messages.ts';

@@ -1,4 +1,5 @@
 // Friend rooms: their rules, the choices of who creates one, and the vote that ends it.
+
 import type { Message } from '#client/protocol/messages.ts';
 
 /** The rules of a friend room; of the bans, 1 refuses. */

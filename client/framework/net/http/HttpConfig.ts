@@ -1,4 +1,5 @@
 // Where the web API is, and what every call carries.
+
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';

@@ -1,7 +1,8 @@
 // One request of the web API: how it is written, and its attempts.
+
 import { game } from '#client/core/data/GameData.ts';
-import { utils } from '../../shared/utils/utils.ts';
 import { isArray, isObject } from '../../shared/utils/type-tests.ts';
+import { utils } from '../../shared/utils/utils.ts';
 import type { HttpOptions } from './HttpConfig.ts';
 
 export const HttpError = {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { httpUtils } from './HttpConfig.ts';
 import { http } from './http-manager.ts';
+import { httpUtils } from './HttpConfig.ts';
 import { TovrakHttp } from './tovrak-http.ts';
 
 type Answer = string | number | Error | null;

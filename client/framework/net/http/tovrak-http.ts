@@ -1,8 +1,9 @@
 // The web API: one POST for each call, with the common query, and a reply record whatever happens.
+
 import { apc } from '../../apc.ts';
 import { utils } from '../../shared/utils/utils.ts';
-import { type HttpOptions, type HttpReply, httpUtils, type UrlKind } from './HttpConfig.ts';
 import { http } from './http-manager.ts';
+import { type HttpOptions, type HttpReply, httpUtils, type UrlKind } from './HttpConfig.ts';
 
 /** Milliseconds between two keep-alive calls. */
 const HEARTBEAT = 120_000;

@@ -1,5 +1,5 @@
-import { __reactive } from '../react-retain-cycle.ts';
 import { ReactActions } from '../react-actions.ts';
+import { __reactive } from '../react-retain-cycle.ts';
 import { ReactAnyKey, ReactiveHandlerProp, ReactiveTypeProp, ReactIterateKey } from '../react-symbol.ts';
 import { ReactiveTriggerType, ReactiveType } from '../react-type.ts';
 

@@ -1,4 +1,5 @@
 // An operation that waits. It settles exactly once, with a result record, and never by throwing.
+
 import { isFunction, isPromiseLike, isResultLike } from '../utils/type-tests.ts';
 import { err, ok, type Err, type Ok, type Result } from './result.ts';
 

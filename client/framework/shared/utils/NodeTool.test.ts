@@ -1,5 +1,5 @@
-import { Label, Node } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { Label, Node } from '#engine';
 import { openStage } from '#client/engine/testing.ts';
 import { Button } from '../../ui/components/button/Button.ts';
 import { NodeTool } from './NodeTool.ts';

@@ -1,4 +1,5 @@
 // How screens reach their nodes. Updates may come after a screen has closed: with a node that is gone, nothing happens.
+
 import {
   type Component,
   director,

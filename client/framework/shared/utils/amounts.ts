@@ -1,4 +1,5 @@
 // Amounts as the player reads them: cut, never rounded, with the unit of their size.
+
 import { bndiv, longToStr, type Long } from './integers.ts';
 
 const ZH_STEPS = ['10000', '100000000', '1000000000000', '10000000000000000'];

@@ -1,4 +1,5 @@
 // Labels that count and type. They stop when their label is gone.
+
 import { Label, type Node } from '#engine';
 import { characters } from './texts.ts';
 import { sleep } from './waiting.ts';

@@ -1,4 +1,5 @@
 // Rectangles of the scene and of the host's screen, for widgets that the host draws over the game.
+
 import type { Node, Rect, Size } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
 

@@ -1,4 +1,5 @@
 // The functions that the whole program shares.
+
 import { apc } from '../../apc.ts';
 import * as utils from './members.ts';
 

@@ -1,8 +1,8 @@
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { CardRankPanel } from './CardRankPanel.ts';
 
 enum Way {

@@ -1,4 +1,5 @@
 // What the web API has told of the card game's leaderboards. It outlives the screens that show it.
+
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { Ranked, RankFigures, WebPayload } from '#client/protocol/webApi.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';

@@ -1,10 +1,10 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { maskString } from '#client/framework/shared/utils/texts.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { RankListID } from '#client/src/generated/RankListConfigTable/RankListID.ts';
 import { rankRewardConfigTable } from '#client/src/generated/RankRewardConfigTable/RankRewardConfigTable.ts';
 import { DaySignGiftPreview } from './DaySignGiftPreview.ts';

@@ -1,4 +1,5 @@
 // What the leaderboards need of the farm's models.
+
 import { farm } from '#client/core/data/farm.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';

@@ -1,8 +1,8 @@
 import type { Vec2 } from '#engine';
 import { table } from '#client/core/data/table/TableData.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { LevelName } from '#client/src/common/mod/labels.ts';
 import { ScreenItem } from './ScreenItem.ts';
 

@@ -1,5 +1,3 @@
-import { showPicture } from '#client/src/common/visual/showPicture.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -12,6 +10,8 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { calcMatchPageUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import type ModData from '#client/src/common/mod/ModData.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 

@@ -1,4 +1,3 @@
-import { HandReward } from '#client/protocol/numbers.ts';
 import { bind, bindAll, Label, type Node, Node as NodeType, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -6,8 +5,9 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { HandReward } from '#client/protocol/numbers.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';

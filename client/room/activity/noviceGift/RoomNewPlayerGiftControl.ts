@@ -1,7 +1,7 @@
 import { bind, type Node, Node as NodeType, stopTweens, tween } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { LONG_SCREEN } from '../longScreen.ts';
 

@@ -1,8 +1,8 @@
 import { serverNow } from '#client/core/data/serverTime.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { TimedEntry } from '../TimedEntry.ts';

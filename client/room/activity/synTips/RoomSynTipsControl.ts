@@ -1,9 +1,9 @@
 import { bind, Node } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { isFriendGame } from '../../main/tableinfo/RoomData_PatternGuard.ts';
 import { LONG_SCREEN } from '../longScreen.ts';

@@ -1,5 +1,5 @@
-import { AudioSource } from '#engine';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { AudioSource } from '#engine';
 import { openStage, type Stage } from '#client/engine/testing.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';

@@ -1,8 +1,8 @@
-import { Task } from '#client/framework/shared/task/task.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { Task } from '#client/framework/shared/task/task.ts';
 import { BOMB, type PlayNames, ROCKET } from './InGameAudio.ts';
 import { SnatchStageAudio } from './SnatchStageAudio.ts';
 

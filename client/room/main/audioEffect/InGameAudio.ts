@@ -1,12 +1,13 @@
 // What is heard of a hand: the voices of its seats, the effects, and the music, which follows the hand.
-import { serverNow } from '#client/core/data/serverTime.ts';
+
 import { assets } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import type { AudioRoute } from '#client/framework/audio/audio-manager.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { random } from '#client/framework/shared/utils/random.ts';
 import type { TimerHandle } from '#client/framework/retainer/retainer-scheduler.ts';
+import { random } from '#client/framework/shared/utils/random.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { VazMod } from '#client/room/util/mon/VazMod.ts';

@@ -1,17 +1,17 @@
-import { instantiate } from '#engine';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { instantiate } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { GameData } from '#client/core/data/GameData.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { newProps } from '#client/core/data/table/props.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import '#client/room/index.ts';
 import { openGame, standIn } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import '#client/room/index.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { GameState } from '#client/core/data/table/GameState.ts';
-import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { newProps } from '#client/core/data/table/props.ts';
 import { RoomAddTionPropInfoItem } from './RoomAddTionPropInfoItem.ts';
 
 test('a slot shows what is left of its prop, and leads to more of it', async () => {

@@ -1,10 +1,10 @@
 import { bind, instantiate, Node, type Prefab, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ChatExpreItem, type Expression } from './ChatExpreItem.ts';
 
 /** Those of the heroes whose dolls they show. */

@@ -1,15 +1,15 @@
 import { bind, Node } from '#engine';
 import { Toggle } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ChatExpressionPage } from './ChatExpressionPage.ts';
 import { ChatMsgItem } from './ChatMsgItem.ts';
-import { coverScreen } from './coverScreen.ts';
 import { roomChatDataCfg } from './ChatTextConfig.ts';
+import { coverScreen } from './coverScreen.ts';
 import { PushToTalk } from './PushToTalk.ts';
 
 enum Tab {

@@ -1,13 +1,13 @@
-import { ChatKind } from '#client/protocol/numbers.ts';
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Node, stopTweens, tween, type TouchEvent } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { httpUtils } from '#client/framework/net/http/HttpConfig.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { file } from '#client/src/framework/sdk/file/file-entry.ts';
 import { voice } from '#client/src/framework/sdk/voice/voice-entry.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';

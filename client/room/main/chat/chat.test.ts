@@ -1,15 +1,15 @@
-import { Label, type Node } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { Label, type Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { touches } from '#client/engine/touch.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { RoomInterActive } from '#client/room/newMain/interActive/RoomInterActive.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
-import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { file } from '#client/src/framework/sdk/file/file-entry.ts';
 import { voice } from '#client/src/framework/sdk/voice/voice-entry.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
+import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { rData } from '../tableinfo/RData.ts';

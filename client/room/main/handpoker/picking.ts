@@ -1,4 +1,5 @@
 // Which cards the player means.
+
 import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';

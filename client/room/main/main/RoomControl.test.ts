@@ -1,11 +1,13 @@
 // The card room as it opens and goes on from hand to hand, against the real server.
-import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
-import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
-import { engine, type Node, SpriteAtlas, SpriteFrame, Texture } from '#engine';
 import { expect, test, vi } from 'vitest';
+import { engine, type Node, SpriteAtlas, SpriteFrame, Texture } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -13,14 +15,13 @@ import { pool as listeners } from '#client/framework/event/listener.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame, standIn } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { TestRoom } from '#client/room/testing.ts';
 import '#client/room/index.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { TestRoom } from '#client/room/testing.ts';
+import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
-import { GameState } from '#client/core/data/table/GameState.ts';
-import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { RoomControl } from './RoomControl.ts';
 
 const picture = (): SpriteFrame => new SpriteFrame(new Texture(null, 1, 1));

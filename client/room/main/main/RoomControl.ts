@@ -1,6 +1,5 @@
 // The card room. What it shows is a function of the table's state, applied again whenever something is told.
-import { Scene, HandReward, isResultOffer } from '#client/protocol/numbers.ts';
-import { GameRankDialog, standings } from '../../openRoom/records/GameRankDialog.ts';
+
 import { bind, instantiate, Label, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -10,6 +9,7 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -21,11 +21,11 @@ import { UIScene } from '#client/framework/ui/UIScene.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { view } from '#client/framework/view/View.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { Scene, HandReward, isResultOffer } from '#client/protocol/numbers.ts';
 import { Vote } from '#client/room/openRoom/vote/Vote.ts';
 import { roomRewardGetTypeDot, wxReportScene } from '#client/src/common/mod/functions/reports.ts';
 import { getAddRewardToasTips } from '#client/src/common/mod/functions/rewards.ts';
 import { getRoomGameName } from '#client/src/common/mod/functions/rooms.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { WxSceneReport } from '#client/src/common/mod/kinds.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -34,6 +34,7 @@ import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
+import { GameRankDialog, standings } from '../../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rpData } from '../replay/ReplayInfo.ts';

@@ -9,8 +9,8 @@ import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { DoubleArea } from '../selfbutton/DoubleArea.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern, isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
-import { bidsInPoints } from '../ui/SnatchArea_pw.ts';
 import { TopPokerChange } from '../toppoker/TopPokerChange.ts';
+import { bidsInPoints } from '../ui/SnatchArea_pw.ts';
 
 const STAY_MARKS = [5, 10, 15, 20];
 /** Milliseconds between two tries. */

@@ -1,6 +1,7 @@
 // The ad beside the table. It is hidden while anything else needs the room.
-import { ui } from '#client/framework/ui/ui-root.ts';
+
 import { apc } from '#client/framework/apc.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { gridAd } from '#client/src/framework/sdk/ad/grid/grid-entry.ts';
 import { rData } from '../tableinfo/RData.ts';

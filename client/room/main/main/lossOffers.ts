@@ -1,4 +1,5 @@
 // What a lost hand cost may come back before its result: beans, or the star of a ranked hand.
+
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';

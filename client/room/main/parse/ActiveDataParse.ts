@@ -1,8 +1,8 @@
 // Pushes about money, props and offers.
-import { serverNow } from '#client/core/data/serverTime.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+
 import { game } from '#client/core/data/GameData.ts';
 import { HELD_FOR_TITLE, initiaciveUpdateMoney, takeMoney } from '#client/core/data/purse.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { noOffer } from '#client/core/data/table/LuckBoxInfo.ts';
 import type { PropCounter } from '#client/core/data/table/props.ts';
 import { noAid } from '#client/core/data/table/RewardInfo.ts';
@@ -10,6 +10,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message, MessageName } from '#client/protocol/messages.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
@@ -17,8 +18,8 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { accountParse } from '#client/src/net/websocket/pushes/accountParse.ts';
-import { updatePropCount } from '../tableinfo/raiseProp.ts';
 import { highFirst } from '../cardOrder.ts';
+import { updatePropCount } from '../tableinfo/raiseProp.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 declare global {

@@ -1,4 +1,5 @@
 // Pushes of a running hand: the deal, the bids, the doubling, the plays.
+
 import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';

@@ -1,4 +1,5 @@
 // Pushes about tables: entering and leaving, results, reconnections, friend rooms and the blood mode.
+
 import { apc } from '#client/framework/apc.ts';
 import * as blood from './blood.ts';
 import * as ending from './ending.ts';

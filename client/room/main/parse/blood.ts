@@ -1,4 +1,5 @@
 // The blood mode: payments during the hand, and players who go out one after another.
+
 import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';

@@ -1,7 +1,7 @@
-import { ChatKind } from '#client/protocol/numbers.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';

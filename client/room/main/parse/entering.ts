@@ -1,4 +1,5 @@
 // Tables: entering, players who come and go, getting ready, leaving.
+
 import { today } from '#client/core/data/serverTime.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';

@@ -1,4 +1,5 @@
 // Friend rooms: entry, results, options, votes.
+
 import type { Message } from '#client/protocol/messages.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';

@@ -1,6 +1,7 @@
 // Card skills, the end of a hand, its recovery, and the two kinds of room with rules of their own.
-import { serverNow } from '#client/core/data/serverTime.ts';
+
 import { game } from '#client/core/data/GameData.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';

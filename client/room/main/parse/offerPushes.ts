@@ -1,4 +1,5 @@
 // Money of the seats, props, rewards and offers.
+
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

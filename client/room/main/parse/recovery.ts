@@ -1,5 +1,6 @@
 // The running hand after a reconnection. What the client held before may be old, or nothing: everything that the hand
 // needs is set anew, as if no push had been missed.
+
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';

@@ -1,4 +1,5 @@
 // What a hand did to the player's title.
+
 import { user } from '#client/core/data/WxUserData.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';

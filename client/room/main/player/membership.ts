@@ -1,7 +1,7 @@
 import { serverNow } from '#client/core/data/serverTime.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 /** Names of the member cards, by level. */

@@ -1,4 +1,5 @@
 // The second model of a table: a finished hand, watched again step by step.
+
 import { TableScore } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';

@@ -1,8 +1,8 @@
-import { ui } from '#client/framework/ui/ui-root.ts';
-import { instantiate } from '#engine';
 import { expect, test } from 'vitest';
+import { instantiate } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { TestTable } from '../testing.ts';
 import { ReplayControl } from './ReplayControl.ts';

@@ -1,5 +1,5 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, Node, type SpriteFrame, type Vec2 } from '#engine';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';

@@ -1,4 +1,5 @@
 // What moves on a result panel: dolls, rays and scraps of paper.
+
 import { Component, type Node, type SpriteFrame, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { random } from '#client/framework/shared/utils/random.ts';

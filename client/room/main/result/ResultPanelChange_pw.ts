@@ -1,9 +1,9 @@
-import { HandReward, isResultOffer } from '#client/protocol/numbers.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { bind, Label, Node } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { HandReward, isResultOffer } from '#client/protocol/numbers.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';

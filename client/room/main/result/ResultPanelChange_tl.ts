@@ -1,4 +1,3 @@
-import { today } from '#client/core/data/serverTime.ts';
 import {
   bind,
   bindAll,
@@ -13,7 +12,9 @@ import {
   stopTweens,
   tween,
 } from '#engine';
+import { today } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -21,7 +22,6 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';

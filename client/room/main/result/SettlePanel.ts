@@ -1,8 +1,8 @@
-import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { bind, bindAll, Node, type SpriteFrame } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { calcCoinUnit, simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { rData } from '../tableinfo/RData.ts';
 import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
 import { ResultConWinCrl } from './act/continueWin/ResultConWinCrl.ts';

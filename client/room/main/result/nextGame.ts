@@ -1,7 +1,7 @@
-import { events } from '#client/framework/event/event-hub.ts';
-import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rData } from '../tableinfo/RData.ts';
 import './resultEvents.ts';
 

@@ -1,4 +1,5 @@
 // What the parts of a result panel tell each other and the room.
+
 import type { Vec2 } from '#engine';
 
 declare global {

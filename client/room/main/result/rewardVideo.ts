@@ -1,4 +1,5 @@
 // The video that a result panel asks for in exchange for its reward.
+
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

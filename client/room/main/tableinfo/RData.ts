@@ -1,6 +1,6 @@
 // The card room's model. One instance lives as long as the program: handlers and parsers write it, views read it, and it
 // is cleared, never replaced. Seats are view seats: 0 the player, 1 who plays next; -1 is nobody.
-import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
+
 import { game } from '#client/core/data/GameData.ts';
 import type { RoomRules } from '#client/core/data/table/friendRoom.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
@@ -11,6 +11,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { POKER_FACES } from '#client/src/common/poker/pokerFaces.ts';
+import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SeatMap } from '../SeatMap.ts';
 import * as clearing from './clearing.ts';
 import * as leaving from './leaving.ts';

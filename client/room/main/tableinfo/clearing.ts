@@ -1,4 +1,5 @@
 // What each change at the table resets in the room's model.
+
 import { VoteData } from '#client/core/data/table/friendRoom.ts';
 import RewardInfo, { BounsRewardInfo, ContinueWinInfo } from '#client/core/data/table/RewardInfo.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
@@ -12,8 +13,8 @@ import ResInfo, { GameSession } from './ResInfo.ts';
 import { isBloodGame, isFriendGame } from './RoomData_PatternGuard.ts';
 import { LastPokerInfo, SeatInfo, SelfPokerSelectInfo } from './SeatInfo.ts';
 import { CallDZ, ChatInfo, RemeberInfo, TableMultple, TableTime } from './TableInfo.ts';
-import { ChangeScoreInfo, ResultScoreInfo, TitleDeltailInfo } from './TitleScoreInfo.ts';
 import { TitleRewardInRoom } from './TitleRewardInRoom.ts';
+import { ChangeScoreInfo, ResultScoreInfo, TitleDeltailInfo } from './TitleScoreInfo.ts';
 
 export function initCommon(room: RData): void {
   TabelState.resetTurnstatus();

@@ -1,5 +1,5 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, type Color, Label, Node, stopTweens, tween } from '#engine';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';

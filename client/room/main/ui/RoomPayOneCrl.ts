@@ -1,5 +1,5 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, Label, stopTweens, tween } from '#engine';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';

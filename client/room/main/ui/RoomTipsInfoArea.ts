@@ -1,10 +1,10 @@
 import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { taskDataCrl } from '#client/src/common/redPoint/TaskDataControl.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';

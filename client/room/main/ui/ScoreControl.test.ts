@@ -1,5 +1,5 @@
-import { Label, type Node, RichText } from '#engine';
 import { expect, test } from 'vitest';
+import { Label, type Node, RichText } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';

@@ -1,20 +1,21 @@
 // What stands around the cards, compared with the server's table at every step of whole hands.
-import { serverNow } from '#client/core/data/serverTime.ts';
-import { engine, instantiate, Label, type Node, SpriteFrame, Texture } from '#engine';
+
 import { expect, test, vi } from 'vitest';
+import { engine, instantiate, Label, type Node, SpriteFrame, Texture } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
+import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { multipleOf } from '../../../../server/tables/multiple.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
-import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
-import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
-import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { TestTable } from '../testing.ts';
 import { giveTurn } from '../turn.ts';
 import { ClockArea } from './ClockArea.ts';

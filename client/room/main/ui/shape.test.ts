@@ -1,5 +1,5 @@
-import { display, Node } from '#engine';
 import { expect, test } from 'vitest';
+import { display, Node } from '#engine';
 import { openGame } from '#client/framework/testing.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';

@@ -1,5 +1,6 @@
 // The frame of the table: its root, and the helper that stands beside each layer. It lives as long as the program, the
 // layers only while a room is open.
+
 import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { XObject } from '#client/framework/x-object.ts';

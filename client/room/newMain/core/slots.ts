@@ -1,5 +1,6 @@
 // Where the things of each seat stand. A table of three has a place below, one at the right and one at the left; four
 // players also use the one across.
+
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 

@@ -1,7 +1,7 @@
-import { ChatKind } from '#client/protocol/numbers.ts';
 import { type Class, type Prefab, stopTweens, tween, type Vec2 } from '#engine';
 import { Throttle } from '#client/framework/shared/throttle.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { EmojiID } from '#client/src/generated/EmojiConfigTable/EmojiID.ts';

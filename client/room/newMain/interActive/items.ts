@@ -1,4 +1,5 @@
 // The things that players throw at each other.
+
 import { tween } from '#engine';
 import { RoomInterActiveItemBase, ThrownItem } from './RoomInterActiveItemBase.ts';
 

@@ -1,6 +1,6 @@
-import { ChatKind } from '#client/protocol/numbers.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { roomChatDataCfg } from '#client/room/main/chat/ChatTextConfig.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { voice } from '#client/src/framework/sdk/voice/voice-entry.ts';

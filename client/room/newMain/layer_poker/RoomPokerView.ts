@@ -1,7 +1,7 @@
 import { bind } from '#engine';
-import { RoomElementView } from '../core/RoomElementView.ts';
 import { PostPoker } from '#client/room/main/handpoker/PostPoker.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
+import { RoomElementView } from '../core/RoomElementView.ts';
 import { RoomOutPokerLayer } from './RoomOutPokerLayer.ts';
 import { RoomSeePokerLayer } from './RoomSeePokerLayer.ts';
 

@@ -1,19 +1,19 @@
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
+import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { GamePattern } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/ModData.ts';
+import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
-import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { GamePattern } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
-import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 
 /** Native channels that can share, and others that can't. */
 const SHARING_APPS: readonly number[] = [536, 537];

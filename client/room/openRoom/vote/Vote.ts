@@ -1,5 +1,5 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, bindAll, Label, Node } from '#engine';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';

@@ -1,9 +1,9 @@
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import { ACE, rising } from '../mon/figures.ts';
 import type { FinderEntry, FinderResult } from '../mon/TipsFeature.ts';
 import { TipsFeature } from '../mon/TipsFeature.ts';
 import { VazMod } from '../mon/VazMod.ts';
-import { ACE, rising } from '../mon/figures.ts';
 import { ContinueBomb, ContinueKingBomb } from './ContinueBombFeature.ts';
 
 const byValue = (a: FinderEntry, b: FinderEntry): number => a.tzz - b.tzz;

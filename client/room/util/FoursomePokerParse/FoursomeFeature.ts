@@ -1,4 +1,5 @@
 // The plays of the four-player game: two decks, so bombs have four to eight cards and equal jokers pair up.
+
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
 import { ACE, BIG_JOKER, LITTLE_JOKER, countFigures } from '../mon/figures.ts';

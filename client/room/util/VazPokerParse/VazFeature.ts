@@ -1,4 +1,5 @@
 // One class for each play of the classic game: does a list of cards form it, and what is it worth.
+
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
 import { BIG_JOKER, LITTLE_JOKER, TWO, countFigures, rising, runStart } from '../mon/figures.ts';

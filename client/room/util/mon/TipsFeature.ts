@@ -1,10 +1,11 @@
 // Finds the plays that a hand can make where no card is wild. One class of finders for each rule set is based on it.
+
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
+import { ACE, TWO, groupByFigure } from './figures.ts';
 import type { Operate } from './Operate.ts';
 import { VazMod } from './VazMod.ts';
-import { ACE, TWO, groupByFigure } from './figures.ts';
 
 export interface FinderEntry<Cards = CardCode[]> {
   cards: Cards;

@@ -1,9 +1,6 @@
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { LITTLE_JOKER } from '../mon/figures.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
-import { FeatureCard } from './FeatureCard.ts';
-import { Made } from './feature/WildFeature.ts';
-import type { WildFeature } from './feature/WildFeature.ts';
 import {
   FeatureBombCard,
   FeatureFourTwoPairCard,
@@ -22,6 +19,9 @@ import {
   FeatureTrioStraightPairCard,
   FeatureTrioStraightSingleCard,
 } from './feature/runs.ts';
+import { Made } from './feature/WildFeature.ts';
+import type { WildFeature } from './feature/WildFeature.ts';
+import { FeatureCard } from './FeatureCard.ts';
 
 type Recogniser = new (centre: FeatureCard) => WildFeature;
 

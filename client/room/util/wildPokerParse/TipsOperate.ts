@@ -3,8 +3,8 @@ import { VazMod } from '../mon/VazMod.ts';
 import type { HintEntry } from '../rules.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
 import { sameTypeHints } from '../VazPokerParse/VazTipsOperate.ts';
-import { FeatureOperate } from './FeatureOperate.ts';
 import { Made } from './feature/WildFeature.ts';
+import { FeatureOperate } from './FeatureOperate.ts';
 import {
   TipsAllBombCard,
   TipsAllFourTwoPairCard,

@@ -3,9 +3,9 @@ import { figures, hand } from '#bench/rules/hand.ts';
 import type { HintEntry } from '../rules.ts';
 import { FeatureCard } from './FeatureCard.ts';
 import { FeatureOperate } from './FeatureOperate.ts';
+import { TipsAllBombCard } from './tips/groups.ts';
 import { TipsCard } from './TipsCard.ts';
 import { TipsOperate } from './TipsOperate.ts';
-import { TipsAllBombCard } from './tips/groups.ts';
 
 const ONE_WILD = [9, 0];
 const TWO_WILDS = [9, 10];

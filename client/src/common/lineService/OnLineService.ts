@@ -1,6 +1,6 @@
 // The conversation with the customer service: a connection of its own, and a history that the device keeps for each
 // account.
-import { SUCCESS } from '#client/protocol/numbers.ts';
+
 import { director } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -13,6 +13,7 @@ import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { WebSocketLiteOld } from '#client/src/net/websocket/WebSocketLiteOld.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { tipsUI } from '../mod/TipsDialog.ts';

@@ -1,11 +1,12 @@
-import { Label, Node } from '#engine';
 import { afterEach, expect, test, vi } from 'vitest';
+import { Label, Node } from '#engine';
+import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { openGame } from '#client/framework/testing.ts';
 import '#client/framework/index.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import '#client/room/index.ts';
 import '../../boot/Setup.ts';
+import { openGame } from '#client/framework/testing.ts';
 import { rowsOf } from '#server/tables.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { dailyInviteToPHP } from './functions/reports.ts';
@@ -19,7 +20,6 @@ import {
 } from './functions/rewards.ts';
 import { getGameBaseScore, getGameMinCoin, getPatternAllInfo, getPatternMinCoin } from './functions/rooms.ts';
 import { starBlink, stopStarsBlink } from './functions/screens.ts';
-import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import ModData from './ModData.ts';
 import './ModFunction.ts';
 

@@ -1,4 +1,5 @@
 // The rules, texts and steps that many screens share, for callers from outside. Inside, each is imported from its file.
+
 import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import * as clicks from '#client/framework/audio/clicks.ts';

@@ -1,5 +1,6 @@
 // The pictures of what the game's data names by ids. A picture lives as long as the retainer that it was loaded for; one
 // that can't be had is null.
+
 import { type Asset, SpriteAtlas, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';

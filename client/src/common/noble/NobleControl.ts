@@ -1,4 +1,5 @@
 // The player's noble rank, which grows with what is paid: level, experience and what each level brings.
+
 import { today } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';

@@ -1,9 +1,9 @@
 import { bind, bindAll, type Component, instantiate, Node, type Prefab, ScrollView, Toggle } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 
 const TAB_STEP = 82;
 const NONE = -1;

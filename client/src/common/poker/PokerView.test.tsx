@@ -1,13 +1,13 @@
-import { instantiate, prefab, type Sprite, SpriteAtlas } from '#engine';
 import { afterEach, expect, test, vi } from 'vitest';
+import { instantiate, prefab, type Sprite, SpriteAtlas } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
-import { CARD, type CardKind, CardParts } from '#client/kit/index.ts';
 import '#client/hall/index.ts';
 import '#client/room/index.ts';
+import { CARD, type CardKind, CardParts } from '#client/kit/index.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 import PokerView from './PokerView.ts';
 

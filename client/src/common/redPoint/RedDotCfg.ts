@@ -1,5 +1,5 @@
-import { apc } from '#client/framework/apc.ts';
 import type { Label } from '#engine';
+import { apc } from '#client/framework/apc.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 
 declare global {

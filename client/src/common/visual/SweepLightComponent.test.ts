@@ -1,5 +1,5 @@
-import { Node } from '#engine';
 import { expect, test } from 'vitest';
+import { Node } from '#engine';
 import { openStage } from '#client/engine/testing.ts';
 import { SweepLightComponent } from './SweepLightComponent.ts';
 

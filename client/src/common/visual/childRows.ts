@@ -1,4 +1,5 @@
 // Rows and cells that are copies of the first one.
+
 import { instantiate, type Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 

@@ -1,7 +1,7 @@
-import { GoodKind } from '#client/protocol/numbers.ts';
 import type { SpriteFrame } from '#engine';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { Item } from '#client/protocol/webApi.ts';
 import { ConfigMgr } from '../../config/ConfigMgr.ts';
 import { renderForPropId } from '../mod/functions/rewards.ts';

@@ -1,6 +1,7 @@
 // Everything that the analytics service hears goes through here. The login switches it on.
-import { ServerType } from '#client/core/data/ServerType.ts';
+
 import { game } from '#client/core/data/GameData.ts';
+import { ServerType } from '#client/core/data/ServerType.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';

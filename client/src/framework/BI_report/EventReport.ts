@@ -1,7 +1,8 @@
 // The client of the analytics service: who the player is, and a queue of records that goes out in one upload.
+
 import { sys } from '#engine';
-import { isObject } from '#client/framework/shared/utils/type-tests.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
+import { isObject } from '#client/framework/shared/utils/type-tests.ts';
 import { systemInfo } from '../sdk/sysInfo/sysInfo-entry.ts';
 import { crc32 } from './crc32.ts';
 

@@ -1,5 +1,5 @@
 // Called by the native shells, by name and with texts, when a login, a video or a payment has ended.
-import { Scene } from '#client/protocol/numbers.ts';
+
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -10,14 +10,15 @@ import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
 import Dot from '../dot/Dot.ts';
 import DotData from '../dot/DotData.ts';
 import { ErrorReport } from '../report/ErrorReport.ts';
 import { login } from '../sdk/login/login-entry.ts';
-import { deliverHuawei, DELIVERED } from './deliverHuawei.ts';
 import { NativeLogin, SdkUtil } from '../sdk/SdkUtil.ts';
+import { deliverHuawei, DELIVERED } from './deliverHuawei.ts';
 import { callShell } from './shell.ts';
 
 declare global {

@@ -1,4 +1,5 @@
 // What only the native apps have: version and channel of the shell, and the pages of the game's own site.
+
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';

@@ -1,5 +1,5 @@
 // Purchases in the App Store. One runs at a time; its receipt stays on the device until the goods are delivered.
-import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
+
 import { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -10,6 +10,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WaitData } from '#client/framework/waits/wait-data.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { ErrorReport } from '../report/ErrorReport.ts';
 import { ios } from './shell.ts';

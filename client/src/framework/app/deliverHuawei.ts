@@ -1,6 +1,6 @@
-import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { android } from './shell.ts';
 
 export const DELIVERED = 200;

@@ -1,4 +1,5 @@
 // The road to the native shell: static calls that answer at once. The shell puts the caller on the global object.
+
 import { androidShell } from '../sdk/hosts/accounts.ts';
 
 export type NativeValue = string | number;

@@ -1,4 +1,5 @@
 // Moments and events by step, kind or place.
+
 import BiReportName, { type ReportEntry, type ReportKey } from '../BI_report/BiReportName.ts';
 import DotData, { type DotEntry, type DotName } from './DotData.ts';
 

@@ -1,7 +1,7 @@
 import Dot from '../dot/Dot.ts';
 import type { DotEntry } from '../dot/DotData.ts';
-import { share } from '../sdk/share/share-entry.ts';
 import type { ShareCallback } from '../sdk/share/share-base.ts';
+import { share } from '../sdk/share/share-entry.ts';
 
 export interface ShareOptions {
   title: string;

@@ -1,11 +1,12 @@
 // Brings in what the shop and the farm are made of when somebody goes there.
+
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import type { ResOptions } from '#client/framework/res/res-options.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import type { BundleRoute } from '#client/framework/res/res-route.ts';
-import type { ResOptions } from '#client/framework/res/res-options.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';

@@ -1,5 +1,5 @@
-import { assets } from '#engine';
 import { expect, test } from 'vitest';
+import { assets } from '#engine';
 import { res } from '../../../framework/res/res-root.ts';
 import { resCfg } from './res-config.ts';
 

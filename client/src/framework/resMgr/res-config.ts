@@ -1,4 +1,5 @@
 // The sounds of the card room by key. A list holds alternatives, of which the player of the sound picks one.
+
 import { AudioClip } from '#engine';
 import { R } from '../../../core/common/reference/R.ts';
 import type { AssetRoute } from '../../../framework/res/res-route.ts';

@@ -1,7 +1,5 @@
 // What the native shells call by name, and the callbacks that wait for their answers. Answers are texts.
-import { Scene } from '#client/protocol/numbers.ts';
-import { IosBridge } from '../app/IosBridge.ts';
-import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
+
 import { engine } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
@@ -12,10 +10,13 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { Scene } from '#client/protocol/numbers.ts';
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { socketSend } from '../../net/websocket/ServerSend.ts';
 import { socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
 import { deliverHuawei } from '../app/deliverHuawei.ts';
+import { IosBridge } from '../app/IosBridge.ts';
 import { android, ios } from '../app/shell.ts';
 import { DotFunction } from '../dot/DotFunction.ts';
 import { ChannelType } from './base/enums/type.ts';

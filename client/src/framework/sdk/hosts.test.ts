@@ -1,21 +1,22 @@
 // The host apps that this build never runs in, played by stand-ins.
-import { sys } from '#engine';
+
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { sys } from '#engine';
 import { game, GameData } from '#client/core/data/GameData.ts';
-import '#client/core/data/SystemData.ts';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
+import '#client/core/data/SystemData.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { standIn } from '#client/framework/testing.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import '../../common/Globle.ts';
 import '../../common/mod/ModFunction.ts';
 import '../../net/http/HttpSend.ts';
 import { loginData } from '../../gameUi/login/data/LoginData.ts';
+import { AppBridge } from '../app/AppBridge.ts';
+import { IosBridge } from '../app/IosBridge.ts';
 import Dot from '../dot/Dot.ts';
 import { ErrorReport } from '../report/ErrorReport.ts';
 import { SwitchControl } from '../utils/SwitchControl.ts';
-import { AppBridge } from '../app/AppBridge.ts';
-import { IosBridge } from '../app/IosBridge.ts';
 import { bannerAd } from './ad/banner/banner-entry.ts';
 import { gridAd } from './ad/grid/grid-entry.ts';
 import { videoAd } from './ad/video/video-entry.ts';

@@ -1,18 +1,6 @@
 // Everything that hosts other than the program's own web page can do. It loads only where it is needed.
-import * as is from './base/utils/guard.ts';
+
 import { bannerAd } from './ad/banner/banner-entry.ts';
-import { gridAd } from './ad/grid/grid-entry.ts';
-import { splashAd } from './ad/splash/splash-entry.ts';
-import { videoAd } from './ad/video/video-entry.ts';
-import { application } from './app/app-entry.ts';
-import { device } from './device/device-entry.ts';
-import { file } from './file/file-entry.ts';
-import { func } from './func/func-entry.ts';
-import { login } from './login/login-entry.ts';
-import { pay } from './pay/pay-entry.ts';
-import { share } from './share/share-entry.ts';
-import { systemInfo } from './sysInfo/sysInfo-entry.ts';
-import { voice } from './voice/voice-entry.ts';
 import {
   PALBannerAd_Huawei,
   PALBannerAd_IOS,
@@ -28,8 +16,10 @@ import {
   PALBannerAd_WechatGame,
 } from './ad/banner/impls/mini-game/host-banner.ts';
 import { PALBannerAd_WebDeveloper } from './ad/banner/impls/web-developer/web-developer-banner.ts';
+import { gridAd } from './ad/grid/grid-entry.ts';
 import { PALGridAd_OppoRuntime, PALGridAd_QQGame, PALGridAd_WechatGame } from './ad/grid/impls/host-grid.ts';
 import { PALAdSplash_Android, PALAdSplash_IOS } from './ad/splash/impls/native-splash.ts';
+import { splashAd } from './ad/splash/splash-entry.ts';
 import {
   PALVideoAd_HuaweiAndroid,
   PALVideoAd_IOS,
@@ -46,17 +36,23 @@ import {
   PALVideoAd_WechatGame,
 } from './ad/video/impls/mini-game/host-video.ts';
 import { PALVideoAd_WebDeveloper } from './ad/video/impls/web-developer/web-developer-video.ts';
+import { videoAd } from './ad/video/video-entry.ts';
+import { application } from './app/app-entry.ts';
 import { PALApplication_Android, PALApplication_IOS } from './app/impls/android/android-app.ts';
 import { PALApplication_WebKsong } from './app/impls/ksong/ksong-app.ts';
 import { PALApplication_HuaweiRuntime, PALApplication_OppoRuntime } from './app/impls/runtime/runtime-app.ts';
 import { PALApplication_WebDeveloper } from './app/impls/web-developer/web-developer-app.ts';
 import { PALApplication_QQGame, PALApplication_WechatGame } from './app/impls/wechat/wechat-app.ts';
+import * as is from './base/utils/guard.ts';
+import { device } from './device/device-entry.ts';
 import { PALDevice_IOS } from './device/impls/ios/ios-device.ts';
 import { PALDevice_WebKsong } from './device/impls/ksong/ksong-device.ts';
 import { PALDevice_HuaweiRuntime } from './device/impls/runtime/runtime-device.ts';
 import { PALDevice_WebDeveloper } from './device/impls/web-developer/web-developer-device.ts';
 import { PALDevice_WechatGame } from './device/impls/wechat/wechat-device.ts';
+import { file } from './file/file-entry.ts';
 import { PALFile_WechatGame } from './file/impls/wechat/wechat-file.ts';
+import { func } from './func/func-entry.ts';
 import { PALFunc_IOS } from './func/impls/android/android-func.ts';
 import { PALFunc_HuaweiRuntime } from './func/impls/runtime/runtime-func.ts';
 import { PALFunc_Web } from './func/impls/web/web-func.ts';
@@ -77,6 +73,7 @@ import {
 import { PALLogin_WebDeveloper } from './login/impls/web-developer/web-developer-login.ts';
 import { PALLogin_WebQQGame } from './login/impls/web-qq/web-qq-login.ts';
 import { PALLogin_WechatGame } from './login/impls/wechat/wechat-login.ts';
+import { login } from './login/login-entry.ts';
 import { PALPay_HuaweiAndroid } from './pay/impls/android/android-huawei-pay.ts';
 import { PALPay_OppoAndroid } from './pay/impls/android/android-oppo-pay.ts';
 import { PALPay_TovrakAndroid } from './pay/impls/android/android-tovrak-pay.ts';
@@ -91,14 +88,18 @@ import { PALPay_XiaomiRuntime } from './pay/impls/runtime/xiaomi-runtime-pay.ts'
 import { PALPay_WebDeveloper } from './pay/impls/web-developer/web-developer-pay.ts';
 import { PALPay_WebQQGame } from './pay/impls/web-qq/web-qq-pay.ts';
 import { PALPay_WechatGame } from './pay/impls/wechat/wechat-pay.ts';
+import { pay } from './pay/pay-entry.ts';
 import { PALShare_Ksong } from './share/impls/ksong/ksong-share.ts';
 import { PALShare_QQGame } from './share/impls/qq/qq-share.ts';
 import { PALShare_WebDeveloper } from './share/impls/web-developer/web-developer-share.ts';
 import { PALShare_WechatGame } from './share/impls/wechat/wechat-share.ts';
+import { share } from './share/share-entry.ts';
 import { PALSystemInfo_HuaweiRuntime, PALSystemInfo_OppoRuntime } from './sysInfo/impls/runtime/runtime-sysInfo.ts';
 import { PALSystemInfo_WebDeveloper } from './sysInfo/impls/web-developer/web-developer-sysInfo.ts';
 import { PALSystemInfo_QQGame, PALSystemInfo_WechatGame } from './sysInfo/impls/wechat/wechat-sysInfo.ts';
+import { systemInfo } from './sysInfo/sysInfo-entry.ts';
 import { PALVoice_WechatGame } from './voice/impls/wechat/wechat-voice.ts';
+import { voice } from './voice/voice-entry.ts';
 
 // The first host that it is counts.
 bannerAd.hosts = [

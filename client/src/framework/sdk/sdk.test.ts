@@ -1,18 +1,18 @@
-import { ServerType } from '#client/core/data/ServerType.ts';
-import { game, GameData } from '#client/core/data/GameData.ts';
-import { user, WxUserData } from '#client/core/data/WxUserData.ts';
-import '#client/protocol/ProtoType.ts';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { game, GameData } from '#client/core/data/GameData.ts';
+import { ServerType } from '#client/core/data/ServerType.ts';
+import '#client/protocol/ProtoType.ts';
+import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { encodePackage, encodeRequest } from '../../net/websocket/goFrames.ts';
 import { socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
-import { PALLogin } from './login/login-base.ts';
 import { application } from './app/app-entry.ts';
+import { debugConfig, isOppoAndroid, isWebKsong, isWebDeveloper, initChannel } from './base/utils/guard.ts';
+import { compareSDKVersion, NIL, v4, validate } from './base/utils/sdk-utils.ts';
+import { SdkEntryStandard } from './base/utils/standard-entry.ts';
 import { PALDevice } from './device/device-base.ts';
 import { device } from './device/device-entry.ts';
 import { PALFile } from './file/file-base.ts';
-import { debugConfig, isOppoAndroid, isWebKsong, isWebDeveloper, initChannel } from './base/utils/guard.ts';
-import { SdkEntryStandard } from './base/utils/standard-entry.ts';
-import { compareSDKVersion, NIL, v4, validate } from './base/utils/sdk-utils.ts';
+import { PALLogin } from './login/login-base.ts';
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});

@@ -1,5 +1,5 @@
-import { assets } from '#engine';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { assets } from '#engine';
 import { storage } from '../../../framework/persist/storage.ts';
 import { GameJsonMgr } from './GameJsonManager.ts';
 

@@ -1,8 +1,8 @@
 import { JsonAsset } from '#engine';
+import { R } from '../../../core/common/reference/R.ts';
 import { storage } from '../../../framework/persist/storage.ts';
 import type { Retainer } from '../../../framework/retainer/retainer.ts';
 import { XObject } from '../../../framework/x-object.ts';
-import { R } from '../../../core/common/reference/R.ts';
 import { GameCommonJson } from './GameCommonJson.ts';
 
 /** The kinds of documents, by the field that holds the one in force. */

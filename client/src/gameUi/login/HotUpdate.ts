@@ -1,5 +1,6 @@
 // Brings scripts and pictures of a native app up to date before the login. Whatever goes wrong, the player goes on with
 // what is installed.
+
 import { bind, game, JsonAsset, Label, Node, ProgressBar, sys } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';

@@ -1,7 +1,8 @@
 // The login of mini-games, quick games and browsers: prepares the host, asks for consent where the channel wants it, and
 // gets the host's account where the web login cannot.
-import { game } from '#client/core/data/GameData.ts';
+
 import { assets, game as program } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';

@@ -1,8 +1,9 @@
 // The login of the native apps: consent, the vendor's library, a splash ad, a look for updates, and then the quick login
 // with the key of the last one, or the buttons that fit the channel and the device.
-import { game } from '#client/core/data/GameData.ts';
+
 import { bind, bindOptional, game as program, instantiate, Node, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { storage } from '#client/framework/persist/storage.ts';

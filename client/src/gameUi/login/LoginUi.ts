@@ -1,22 +1,23 @@
 // The first screen: shows how far the start-up is, logs in to the web API, and tells what stands in the way.
+
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { UIScene } from '#client/framework/ui/UIScene.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIScene } from '#client/framework/ui/UIScene.ts';
 import { onlineServiceTask, phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
 import { globle } from '../../common/Globle.ts';
 import { LineService } from '../../common/lineService/OnLineService.ts';
 import { wxReportScene } from '../../common/mod/functions/reports.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { WxSceneReport } from '../../common/mod/ModData.ts';
 import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';

@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { Stage } from '#client/engine/testing.ts';
 import { game, GameData } from '#client/core/data/GameData.ts';
 import { SystemData } from '#client/core/data/SystemData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
+import type { Stage } from '#client/engine/testing.ts';
 import '#client/framework/net/http/tovrak-http.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import '../../boot/Setup.ts';
-import { phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
 import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
+import { phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
 import Dot from '../../framework/dot/Dot.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { initChannel } from '../../framework/sdk/base/utils/guard.ts';

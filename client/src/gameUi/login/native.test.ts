@@ -1,20 +1,21 @@
 // The login of a native app, with a stand-in for its shell.
-import { game, sys } from '#engine';
+
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { game, sys } from '#engine';
 import { GameData } from '#client/core/data/GameData.ts';
 import { SystemData } from '#client/core/data/SystemData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
 import '#client/framework/net/http/tovrak-http.ts';
-import { openGame } from '#client/framework/testing.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { storage } from '#client/framework/persist/storage.ts';
+import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import '../../boot/Setup.ts';
 import { UpdateEvent, type UpdateNews, type Updater } from '../../framework/app/updater.ts';
 import Dot from '../../framework/dot/Dot.ts';
 import { initChannel } from '../../framework/sdk/base/utils/guard.ts';
-import { login } from '../../framework/sdk/login/login-entry.ts';
 import { PALLogin } from '../../framework/sdk/login/login-base.ts';
+import { login } from '../../framework/sdk/login/login-entry.ts';
 import { SdkUtil } from '../../framework/sdk/SdkUtil.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { loginData } from './data/LoginData.ts';

@@ -1,6 +1,6 @@
 import { R } from '../../../core/common/reference/R.ts';
-import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
 import { apc } from '../../../framework/apc.ts';
+import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
 import type { ManorRoleTitleConfigType } from './ManorRoleTitleConfigType.ts';
 
 export class ManorRoleTitleConfigTable extends JsonMapConfigTable<ManorRoleTitleConfigType> {

@@ -1,11 +1,12 @@
 // What the player gets on the farm flies into a small store panel at the right edge.
+
 import { bind, instantiate, Label, Node, ProgressBar, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UILayer } from '#client/framework/ui/UILayer.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { CoinType } from '../../framework/view/flycoin/CoinType.ts';

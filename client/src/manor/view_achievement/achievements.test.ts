@@ -4,12 +4,12 @@ import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDi
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { Deed, done } from '#server/farm/deeds.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import AchievementReach from '../../framework/view/achievementReach/AchievementReach.ts';
+import { Deed, done } from '#server/farm/deeds.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
+import AchievementReach from '../../framework/view/achievementReach/AchievementReach.ts';
 import { ManorBuildSelectView } from '../core/map/mods/builder/view/ManorBuildSelectView.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { TestFarm } from '../testing.ts';

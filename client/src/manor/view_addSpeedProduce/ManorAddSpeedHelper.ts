@@ -1,14 +1,15 @@
 // Speeds up everything that the player chooses among what his farm is making.
-import { today } from '#client/core/data/serverTime.ts';
+
 import { farm } from '#client/core/data/farm.ts';
+import { today } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { arrayUtils } from '#client/framework/shared/array-utils.ts';
 import { err, type Result } from '#client/framework/shared/task/result.ts';
-import { storage } from '#client/framework/persist/storage.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { ManorAddSpeedTipsDialog } from './ManorAddSpeedTipsDialog.ts';
 import { type Producer, WORKS } from './works.ts';

@@ -1,8 +1,8 @@
 import { bind, Label, Node } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';

@@ -1,4 +1,5 @@
 // What is being made on the farm, and how all of it is made faster at once: in fields, by animals, in factories.
+
 import { farm } from '#client/core/data/farm.ts';
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import { arrayUtils } from '#client/framework/shared/array-utils.ts';

@@ -1,4 +1,5 @@
 // The order board of the cargo station.
+
 import { bind, bindAll, Label, Node, ProgressBar, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -10,6 +11,7 @@ import { secondTimestamp2Time } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { dayOf, startOfDay } from '#client/protocol/calendar.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
@@ -17,7 +19,6 @@ import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import type { CoinType } from '../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { ManorCargoStores, Order, Station } from '../core/cargo/ManorCargoStores.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';

@@ -1,15 +1,17 @@
 // The animals of one farm: feed them, wait, and collect what they give.
+
 import { bind, bindAll, Label, Node, Skeleton, SkeletonData, Sprite, SpriteFrame, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
-import type { Result } from '#client/framework/shared/task/result.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
+import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { INK, SHORT } from '#client/kit/style.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { watchVideo } from '../../common/watchVideo.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -18,7 +20,6 @@ import { animalBuyConfigTable } from '../../generated/AnimalBuyConfigTable/Anima
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { ANIMALS } from '../core/animal/animations.ts';
 import { type Animal, AnimalState, type Barn, manorFarm, NO_FEED, NO_GOLD, NO_ROOM } from '../core/animal/ManorFarm.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';

@@ -1,12 +1,13 @@
 // The farmer's clothes: to look at, to buy, to put on, or to find the place where they are to be had.
+
 import { bind, Label, Node, Sprite, SpriteFrame, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import type { ReactActionProxy } from '#client/framework/reactive/react-action-proxy.ts';
-import type { Result } from '#client/framework/shared/task/result.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
+import type { Result } from '#client/framework/shared/task/result.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

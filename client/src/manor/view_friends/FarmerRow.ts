@@ -1,7 +1,7 @@
 import { bind, Label } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FarmerFace } from './FarmerFace.ts';
 

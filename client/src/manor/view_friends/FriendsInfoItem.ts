@@ -1,10 +1,10 @@
 import { bind, bindAll, Label, Node } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { visitFarm } from '../core/friend/friendWays.ts';
+import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FarmerRow } from './FarmerRow.ts';
 import { FriendDeleteDialog } from './FriendDeleteDialog.ts';
 import { agoText, enable, friendModel, isOwn, showRewards, succeeded } from './friendRows.ts';

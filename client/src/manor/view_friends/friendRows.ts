@@ -1,4 +1,5 @@
 // What the lists of friends share.
+
 import type { Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';

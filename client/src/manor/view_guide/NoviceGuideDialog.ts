@@ -1,6 +1,7 @@
 // Leads the player by finger through the steps of one guide. A step points at a button of a screen or at something on
 // the map; a tap there goes to the button itself, and the next step waits until what it points at has come. Nothing here
 // holds the player: whatever he can't go on with gives way.
+
 import { bind, Label, Mask, Node, type Rect, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -11,9 +12,9 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { HandNovice } from '../../common/visual/HandNovice.ts';
 import { Force, HandAction } from '../../generated/GuidConfigTable/GuidConfigType.ts';
-import type { GuideLaunch, GuideStep } from '../core/guide/ManorNoviceHelper.ts';
 import { type Animal, AnimalState, manorFarm } from '../core/animal/ManorFarm.ts';
 import { manorFeedMill } from '../core/factory/ManorFeedMill.ts';
+import type { GuideLaunch, GuideStep } from '../core/guide/ManorNoviceHelper.ts';
 import { type FarmlandBuilding, FarmlandType } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { ManorAddSpeedProduceDialog } from '../view_addSpeedProduce/ManorAddSpeedProduceDialog.ts';

@@ -1,4 +1,5 @@
 // What on the map a guide is about.
+
 import { farm } from '#client/core/data/farm.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorUtils } from '../core/ManorUtils.ts';

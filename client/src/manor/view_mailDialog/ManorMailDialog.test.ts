@@ -6,8 +6,8 @@ import { sendMail } from '#server/mail/box.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
-import { MessageItem } from './MessageItem.ts';
 import { ManorMailDialog } from './ManorMailDialog.ts';
+import { MessageItem } from './MessageItem.ts';
 
 test('letters are read one by one; gifts are claimed once; only what is done is thrown away', async () => {
   const farm = await TestFarm.open();

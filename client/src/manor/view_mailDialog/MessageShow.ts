@@ -5,9 +5,9 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { hasReward } from '../../common/mails.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
+import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { lookOf } from '../core/reward/rewardInfo.ts';
 import { TipUI } from '../core/tips/propTip.ts';
-import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 
 const PICTURE = 56;
 

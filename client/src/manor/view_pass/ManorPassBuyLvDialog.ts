@@ -2,12 +2,12 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
@@ -17,8 +17,8 @@ import {
   type PassReward,
 } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
-import { manorPassHelper, RewardState, Track } from './ManorPassHelper.ts';
 import { ManorPassBuyLvItem } from './ManorPassBuyLvItem.ts';
+import { manorPassHelper, RewardState, Track } from './ManorPassHelper.ts';
 import type { ManorPassView } from './ManorPassView.ts';
 
 declare global {

@@ -1,6 +1,7 @@
 // The farm's pass: level and points, the rewards of both tracks, the tasks, and what of it waits for the player.
 // While the pass dialog is open, the server's answers change what is here; a claim or a purchase leaves the new level
 // and points pending until the dialog has shown how they are reached.
+
 import type { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';

@@ -1,4 +1,5 @@
 // What the pages of the pass dialog share.
+
 import type { Node } from '#engine';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';

@@ -1,5 +1,6 @@
 // Seeds to drag onto empty fields, or the sickle for ripe ones. The map below stays alive: taps on fields change what is
 // shown. The fields themselves ask the server.
+
 import { bind, instantiate, Node, Sprite, SpriteFrame, stopTweens, type TouchEvent, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -7,14 +8,14 @@ import { apc } from '#client/framework/apc.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { HARVEST } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import type { FarmlandBuildingView } from '../core/map/mods/building/view/farmland/FarmlandBuildingView.ts';
+import { harvestAll } from '../core/map/mods/building/view/farmland/harvestAll.ts';
 import type { SeedInfo } from '../core/plant/ManorPlant.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
-import { harvestAll } from '../core/map/mods/building/view/farmland/harvestAll.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { SeedBubble } from './SeedBubble.ts';
 

@@ -1,4 +1,5 @@
 // What the page of a title and the question before a promotion have in common.
+
 import type { Node, SpriteFrame } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
-import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
-import { TestFarm } from '../testing.ts';
 import { UserInfoPersonPage } from '#client/activity/personalDialog/UserInfoPersonPage.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { TestFarm } from '../testing.ts';
 import { ManorPromotionTitleDialog } from './ManorPromotionTitleDialog.ts';
 
 test('a farmer rises to his first title, takes its rewards and sees what the next one asks for', async () => {

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import type { ShopPack } from '#client/protocol/webApi.ts';
 import { TipsDialog } from '../../common/mod/TipsDialog.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { manorRecharge } from '../core/recharge/ManorRecharge.ts';
 import { TestFarm } from '../testing.ts';
 import { inTwoRows, ManorRechargeView } from './ManorRechargeView.ts';

@@ -1,4 +1,5 @@
 // The pages of the farmer's own dialog.
+
 import { type Component, Prefab, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';

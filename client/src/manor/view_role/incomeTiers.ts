@@ -1,4 +1,5 @@
 // What each step of a source adds to the farm's income.
+
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { Deed, done } from '../../../../server/farm/deeds.ts';
 import { KnowledgeID } from '../../generated/KnowledgeConfigTable/KnowledgeID.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
 import { AbilityInfoUI, AbilityItem } from './AbilityInfoUI.ts';

@@ -1,7 +1,7 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { bind, bindAll, Label, Node, ProgressBar, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { List } from '#client/framework/list/List.ts';
 import { react } from '#client/framework/reactive/react-index.ts';

@@ -1,11 +1,11 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';

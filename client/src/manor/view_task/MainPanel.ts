@@ -1,4 +1,3 @@
-import { Scene } from '#client/protocol/numbers.ts';
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -7,6 +6,7 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { ETaskState, type ManorTask, ManorTaskType } from '../core/task/ManorTask.ts';
 import { FIRST_TASK, progressOf, type TaskEntry, targetOf } from '../core/task/ManorTasks.ts';

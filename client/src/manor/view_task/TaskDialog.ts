@@ -1,4 +1,5 @@
 // The farm's tasks in three pages: the main line, the day's, the week's.
+
 import { bind, instantiate, Node, type Prefab, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';

@@ -1,4 +1,5 @@
 // The end of a task: its reward is shown, or the reason why it cannot be had.
+
 import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';

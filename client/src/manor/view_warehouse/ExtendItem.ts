@@ -1,14 +1,14 @@
 import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { explainOnTap } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { InsufficientCashDialog } from './InsufficientCashDialog.ts';
 import { type Leave, PathWayDialogUI } from './PathWayDialog.ts';
 import { WarehouseDialog } from './WarehouseDialog.ts';

@@ -7,9 +7,9 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { moduleDispatcher } from '../../framework/res/ModuleDispatcher.ts';
+import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 
 declare global {

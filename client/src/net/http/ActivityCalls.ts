@@ -1,9 +1,10 @@
 // Tasks, invitations and offers of the web API. Texts that prove a call are composed by the callers; their digest goes out.
+
 import { user } from '#client/core/data/WxUserData.ts';
-import type { WebReply } from '#client/protocol/webApi.ts';
 import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
-import { API_SALT, giftCodeProof, redPacketProof } from './signatures.ts';
+import type { WebReply } from '#client/protocol/webApi.ts';
 import { SessionCalls } from './SessionCalls.ts';
+import { API_SALT, giftCodeProof, redPacketProof } from './signatures.ts';
 
 const digest = encodeUtils.encodeMD5;
 

@@ -1,5 +1,5 @@
-import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { apc } from '#client/framework/apc.ts';
+import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { SpareCalls } from './SpareCalls.ts';
 
 declare global {

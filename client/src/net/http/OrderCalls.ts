@@ -1,4 +1,5 @@
 // Orders and the delivery of what was paid. Each call resolves with the whole reply.
+
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { table } from '#client/core/data/table/TableData.ts';

@@ -1,14 +1,15 @@
 // The session, the account and the reports of the web API. Each call resolves with the whole reply unless it says so.
-import { events } from '#client/framework/event/event-hub.ts';
-import '../../common/session.ts';
+
 import { game } from '#client/core/data/GameData.ts';
+import '../../common/session.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { storage } from '#client/framework/persist/storage.ts';
-import type { WebCalls, WebReply, WebRoute } from '#client/protocol/webApi.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import type { WebCalls, WebReply, WebRoute } from '#client/protocol/webApi.ts';
 import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import { application } from '../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';

@@ -1,4 +1,5 @@
 // The shop, offers, membership, mail, exchange and the profile. Each call resolves with the whole reply.
+
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';

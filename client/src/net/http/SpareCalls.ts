@@ -1,4 +1,5 @@
 // Calls that no screen makes today: the old sign-in, beginners' tasks and the tasks of the general cards.
+
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { ShopCalls } from './ShopCalls.ts';

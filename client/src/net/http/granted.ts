@@ -1,5 +1,5 @@
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { WebPayload, WebReply, WebRoute } from '#client/protocol/webApi.ts';
 
 /** What the server granted. Null without an answer, and after a refusal, whose reason the player sees. */

@@ -1,4 +1,5 @@
 // Proofs that a call comes from the client. The server has the same texts.
+
 import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
 
 export const API_SALT = 'b3f1c07d9a5e4826a1d4f70c3e9b5d62';

@@ -1,5 +1,6 @@
 // The requests of the card game and its activities, one method for each. A reply has gone through its push handler before
 // the method answers. No reply in time: null, or false.
+
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

@@ -1,4 +1,5 @@
 // What goes over the wire around a message, and which sockets there are.
+
 import { game } from '#client/core/data/GameData.ts';
 import { ServerType } from '#client/core/data/ServerType.ts';
 import { user } from '#client/core/data/WxUserData.ts';

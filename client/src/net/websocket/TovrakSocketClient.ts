@@ -1,12 +1,13 @@
 // The game's side of the game server: frames in, messages out. A message runs its push handler first and then wakes the
 // request that waits for it, so the code after `await sendSync(...)` finds the models up to date.
+
 import { engine } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import type { Frame } from '#client/protocol/link.ts';
 import type { CommandTable, MessageClass } from '#client/protocol/game.ts';
+import type { Frame } from '#client/protocol/link.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { HANDSHAKE, HEARTBEAT_REPLY, socketUtilsOld, type Unwrapped } from './SocketUtils.ts';
 import { type ConnectResult, HANDSHAKE_REPLY, type Heartbeat, WebSocketClient } from './WebSocketClient.ts';

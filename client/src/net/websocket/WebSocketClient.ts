@@ -1,12 +1,13 @@
 // The life of a connection to a game server: the session is checked, the socket opened, the player logged in, and from
 // then on a heartbeat tells whether anybody is still there.
-import { endSession } from '../../common/session.ts';
+
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Frame } from '#client/protocol/link.ts';
+import { endSession } from '../../common/session.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
 import { login } from '../../framework/sdk/login/login-entry.ts';

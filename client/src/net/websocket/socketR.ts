@@ -1,4 +1,5 @@
 // The game server's pushes reach the program here. Those of a table go to `client/room/main/parse`.
+
 import { apc } from '#client/framework/apc.ts';
 import './pushes/accountPushes.ts';
 import { listen } from './pushes/handlers.ts';

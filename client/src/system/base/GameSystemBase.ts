@@ -1,5 +1,5 @@
-import { type LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { type LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { SingletonBase } from '../../framework/singleton/singleton-base.ts';
 import { GameSystemManager } from './GameSystemManager.ts';
 

@@ -1,6 +1,6 @@
 import { prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
+import { R } from '#client/core/common/reference/R.ts';
 import { BookDialog } from '#client/kit/index.ts';
 
 const { profile } = R['activity-assets'].texture;

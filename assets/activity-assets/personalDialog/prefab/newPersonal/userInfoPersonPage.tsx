@@ -1,10 +1,10 @@
 import { type Element, Layout, prefab, type SpriteFrame, ToggleGroup } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
-import type { AssetRoute } from '#client/framework/res/res-route.ts';
-import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { CareerPanel } from '#client/activity/personalDialog/CareerPanel.ts';
 import { FarmPanel } from '#client/activity/personalDialog/FarmPanel.ts';
 import { UserInfoPersonPage } from '#client/activity/personalDialog/UserInfoPersonPage.ts';
+import { R } from '#client/core/common/reference/R.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
 import {
   DressHolder,
   Figures,

@@ -1,8 +1,8 @@
 import { prefab, RichText } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { DialogFrame, Figures, ListView, Picture, Reading, TextButton, Well } from '#client/kit/index.ts';
-import { FriendDescItem } from '#client/src/manor/view_friends/FriendDescItem.ts';
 import { FriendDeleteDialog } from '#client/src/manor/view_friends/FriendDeleteDialog.ts';
+import { FriendDescItem } from '#client/src/manor/view_friends/FriendDescItem.ts';
 
 const COLUMNS = [-110, 110];
 

@@ -1,4 +1,5 @@
 // Where the title score of a hand comes from, line by line.
+
 import type { Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { rData } from '../../tableinfo/RData.ts';

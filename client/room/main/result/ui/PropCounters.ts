@@ -1,6 +1,7 @@
 // How many props the player holds for the next hand.
-import { serverNow } from '#client/core/data/serverTime.ts';
+
 import { bind, Label, Node } from '#engine';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import type { PropCounter } from '#client/core/data/table/props.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';

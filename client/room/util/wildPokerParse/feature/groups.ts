@@ -1,4 +1,5 @@
 // Plays of one group of equal cards, with or without wings.
+
 import { LITTLE_JOKER } from '../../mon/figures.ts';
 import { VazEnum } from '../../VazPokerParse/VazFeature.ts';
 import type { FeatureCard } from '../FeatureCard.ts';

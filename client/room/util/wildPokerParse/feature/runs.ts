@@ -1,4 +1,5 @@
 // Plays of neighbouring figures.
+
 import { ACE, TWO } from '../../mon/figures.ts';
 import { VazEnum } from '../../VazPokerParse/VazFeature.ts';
 import type { FeatureCard } from '../FeatureCard.ts';

@@ -1,4 +1,5 @@
 // Hints of one group of equal cards, with or without wings. Natural cards come first, then the fewest wild cards.
+
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
 import { LITTLE_JOKER, rising } from '../../mon/figures.ts';

@@ -1,4 +1,5 @@
 // Hints of neighbouring figures. A run takes natural cards where the hand has them and the lowest wild cards elsewhere.
+
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
 import { ACE } from '../../mon/figures.ts';

@@ -1,4 +1,5 @@
 // Amounts as the player reads them, rounded half away from zero.
+
 import { formatNumberWithSeparator } from '#client/framework/shared/utils/amounts.ts';
 import { type Long, longToNum } from '#client/framework/shared/utils/integers.ts';
 

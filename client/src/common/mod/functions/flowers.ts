@@ -1,4 +1,5 @@
 // Flowers of the song host's event: how many the player can still earn today.
+
 import { farm } from '#client/core/data/farm.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';

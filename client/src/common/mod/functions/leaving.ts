@@ -1,9 +1,11 @@
 // Out of the game, and what to do when money runs out.
-import { Scene } from '#client/protocol/numbers.ts';
+
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';
 import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
@@ -11,7 +13,6 @@ import { device } from '../../../framework/sdk/device/device-entry.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { tipsUI } from '../TipsDialog.ts';
 import { mathSurplusFlower } from './flowers.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { isKSong, isThisPfid } from './screens.ts';
 
 /** Stores and advertisers that want no question. */

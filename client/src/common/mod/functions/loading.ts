@@ -1,8 +1,8 @@
-import { shared } from './shared.ts';
 import { instantiate, type Node, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { shared } from './shared.ts';
 
 const ENDLESS = { retry: -1 };
 

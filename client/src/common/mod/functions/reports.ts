@@ -1,7 +1,7 @@
 // What the player did, for statistics, the web API and the host.
-import { HandReward } from '#client/protocol/numbers.ts';
-import { today } from '#client/core/data/serverTime.ts';
+
 import { game } from '#client/core/data/GameData.ts';
+import { today } from '#client/core/data/serverTime.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -10,6 +10,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { HandReward } from '#client/protocol/numbers.ts';
 import { taskDataCrl } from '#client/src/common/redPoint/TaskDataControl.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';

@@ -1,13 +1,14 @@
 // What rewards, props and plays are called, by the codes that the servers send.
-import { HandReward } from '#client/protocol/numbers.ts';
-import { shared } from './shared.ts';
+
 import { type Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { HandReward } from '#client/protocol/numbers.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { LabelManage } from '../labels.ts';
+import { shared } from './shared.ts';
 
 type Names = Readonly<Record<number, string>>;
 

@@ -1,5 +1,6 @@
 // Game types, the rooms that the server offers, and the badges of titles. A game type is the pattern times ten plus the
 // room's level.
+
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { gameOf } from '#client/protocol/games.ts';

@@ -1,4 +1,5 @@
 // Small steps that many screens share: faces, the click sound, twinkling stars.
+
 import { type Node, stopTweens, Texture, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';

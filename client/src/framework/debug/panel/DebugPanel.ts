@@ -1,5 +1,5 @@
-import { apc } from '#client/framework/apc.ts';
 import { R } from '#client/core/common/reference/R.ts';
+import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { getUrlAllParam } from '#client/framework/shared/utils/page-address.ts';
 import { DebugPanelUI } from './DebugPanelUI.ts';

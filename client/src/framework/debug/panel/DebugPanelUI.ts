@@ -1,4 +1,3 @@
-import { WarehouseID } from '#client/protocol/items.ts';
 import { bind, EditBox, engine, instantiate, Node, type Prefab, Toggle, type TouchEvent } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -6,6 +5,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { moduleDispatcher } from '../../res/ModuleDispatcher.ts';
 import { DebugFPSPanelUI } from './DebugFPSPanelUI.ts';

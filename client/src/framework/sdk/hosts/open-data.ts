@@ -1,4 +1,5 @@
 // A small store for each player that the host's rankings among friends read.
+
 import { apc } from '#client/framework/apc.ts';
 import { ask, type HostFriend, succeeds } from './hosts.ts';
 

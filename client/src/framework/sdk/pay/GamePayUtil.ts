@@ -1,13 +1,14 @@
 // How every screen sells: the host takes the money, the server hands out the goods, the player hears how it went.
-import { events } from '#client/framework/event/event-hub.ts';
+
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { device } from '../device/device-entry.ts';
-import type { Delivery } from './pay-base.ts';
 import { deliver } from './delivery.ts';
+import type { Delivery } from './pay-base.ts';
 import { pay } from './pay-entry.ts';
 
 declare global {

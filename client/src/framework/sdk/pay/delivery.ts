@@ -1,5 +1,6 @@
 // What was paid is delivered in the end, whatever breaks on the way. The server hands out the goods of an order once,
 // however often it is asked.
+
 import { game } from '#client/core/data/GameData.ts';
 import { PlathfromGametype } from '#client/core/data/ServerType.ts';
 import { user } from '#client/core/data/WxUserData.ts';

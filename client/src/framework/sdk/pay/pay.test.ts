@@ -1,6 +1,6 @@
-import { events } from '#client/framework/event/event-hub.ts';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { user } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestLobby } from '#client/hall/testing.ts';

@@ -1,6 +1,6 @@
 // The layer above all dialogs on which currencies fly into the money bar. Where a flight ends, by whatever way, its
 // callback has run once and the amounts on the screen follow the purse.
-import { Scene } from '#client/protocol/numbers.ts';
+
 import {
   bind,
   engine,
@@ -26,6 +26,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { AssetsMoneyChange } from '../../../common/AssetsMoneyChange.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { COIN_TO_WAREHOUSE_MAP, CoinType, FlyCoinKey, MANOR_ASSET_TYPES, onTop } from './CoinType.ts';

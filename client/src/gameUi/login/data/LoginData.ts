@@ -1,5 +1,3 @@
-import { shared } from '../../../common/mod/functions/shared.ts';
-import { updateWxClubData } from '../../../common/mod/functions/reports.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
@@ -7,6 +5,8 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { StorageBox } from '#client/framework/storage/storage-box.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { updateWxClubData } from '../../../common/mod/functions/reports.ts';
+import { shared } from '../../../common/mod/functions/shared.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import Dot from '../../../framework/dot/Dot.ts';

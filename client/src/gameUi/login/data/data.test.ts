@@ -1,6 +1,6 @@
-import { ServerType } from '#client/core/data/ServerType.ts';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
+import { ServerType } from '#client/core/data/ServerType.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';

@@ -1,7 +1,8 @@
 // The answer of the web login, spread over everything that it decides. What it leaves out stays as it was.
+
+import { game } from '#client/core/data/GameData.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { ServerType } from '#client/core/data/ServerType.ts';
-import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';

@@ -1,4 +1,5 @@
 // What the farmer knows. The server counts it and lets it work; a rise shows itself.
+
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';

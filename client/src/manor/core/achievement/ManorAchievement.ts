@@ -1,5 +1,5 @@
 // The achievements of farm and tables: how far each step is, what waits to be claimed, and the way to where it is done.
-import { Scene } from '#client/protocol/numbers.ts';
+
 import { type SpriteFrame, stopTweens } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -14,6 +14,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { achievementConfigTable } from '../../../generated/AchievementConfigTable/AchievementConfigTable.ts';

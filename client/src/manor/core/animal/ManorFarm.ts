@@ -1,4 +1,5 @@
 // The animals of the own farm, by the building in which they live.
+
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';

@@ -1,6 +1,6 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import type { AudioClip } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { AudioChannel, type AudioPlayingData } from '#client/framework/audio/audio-manager.ts';

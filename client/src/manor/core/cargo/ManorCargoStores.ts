@@ -1,9 +1,10 @@
 // The board of the cargo station: what customers order, and what the player has delivered today.
+
 import { farm } from '#client/core/data/farm.ts';
+import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { stationOrderDayConfigTable } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigTable.ts';
 import type { StationOrderDayConfigType } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigType.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';

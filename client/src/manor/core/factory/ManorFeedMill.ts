@@ -1,4 +1,5 @@
 // All factories of the own farm. The server tells how each stands; from there on their time is counted here.
+
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';

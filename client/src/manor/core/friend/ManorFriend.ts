@@ -1,5 +1,6 @@
 // The farm's friends: their gifts and news, applications, and what friends ask of each other. Screens read it and show the
 // errors that its requests end with.
+
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';

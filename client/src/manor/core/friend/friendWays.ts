@@ -1,4 +1,5 @@
 // To the friends, to their farms, and home again.
+
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

@@ -1,11 +1,12 @@
 // Decides when the guide shows the player how something is done. Whoever thinks that it should tells so by an event.
+
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { guidConfigTable } from '../../../generated/GuidConfigTable/GuidConfigTable.ts';
 import type { GuidConfigType } from '../../../generated/GuidConfigTable/GuidConfigType.ts';

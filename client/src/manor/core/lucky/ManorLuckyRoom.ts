@@ -1,4 +1,5 @@
 // The lucky house: a pool of prizes, each of which is won once. The server draws; the pool is renewed in time or earlier.
+
 import type { SpriteFrame } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';

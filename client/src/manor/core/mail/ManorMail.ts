@@ -1,4 +1,5 @@
 // The player's letters, as the web API keeps them.
+
 import { react } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

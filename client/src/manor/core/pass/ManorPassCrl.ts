@@ -1,6 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';

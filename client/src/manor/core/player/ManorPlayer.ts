@@ -1,6 +1,6 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { lobby } from '#client/core/data/lobby.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';

@@ -1,4 +1,5 @@
 // What members, nobles, pass holders and titled players get on top: looked up and written out.
+
 import { SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';

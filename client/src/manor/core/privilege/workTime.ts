@@ -1,4 +1,5 @@
 // How long work will take the player, as screens say it before he begins.
+
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';

@@ -1,8 +1,9 @@
 // What the farm's currencies cost in yuan, as the store has loaded it last.
+
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { FarmPackage, ShopPack } from '#client/protocol/webApi.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import type { FarmPackage, ShopPack } from '#client/protocol/webApi.ts';
 
 /** An offer in the store: its currency, and where it stands in the two rows of the list. */
 export type RechargeOffer = Pick<ShopPack, 'id' | 'use' | 'reward' | 'add' | 'applecfg'> & {

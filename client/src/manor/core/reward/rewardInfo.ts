@@ -1,15 +1,16 @@
 // What callers of the reward dialog say, and how each reward looks in its cell.
-import { WarehouseID } from '#client/protocol/items.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
+
 import { SpriteFrame } from '#engine';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { getPropFinalCount, renderForPropId } from '../../../common/mod/functions/rewards.ts';
-import type { DotEntry } from '../../../framework/dot/DotData.ts';
-import { CoinType } from '../../../framework/view/flycoin/CoinType.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
+import type { DotEntry } from '../../../framework/dot/DotData.ts';
+import { CoinType } from '../../../framework/view/flycoin/CoinType.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { manorPrivilegeHelper } from '../privilege/ManorPrivilegeHelper.ts';
 import type { ManorRewardDialog } from './ManorRewardDialog.ts';

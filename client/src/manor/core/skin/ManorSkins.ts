@@ -1,4 +1,5 @@
 // What farmer, house and animals wear, and what else they could.
+
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { countOf } from '#server/goods.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { TestFarm } from '../../testing.ts';
 import { BuildDressDialog } from '../../view_dress/BuildDressDialog.ts';
 import { FashionDialog } from '../../view_fashionDialog/FashionDialog.ts';

@@ -1,4 +1,5 @@
 // Farm screens never open each other: they jump by number, and the tables name their targets by the same numbers.
+
 import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ok, type Result } from '#client/framework/shared/task/result.ts';

@@ -1,5 +1,5 @@
 // The player's next task, on the lower edge of the farm as a bar that says what to do, in the lobby as a button.
-import { Scene } from '#client/protocol/numbers.ts';
+
 import { bindOptional, Node, stopTweens, tween } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -12,6 +12,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';

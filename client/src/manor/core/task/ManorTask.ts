@@ -1,6 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
-import { react } from '#client/framework/reactive/react-index.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
+import { react } from '#client/framework/reactive/react-index.ts';
 import type { TaskConfigType } from '../../../generated/TaskConfigTable/TaskConfigType.ts';
 
 declare global {

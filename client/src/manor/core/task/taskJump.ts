@@ -1,5 +1,5 @@
 // Brings the player to where a task is done: from lobby or table to the farm, and there to the building or the screen.
-import { Scene } from '#client/protocol/numbers.ts';
+
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { lobby } from '#client/core/data/lobby.ts';
@@ -8,6 +8,7 @@ import { apc } from '#client/framework/apc.ts';
 import { when } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';
 import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -20,8 +21,8 @@ import type { FarmlandBuilding } from '../map/mods/building/src/farmland/Farmlan
 import type { ManorMapItem } from '../map/src/ManorMapItem.ts';
 import { manorShop } from '../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
-import { showMoreExperience } from './moreExperience.ts';
 import { type ManorTask, ManorTaskTarget } from './ManorTask.ts';
+import { showMoreExperience } from './moreExperience.ts';
 
 const NONE = -1;
 /** What counts from here on happens outside of the farm. */

@@ -1,13 +1,14 @@
 // The small panel that explains an item, a piece of clothing or a privilege where the player taps it.
-import { GoodKind } from '#client/protocol/numbers.ts';
+
 import { bind, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { UILayer } from '#client/framework/ui/UILayer.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UILayer } from '#client/framework/ui/UILayer.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
 import { manorPrivilegeHelper } from '../privilege/ManorPrivilegeHelper.ts';
 import { skipManager } from '../skip/SkipManager.ts';

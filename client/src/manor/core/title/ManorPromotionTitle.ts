@@ -1,4 +1,5 @@
 // The ladder of titles that a farmer climbs: what each asks for, gives once, and gives every day.
+
 import { SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -10,11 +11,11 @@ import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
-import { ManorRoleTitleConfigType } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigType.ts';
 import { manorRoleTitleConfigTable } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { ManorRoleTitleConfigType } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigType.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 

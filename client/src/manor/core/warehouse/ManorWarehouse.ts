@@ -1,13 +1,14 @@
 // What the player owns in the farm. The server sends totals; a currency that rises shows its new count only when its
 // coins have landed in the money bar.
+
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { type Long, longToNum } from '#client/framework/shared/utils/integers.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import type { Message } from '#client/protocol/messages.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { warehouseGrowConfigTable } from '../../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';

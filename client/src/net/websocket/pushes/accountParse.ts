@@ -1,4 +1,5 @@
 // What pushes change of the account, its unlocked features and its activities.
+
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';

@@ -1,4 +1,5 @@
 // The login, the lobby, the profile, titles, the stamina challenge and activities.
+
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';

@@ -1,5 +1,6 @@
 // Who handles which of the game server's pushes. The screens' bundles add theirs while their code loads, which is before
 // the first connection.
+
 import type { Family, Message, MessageName } from '#client/protocol/messages.ts';
 import { mainSocket } from '../TovrakSocketClient.ts';
 

@@ -1,4 +1,5 @@
 // Money, exchanges and the backpack.
+
 import { initiaciveUpdateMoney, takeMoney } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { Message } from '#client/protocol/messages.ts';

@@ -1,4 +1,5 @@
 // On which host and channel the client runs. The other platform modules ask here and nowhere else.
+
 import { sys } from '#engine';
 import { ChannelType, PlatformCategory, PlatformType } from '../enums/type.ts';
 

@@ -1,4 +1,5 @@
 // For callers that want more than every host has. Its classes load on their own hosts only, so their skills tell them.
+
 import type { PALApplication_WechatGame } from '../../app/impls/wechat/wechat-app.ts';
 import type { PALDevice_WechatGame } from '../../device/impls/wechat/wechat-device.ts';
 import type { PALFunc_QQGame, PALFunc_WechatGame } from '../../func/impls/wechat/wechat-func.ts';

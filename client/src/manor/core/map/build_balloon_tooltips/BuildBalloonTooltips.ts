@@ -1,4 +1,5 @@
 // Balloons with items over buildings: what a factory has made, what animals give.
+
 import { bind, instantiate, Node, type Prefab, Sprite, SpriteFrame, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';

@@ -1,4 +1,5 @@
 // How much this device can draw. Rated once from what it tells and from how fast it runs, and corrected while it plays.
+
 import { display } from '#engine';
 
 export enum DevicePerformanceLevel {

@@ -1,5 +1,6 @@
 // Cells of the farm's map, and where they stand. A step along m goes half a tile right and down, a step along n half a
 // tile left and down; the upper corner of cell 0, 0 is the map's origin.
+
 import type { Size, Vec2 } from '#engine';
 
 /** A cell, or a point between cells. */

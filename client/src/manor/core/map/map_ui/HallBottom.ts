@@ -1,4 +1,5 @@
 // The lower edge of the farm: its buttons in a row, and the small ones at the right.
+
 import { bind, Label, Node } from '#engine';
 import OnLineServiceDialog from '#client/activity/onLineServiceDialog/OnLineServiceDialog.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -13,10 +14,10 @@ import { mayShowProfile } from '#client/hall/main/profilePermission.ts';
 import { SlidingArea } from '#client/hall/main/SlidingArea.ts';
 import { BaseUI } from '../../../../common/base/BaseUI.ts';
 import { LineService } from '../../../../common/lineService/OnLineService.ts';
-import { ChannelType } from '../../../../framework/sdk/base/enums/type.ts';
 import BiReportMgr from '../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../framework/BI_report/BiReportName.ts';
 import { moduleDispatcher } from '../../../../framework/res/ModuleDispatcher.ts';
+import { ChannelType } from '../../../../framework/sdk/base/enums/type.ts';
 import { isIOS } from '../../../../framework/sdk/base/utils/guard.ts';
 import { SwitchControl } from '../../../../framework/utils/SwitchControl.ts';
 import { FeatureOpenID } from '../../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';

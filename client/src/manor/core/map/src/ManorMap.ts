@@ -1,5 +1,6 @@
 // What stands on one farm, and the ground below it. It draws nothing: the map view shows it, and hears from here of
 // every thing that comes or goes.
+
 import type { SpriteFrame } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';

@@ -1,5 +1,6 @@
 // Shows one farm. Its parts are modules beside it on the same node; the things on the map are views that the renderer
 // hands out. A visit shows another farm with the same view.
+
 import { bind, Node, type Vec2 } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { val } from '#client/framework/reactive/react-index.ts';

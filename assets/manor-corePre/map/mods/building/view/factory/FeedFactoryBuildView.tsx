@@ -1,6 +1,6 @@
 import { prefab, Skeleton } from '#engine';
-import { FeedFactoryBuildView } from '#client/src/manor/core/map/mods/building/view/factory/FeedFactoryBuildView.ts';
 import { BEAT } from '#client/src/manor/core/map/mods/building/view/base/WalkingFigure.ts';
+import { FeedFactoryBuildView } from '#client/src/manor/core/map/mods/building/view/factory/FeedFactoryBuildView.ts';
 import { ManorMapRenderable } from '#client/src/manor/core/map/view/render/ManorMapRenderable.ts';
 import { BuildingPicture } from '../../../../../parts/building.tsx';
 

@@ -1,7 +1,7 @@
 import { prefab, Skeleton, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { FarmlandBuildingView } from '#client/src/manor/core/map/mods/building/view/farmland/FarmlandBuildingView.ts';
 import { BEAT } from '#client/src/manor/core/map/mods/building/view/base/WalkingFigure.ts';
+import { FarmlandBuildingView } from '#client/src/manor/core/map/mods/building/view/farmland/FarmlandBuildingView.ts';
 import { FarmlandFigure } from '#client/src/manor/core/map/mods/building/view/farmland/FarmlandFigure.ts';
 import { ManorMapRenderable } from '#client/src/manor/core/map/view/render/ManorMapRenderable.ts';
 import { BuildingPicture } from '../../../../../parts/building.tsx';

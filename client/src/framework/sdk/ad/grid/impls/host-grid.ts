@@ -1,4 +1,5 @@
 // A small ad of the host beside the card table, where a node marks the place.
+
 import { sys } from '#client/core/data/SystemData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { SwitchControl } from '../../../../utils/SwitchControl.ts';

@@ -1,6 +1,6 @@
-import { ServerType } from '#client/core/data/ServerType.ts';
 import { display } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
+import { ServerType } from '#client/core/data/ServerType.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

@@ -1,4 +1,5 @@
 // The quick games of three makers. The login scene keeps what their accounts answer, and the web login sends it on.
+
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';

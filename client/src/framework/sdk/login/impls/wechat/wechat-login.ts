@@ -1,8 +1,8 @@
-import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import type { Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';

@@ -1,5 +1,5 @@
-import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';
 

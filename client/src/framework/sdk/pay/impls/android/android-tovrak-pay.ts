@@ -1,6 +1,6 @@
-import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { android } from '../../../../app/shell.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';

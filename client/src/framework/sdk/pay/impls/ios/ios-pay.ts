@@ -1,9 +1,9 @@
-import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { IosBridge } from '../../../../app/IosBridge.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';

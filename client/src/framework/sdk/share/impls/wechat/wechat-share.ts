@@ -1,5 +1,5 @@
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { socketUtilsOld } from '../../../../../net/websocket/SocketUtils.ts';
 import Dot from '../../../../dot/Dot.ts';
 import DotData from '../../../../dot/DotData.ts';

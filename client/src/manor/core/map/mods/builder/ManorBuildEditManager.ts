@@ -1,4 +1,5 @@
 // The one thing that the player is placing or moving, and what becomes of it.
+
 import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

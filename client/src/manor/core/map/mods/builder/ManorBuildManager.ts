@@ -1,4 +1,5 @@
 // Buildings under construction: asking for them, their clocks, and what comes when they are done.
+
 import { farm } from '#client/core/data/farm.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';

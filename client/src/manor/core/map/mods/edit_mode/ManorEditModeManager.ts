@@ -1,5 +1,6 @@
 // The one state that says what the player edits on the farm. Whoever wants to edit asks here; a call that the present
 // state does not allow changes nothing, so all exits may be called in a row.
+
 import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { ManorMapItem } from '../../src/ManorMapItem.ts';

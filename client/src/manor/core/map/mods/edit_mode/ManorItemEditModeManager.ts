@@ -1,4 +1,5 @@
 // Choosing a building, placing it, and moving one that stands.
+
 import type { Size } from '#engine';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -6,10 +7,10 @@ import { BuildingID } from '../../../../../generated/BuildingConfigTable/Buildin
 import { iso, IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { footprint } from '../../src/ManorMap.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
-import { ManorMovePointView } from '../movePoint/ManorMovePointView.ts';
 import { ManorBuildMoveView } from '../builder/view/ManorBuildMoveView.ts';
 import { ManorBuildSelectView } from '../builder/view/ManorBuildSelectView.ts';
 import { ManorBuildTypeSelectView } from '../builder/view/ManorBuildTypeSelectView.ts';
+import { ManorMovePointView } from '../movePoint/ManorMovePointView.ts';
 import type { ManorEditModeManager } from './ManorEditModeManager.ts';
 import { ManorItemEditMode, ManorItemEditModeCreateState } from './modes.ts';
 

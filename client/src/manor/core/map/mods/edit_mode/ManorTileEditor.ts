@@ -1,5 +1,6 @@
 // Painting ground, sidewalks and roads. What is painted shows at once and is marked, but the map learns of it only when
 // the server has kept it.
+
 import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';

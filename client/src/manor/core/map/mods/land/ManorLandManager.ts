@@ -1,8 +1,9 @@
 // The plots of one farm: which are open, which may be opened next, and which are being opened.
+
 import { farm } from '#client/core/data/farm.ts';
+import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { formationConfigTable } from '../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
 import type { FormationConfigType } from '../../../../../generated/FormationConfigTable/FormationConfigType.ts';

@@ -1,4 +1,5 @@
 // Pans and zooms the map: the camera is the place and the scale of the map view's main layer.
+
 import { display, type Node, type Rect, type Vec2 } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';

@@ -1,7 +1,7 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import { tween, type Touch, type TouchEvent, type Tween, type Vec2 } from '#engine';
-import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
+import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { IsoVec } from '../../common/IsometricUtils.ts';
 import type { ManorMapCamera } from './ManorMapCamera.ts';
 

@@ -1,5 +1,6 @@
 // Grass, water, sand, sidewalks and roads: the tiled layers follow the map's ground, and wild trees stand where nobody
 // has opened the land. Editors set cells of the map and have them painted here.
+
 import { JsonAsset, TiledLayer, TiledMap } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';

@@ -1,5 +1,6 @@
 // Hears every touch on the farm's map. What is edited gets it first, then the camera. A tap on the own farm opens what
 // belongs to the tapped thing, and keeps that thing selected.
+
 import { input, type TouchEvent, type Vec2 } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
@@ -12,9 +13,9 @@ import { BuildType } from '../../../../../generated/BuildingConfigTable/Building
 import { SkipID, skipManager } from '../../../skip/SkipManager.ts';
 import type { IsoVec } from '../../common/IsometricUtils.ts';
 import { ManorBriefView } from '../../mods/brief/view/ManorBriefView.ts';
+import { flyFrom } from '../../mods/builder/ManorBuildManager.ts';
 import type { LandBuilding } from '../../mods/building/src/land/LandBuilding.ts';
 import { ManorBuildingNameArea } from '../../mods/building/view/base/ManorBuildingNameArea.ts';
-import { flyFrom } from '../../mods/builder/ManorBuildManager.ts';
 import { HandleType } from '../../mods/land/ManorLandManager.ts';
 import { FlagView } from '../../mods/land/view/flag/FlagView.ts';
 import { ManorPitchView } from '../../mods/pitch/view/ManorPitchView.ts';

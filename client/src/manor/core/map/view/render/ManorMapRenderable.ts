@@ -1,5 +1,6 @@
 // The views of things on the map. A view is an instance of a prefab with a root, this component, and parts beside it and
 // on its direct children. Views wait in pools by their type until a thing comes into sight.
+
 import { instantiate, type Prefab, type Rect, type Vec2 } from '#engine';
 import { val } from '#client/framework/reactive/react-index.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';

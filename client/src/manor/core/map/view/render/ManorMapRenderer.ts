@@ -1,7 +1,8 @@
 // Gives things a view while they are in sight or near it, a few in each frame, and hides what is out of sight. Panning
 // costs no more than a look at whether anything new comes near.
-import { serverNow } from '#client/core/data/serverTime.ts';
+
 import type { Rect, Vec2 } from '#engine';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { devicePerformance, DevicePerformanceLevel } from '../../common/DevicePerformance.ts';
 import type { IsoVec } from '../../common/IsometricUtils.ts';
 import { FlagView } from '../../mods/land/view/flag/FlagView.ts';

@@ -1,4 +1,5 @@
 // Banners of the native apps. The shell answers whether one is on the screen.
+
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { android, ios } from '../../../../../app/shell.ts';
@@ -6,8 +7,8 @@ import { ChannelType } from '../../../../base/enums/type.ts';
 import { isVivoShopAndroid } from '../../../../base/utils/guard.ts';
 import { hostAccounts } from '../../../../hosts/accounts.ts';
 import { SdkUtil } from '../../../../SdkUtil.ts';
-import { BannderIdConfigBase, BannerAd, PALBannerAd } from '../../banner-base.ts';
 import { nextProvider } from '../../../providers.ts';
+import { BannderIdConfigBase, BannerAd, PALBannerAd } from '../../banner-base.ts';
 
 const IOS_SECOND_APP = 799;
 

@@ -1,4 +1,5 @@
 // Banners that a mini-game's or quick game's host draws. A new one is made for each showing.
+
 import { hostAccounts } from '../../../../hosts/accounts.ts';
 import type { HostAd } from '../../../../hosts/hosts.ts';
 import { BannderIdConfigBase, BannerAd, PALBannerAd } from '../../banner-base.ts';

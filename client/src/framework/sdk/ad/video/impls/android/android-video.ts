@@ -1,4 +1,5 @@
 // Videos of the native apps. The bridge tells how they ended.
+
 import { user } from '#client/core/data/WxUserData.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { android, ios } from '../../../../../app/shell.ts';

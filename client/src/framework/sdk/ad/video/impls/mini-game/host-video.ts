@@ -1,5 +1,6 @@
 // Videos that a mini-game's or quick game's host plays. One attempt has one end: the caller's listeners hear it and are
 // forgotten.
+
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { WaitData } from '#client/framework/waits/wait-data.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';

@@ -1,4 +1,5 @@
 // Over the chosen thing: how long it still takes, and what makes it faster.
+
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -6,12 +7,12 @@ import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { watchVideo } from '../../../../../../common/watchVideo.ts';
 import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { miscellaneousConfigTable } from '../../../../../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { plantConfigTable } from '../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorAddSpeedProduceDialog } from '../../../../../view_addSpeedProduce/ManorAddSpeedProduceDialog.ts';
 import { InsufficientCashDialog } from '../../../../../view_warehouse/InsufficientCashDialog.ts';
 import { SpeedType } from '../../../../freeSpeed/ManorFreeSpeed.ts';

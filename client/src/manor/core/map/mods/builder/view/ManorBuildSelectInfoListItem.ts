@@ -3,8 +3,8 @@ import { farm } from '#client/core/data/farm.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ModLoadAsset } from '../../../../../../common/mod/ModLoadAsset.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { ModLoadAsset } from '../../../../../../common/mod/ModLoadAsset.ts';
 import { type BuildEntry, BuildState, isOpen, isWorthADot, PAINTED } from './buildRules.ts';
 
 const RED = 0xeb5851;

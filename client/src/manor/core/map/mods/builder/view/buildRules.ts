@@ -1,7 +1,9 @@
 // Which buildings the player may put up next, and what they take.
+
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import {
   type BuildingConfigType,
@@ -10,7 +12,6 @@ import {
 } from '../../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
 import { BuildingID } from '../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { formationConfigTable } from '../../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorEditMode, type TileMode } from '../../edit_mode/modes.ts';
 
 declare global {

@@ -1,15 +1,16 @@
 // What all buildings on the map share: their picture on its cells, its way of facing, and what shows around it while it is
 // placed, moved, built or finished.
+
 import { bind, Node, type Skeleton, SkeletonData, Sprite, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { ModLoadAsset } from '../../../../../../../common/mod/ModLoadAsset.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
-import type { IsoRect, IsoVec } from '../../../../common/IsometricUtils.ts';
 import type { ManorPlayer } from '../../../../../player/ManorPlayer.ts';
+import { type BalloonTip, live } from '../../../../build_balloon_tooltips/BuildBalloonTooltips.ts';
+import type { IsoRect, IsoVec } from '../../../../common/IsometricUtils.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { ManorMapViewLayer } from '../../../../view/ManorMapView.ts';
-import { type BalloonTip, live } from '../../../../build_balloon_tooltips/BuildBalloonTooltips.ts';
 import { floatScale, ManorMapComponent } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuilderBuildingEffect } from '../extra/ManorBuilderBuildingEffect.ts';
 import { ManorBuilderConfimEffect } from '../extra/ManorBuilderConfimEffect.ts';

@@ -2,8 +2,8 @@ import { instantiate, Label, type Node, Prefab, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
-import { floatScale } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorMapViewLayer } from '../../../../view/ManorMapView.ts';
+import { floatScale } from '../../../../view/render/ManorMapRenderable.ts';
 import type { ManorBuildTask } from '../../../builder/ManorBuildManager.ts';
 import { ManorBuildingExtra } from './ManorBuildingExtra.ts';
 

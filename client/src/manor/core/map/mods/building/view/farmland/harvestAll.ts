@@ -1,7 +1,7 @@
 import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { mainSocket } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { mainSocket } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
 import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
 import { IsoVec } from '../../../../common/IsometricUtils.ts';
 import { FarmlandBuilding, FarmlandType } from '../../src/farmland/FarmlandBuilding.ts';
