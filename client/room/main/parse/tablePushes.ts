@@ -8,7 +8,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
-import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { handlePushes } from '#client/src/net/websocket/pushes/handlers.ts';
 import { ownPlay } from '../ownPlay.ts';
@@ -73,7 +73,9 @@ function startGame(data: Message<'common', 'S2C_START_GAME'>): void {
   Object.assign(rData, { isNextGame: 0, postState: 0, bankruptIsGet: false, isStart: true });
   if (!isLive()) return;
   events.emit('S2C_START_GAME', data.isFirst);
-  if (data.isFirst === 0) BiReportMgr.reportEvent(BiReportName.reportName.The_GameBegin);
+  if (data.isFirst === 0) {
+    BiReportMgr.reportEvent(BiReportName.reportName.The_GameBegin, null, ReportMode.direct);
+  }
 }
 
 function overBidding(data: Message<'common', 'S2C_OVER_JDZ'>): void {

@@ -1,8 +1,8 @@
 // The session, the account and the reports of the web API. Each call resolves with the whole reply unless it says so.
 
 import { game } from '#client/core/data/GameData.ts';
-import '../../common/session.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import '../../common/session.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
@@ -11,6 +11,7 @@ import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { WebCalls, WebReply, WebRoute } from '#client/protocol/webApi.ts';
 import { tipsUI } from '../../common/mod/TipsDialog.ts';
+import { ios } from '../../framework/app/shell.ts';
 import { application } from '../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
 import { device } from '../../framework/sdk/device/device-entry.ts';
@@ -28,6 +29,8 @@ interface HostProfile {
 type HostRecord = { encryptedData: string; iv: string } | { openid: string; device: string };
 
 export class SessionCalls {
+  /** Counts the questions: a late answer to an old one changes nothing. */
+  private beat = 0;
   private heartAgain?: ReturnType<typeof setTimeout> | undefined;
 
   /** A call of the usual form, named by its route and step: both sides have its types. */
@@ -53,13 +56,12 @@ export class SessionCalls {
   async SendHeart(again = true): Promise<HttpReply> {
     this.stopHeartAgain();
     const options = { retry: 0, urlInfo: 'com' } as const;
+    const { beat } = this;
     const reply = await TovrakHttp.send('ma', { m: 'mobileuser', a: 'fresh' }, this.heartBody(), options);
+    // The session has ended meanwhile, or was asked for anew.
+    if (beat !== this.beat) return reply;
     if (reply.code === 404) {
-      // One chain at a time, whoever started it.
-      if (again) {
-        this.stopHeartAgain();
-        this.heartAgain = setTimeout(() => void this.SendHeart(), SESSION_AGAIN);
-      }
+      if (again) this.heartAgain = setTimeout(() => void this.SendHeart(), SESSION_AGAIN);
       return reply;
     }
     if (game.ISAPP === 1) {
@@ -72,6 +74,7 @@ export class SessionCalls {
   /** Ends the repeated asking with the session heartbeat. */
   stopHeartAgain(): void {
     clearTimeout(this.heartAgain);
+    this.beat++;
   }
 
   /** Some channels tell the server about minors, or the age. */
@@ -124,7 +127,8 @@ export class SessionCalls {
 
   /** The channel of an iOS device. */
   getIOSPfid(): Promise<HttpReply> {
-    const { id } = device.ins;
+    // As the shell knows it: the server has seen this device before.
+    const id = String(ios('iOSBridge', 'getPhoneIMEI') ?? '');
     const time = Date.now();
     const body = { device: id, time, sign: deviceProof(id, time) };
     return TovrakHttp.send('ma', { m: 'authcommon', a: 'deviceReg' }, body);
