@@ -29,6 +29,9 @@ const CONFIRM: Record<string, (bought: Delivery) => Promise<HttpReply>> = {
     httpSend.steamSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
 };
 
+/** Orders that somebody is asking for at the moment. */
+const underWay = new Set<string>();
+
 const forget = (order: string): void =>
   storage.set(
     'paidOrders',
@@ -51,18 +54,22 @@ export async function deliver(bought: Delivery): Promise<boolean | null> {
   const { id, orderId, use, uid } = bought;
   forget(orderId);
   storage.set('paidOrders', [...storage.get('paidOrders'), { uid, id, orderId, use }]);
-  for (const pause of [...PAUSES, null]) {
-    const answer = await ask(bought);
-    if (answer !== null || pause === null) return answer;
+  underWay.add(orderId);
+  let answer = await ask(bought);
+  for (const pause of PAUSES) {
+    if (answer !== null) break;
     await sleep(pause);
+    answer = await ask(bought);
   }
-  return null;
+  underWay.delete(orderId);
+  return answer;
 }
 
 /** After a login: what the last run was still waiting for. */
 async function deliverWaiting(): Promise<void> {
   for (const { uid, id, orderId, use } of storage.get('paidOrders')) {
-    if (uid === user.uid && (await ask(deliveryOf(id, orderId, use)))) toast.show('购买成功!');
+    if (uid !== user.uid || underWay.has(orderId)) continue;
+    if (await deliver(deliveryOf(id, orderId, use))) toast.show('购买成功!');
   }
 }
 

@@ -79,9 +79,10 @@ test('goods that were paid for while the server was gone come with the next logi
   expect([user.updateNewRich.diamond, bought(), said.at(-1)]).toEqual([diamond, 0, '发生异常，请联系客服']);
   net.down = false;
   await lobby.run(10);
-  for (let login = 0; login < 2; login++) {
+  // The line may come and go while the goods are asked for.
+  for (const wait of [0, 3, 3]) {
     events.emit('S2C_LOGIN');
-    await lobby.run(3);
+    await lobby.run(wait);
   }
   const diamonds = net.server.run(() => net.server.player(lobby.room.uid).data('purse').diamonds);
   expect([diamonds, said.filter((text) => text === '购买成功!')]).toEqual([diamond + 60, ['购买成功!']]);
