@@ -193,14 +193,6 @@ function openField(box: EditBox): TypingField {
 
 // ---- what the program asks of the page
 
-const SYSTEMS: readonly (readonly [RegExp, string])[] = [
-  [/iPhone|iPad|iPod/, 'iOS'],
-  [/Android/, 'Android'],
-  [/Windows/, 'Windows'],
-  [/Mac OS/, 'macOS'],
-  [/Linux/, 'Linux'],
-];
-
 function pageHost(): Host {
   let battery = 1;
   const { getBattery } = navigator as { getBattery?: () => Promise<EventTarget & { level: number }> };
@@ -210,9 +202,6 @@ function pageHost(): Host {
     read();
   });
   return {
-    os: SYSTEMS.find(([pattern]) => pattern.test(navigator.userAgent))?.[1] ?? 'Unknown',
-    platform: 'web',
-    isNative: false,
     battery: () => battery,
     store: () => localStorage,
     capture,

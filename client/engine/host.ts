@@ -12,10 +12,31 @@ export interface TypingField {
   close(): void;
 }
 
-export interface Host {
-  readonly os: string;
+/** Where the program runs: its host app's name among the platforms, and the device's system. */
+interface Place {
   readonly platform: string;
-  readonly isNative: boolean;
+  readonly os: string;
+}
+
+declare global {
+  /** The start script of a host app's build leaves it here, before the program. A page in a browser has none. */
+  var hostApp: Place | undefined;
+}
+
+const SYSTEMS: readonly (readonly [RegExp, string])[] = [
+  [/iPhone|iPad|iPod/, 'iOS'],
+  [/Android/, 'Android'],
+  [/Windows/, 'Windows'],
+  [/Mac OS/, 'macOS'],
+  [/Linux/, 'Linux'],
+];
+const systemOf = (agent: string): string => SYSTEMS.find(([pattern]) => pattern.test(agent))?.[1] ?? 'Unknown';
+
+export const BROWSER = 'web';
+export const place = (): Place =>
+  globalThis.hostApp ?? { platform: BROWSER, os: systemOf(globalThis.navigator?.userAgent ?? '') };
+
+export interface Host {
   /** 0 to 1. */
   battery(): number;
   /** May throw, like every other call on the store. */
@@ -37,9 +58,6 @@ export function plainHost(): Host {
     removeItem: (key: string) => void texts.delete(key),
   };
   return {
-    os: 'Unknown',
-    platform: 'test',
-    isNative: false,
     battery: () => 1,
     store: () => ('document' in globalThis ? localStorage : memory),
     capture: async () => null,

@@ -1,5 +1,5 @@
 import { Emitter } from './emitter.ts';
-import { host } from './host.ts';
+import { BROWSER, host, place } from './host.ts';
 
 /** A full or forbidden store behaves like an empty one. */
 function attempt<T>(work: () => T): T | null {
@@ -10,18 +10,21 @@ function attempt<T>(work: () => T): T | null {
   }
 }
 
+const APPS = ['android', 'ios'];
+
 export const sys = {
+  /** An app of the program's own. */
   get isNative(): boolean {
-    return host().isNative;
+    return APPS.includes(place().platform);
   },
   get isBrowser(): boolean {
-    return !host().isNative;
+    return place().platform === BROWSER;
   },
   get os(): string {
-    return host().os;
+    return place().os;
   },
   get platform(): string {
-    return host().platform;
+    return place().platform;
   },
   /** 0 to 1. */
   battery: (): number => host().battery(),

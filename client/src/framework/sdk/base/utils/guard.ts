@@ -8,8 +8,8 @@ declare global {
   var debugConfig: { isForceDeveloper: number };
 }
 
-export const debugConfig = { isForceDeveloper: 1 };
-globalThis.debugConfig = debugConfig;
+globalThis.debugConfig ??= { isForceDeveloper: 1 };
+export const { debugConfig } = globalThis;
 
 let channel: number | null = null;
 
