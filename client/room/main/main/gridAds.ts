@@ -1,5 +1,6 @@
 // The ad beside the table. It is hidden while anything else needs the room.
 
+import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
@@ -8,8 +9,14 @@ import { rData } from '../tableinfo/RData.ts';
 
 const never = (): boolean => false;
 
+/** The ad itself looks whether anything is in its way, once it has loaded. */
 export function show(): void {
-  if (gridAd.isCanShow()) gridAd.ins.showAd();
+  gridAd.ins.showAd();
+}
+
+/** Where it stands, where the host lets the game choose. */
+export function mark(place: Node): void {
+  gridAd.ins.getAdIns(place);
 }
 
 export function hide(): void {

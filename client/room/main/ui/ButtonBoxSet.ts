@@ -8,6 +8,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import * as gridAds from '../main/gridAds.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { openInTurn, RoomBtnMenu } from './RoomBtnMenu.ts';
@@ -44,6 +45,7 @@ export class ButtonBoxSet extends XComponent {
     menu.setPackCb(() => this.openBag());
     this.prop_tips.active = false;
     this.prop_tips.scale = 0.1;
+    gridAds.mark(this.gridPos);
   }
 
   override start(): void {

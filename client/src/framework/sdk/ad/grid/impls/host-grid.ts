@@ -21,17 +21,24 @@ abstract class HostGrid extends GridAd {
   /** Nothing on a host that is too old. */
   protected abstract make(): HostAd | undefined;
 
+  /** Without a place there is no ad. */
+  protected get isPlaced(): boolean {
+    return this.targetPosNode?.isValid === true;
+  }
   protected get place(): { left: number; top: number } {
     const { x: left, y: top } = NodeTool.convertToPlatRectWithOpt({ node: this.targetPosNode! });
     return { left, top };
   }
 
   /** Resolves when the ad has loaded, or never will. */
-  override createAd(): Promise<void> {
+  override async createAd(): Promise<void> {
     this.drop();
     const ad = this.make();
-    if (!ad) return Promise.resolve();
-    this.adIns = ad;
+    this.adIns = ad ?? null;
+    if (ad) await this.awaitLoad(ad);
+  }
+
+  protected awaitLoad(ad: HostAd): Promise<void> {
     return new Promise((resolve) => {
       ad.onLoad(() => {
         if (this.adIns === ad) this.loaded();
@@ -57,7 +64,7 @@ abstract class HostGrid extends GridAd {
   }
 
   override async show(): Promise<void> {
-    if (!this.targetPosNode?.isValid || SwitchControl.adverOpen.lattice !== 1) return;
+    if (!this.isPlaced || SwitchControl.adverOpen.lattice !== 1) return;
     this.isShow = Wanted.yes;
     await this.createAd();
     if (!this.loadState || !gridAd.isCanShow() || this.isShow !== Wanted.yes) return;
@@ -93,11 +100,13 @@ class GridAd_QQGame extends HostGrid {
   }
 }
 
-/** This one is there at once. */
+/** A drawer at the edge of the screen. It is there at once. */
 class GridAd_OppoRuntime extends HostGrid {
-  override async createAd(): Promise<void> {
-    await Promise.race([super.createAd(), Promise.resolve()]);
-    if (this.adIns) this.loaded();
+  protected override get isPlaced(): boolean {
+    return true;
+  }
+  protected override async awaitLoad(): Promise<void> {
+    this.loaded();
   }
   protected make(): HostAd | undefined {
     if (Number(qg.getSystemInfoSync()?.platformVersionCode ?? 0) < OPPO_SINCE) return undefined;

@@ -21,16 +21,19 @@ export class BannerAd_Android extends BannerAd {
       return;
     }
     this.state = 'loading';
-    SdkUtil.bannerCanShowCb.ok = () => {
-      this.processLog('banner show success');
-      this.outListener.onShow?.(this);
-    };
-    SdkUtil.bannerCanShowCb.no = () => {
-      this.processLog('banner show failed');
-      this.outListener.onShow?.(null);
-      this.reset();
+    SdkUtil.bannerCanShowCb = {
+      ok: () => this.answered(true),
+      no: () => this.answered(false),
     };
     this.callNativeSdk(true);
+  }
+
+  /** What the shell says later is about other pictures of the same banner. */
+  private answered(isShown: boolean): void {
+    SdkUtil.bannerCanShowCb = { ok: null, no: null };
+    this.processLog(isShown ? 'banner show success' : 'banner show failed');
+    this.outListener.onShow?.(isShown ? this : null);
+    if (!isShown) this.reset();
   }
 
   override hideAd(): void {

@@ -1,5 +1,5 @@
 // Videos that a mini-game's or quick game's host plays. One attempt has one end: the caller's listeners hear it and are
-// forgotten.
+// forgotten. Whoever waited for the host meanwhile finds others in their place, and stops.
 
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { WaitData } from '#client/framework/waits/wait-data.ts';
@@ -9,24 +9,32 @@ import type { HostAd } from '../../../../hosts/hosts.ts';
 import { VideoAd } from '../../video-base.ts';
 import { BY_VIDEO, mayWatch, tellNoAd, videoServiceOf, waitForAd, wakeMusic } from '../video-common.ts';
 
+/** Milliseconds until the picture must be there. */
+const PATIENCE = 20_000;
+
 type HostError = { errMsg?: string; errCode?: number } | string | undefined;
 
 abstract class HostVideo extends VideoAd {
   protected adIns: HostAd | null = null;
   private waiting: WaitData | null = null;
+  private patience: ReturnType<typeof setTimeout> | undefined;
   /** Hears whether the load under way succeeds. */
   private onLoaded: ((isLoaded: boolean) => void) | null = null;
+  /** The host's promise tells of a load, and perhaps nothing else does. */
+  protected readonly isLoadPromised: boolean = false;
 
   protected abstract make(): HostAd | undefined;
   /** The host refuses to load or play. */
   protected abstract fail(error: HostError, code?: number): void;
-  protected abstract play(): Promise<void>;
+  protected abstract play(isCurrent: () => boolean): Promise<void>;
 
   override show(): void {
     if (!mayWatch()) return;
     this.stopWaiting();
     this.waiting = waitForAd();
-    void this.play();
+    this.patience = setTimeout(() => this.giveUp(), PATIENCE);
+    const listener = this.outListener;
+    void this.play(() => this.outListener === listener);
   }
 
   protected create(): HostAd | null {
@@ -50,7 +58,10 @@ abstract class HostVideo extends VideoAd {
   protected load(ad: HostAd): Promise<boolean> {
     return new Promise((resolve) => {
       this.onLoaded = resolve;
-      Promise.resolve(ad.load()).catch(() => this.settle(false));
+      const loaded = (): void => {
+        if (this.isLoadPromised) this.settle(true);
+      };
+      Promise.resolve(ad.load()).then(loaded, () => this.settle(false));
     });
   }
   private settle(isLoaded: boolean): void {
@@ -65,8 +76,16 @@ abstract class HostVideo extends VideoAd {
     this.stopWaiting();
   }
   private stopWaiting(): void {
+    clearTimeout(this.patience);
     if (this.waiting) waits.out(this.waiting);
     this.waiting = null;
+  }
+
+  /** There is no ad. */
+  protected giveUp(): void {
+    this.shown();
+    this.reset();
+    tellNoAd();
   }
 
   private close(isEnded: boolean): void {
@@ -82,19 +101,25 @@ abstract class HostVideo extends VideoAd {
   }
 }
 
+const succeeded = (call: Promise<unknown>): Promise<boolean> =>
+  Promise.resolve(call).then(
+    () => true,
+    () => false,
+  );
 const textOf = (error: HostError): string => (typeof error === 'string' ? error : (error?.errMsg ?? ''));
 const codeOf = (error: HostError, code = 0): number =>
   typeof error === 'object' && error.errCode !== undefined ? error.errCode : code;
 
 /** Keeps its ad. A showing that fails is tried once more after a fresh load; then a share may stand in. */
 class VideoAd_WechatGame extends HostVideo {
+  protected override readonly isLoadPromised = true;
   private isLoaded = false;
 
   protected make(): HostAd | undefined {
     return wx.createRewardedVideoAd({ adUnitId: this.adId, multiton: this.isMulitiple });
   }
 
-  protected async play(): Promise<void> {
+  protected async play(isCurrent: () => boolean): Promise<void> {
     const ad = this.create();
     if (!ad) {
       console.log('wechat videoad 创建广告失败');
@@ -104,34 +129,26 @@ class VideoAd_WechatGame extends HostVideo {
       tellNoAd();
       return;
     }
-    const listener = this.outListener;
     if (!this.isLoaded) this.isLoaded = await this.load(ad);
-    // An error that the host has reported was this attempt's end.
-    if (listener !== this.outListener) return;
-    if (this.isLoaded && (await this.tryToShow(ad))) return;
-    if (listener !== this.outListener) return;
-    this.isLoaded = await this.load(ad);
-    if (listener !== this.outListener) return;
-    if (!(this.isLoaded && (await this.tryToShow(ad)))) this.giveUp();
+    if (!isCurrent() || (this.isLoaded && (await this.tryToShow(ad, isCurrent)))) return;
+    this.isLoaded = isCurrent() && (await this.load(ad));
+    if (isCurrent() && !(this.isLoaded && (await this.tryToShow(ad, isCurrent)))) this.giveUp();
   }
 
-  private async tryToShow(ad: HostAd): Promise<boolean> {
-    try {
-      await ad.show();
-    } catch {
-      return false;
-    }
+  private async tryToShow(ad: HostAd, isCurrent: () => boolean): Promise<boolean> {
+    const isShown = await succeeded(ad.show());
+    if (!isShown || !isCurrent()) return !isCurrent();
     this.outListener.onShow?.();
     this.shown();
     return true;
   }
 
-  private giveUp(): void {
+  protected override giveUp(): void {
     const { changeToShare } = this.outListener;
+    if (!changeToShare) return super.giveUp();
     this.shown();
     this.reset();
-    if (changeToShare) changeToShare();
-    else tellNoAd();
+    changeToShare();
   }
 
   protected fail(error: HostError, code?: number): void {
@@ -152,9 +169,11 @@ class VideoAd_HuaweiRuntime extends HostVideo {
     return qg.createRewardedVideoAd({ adUnitId: this.adId, multiton: this.isMulitiple, ...told });
   }
 
-  protected async play(): Promise<void> {
+  protected async play(isCurrent: () => boolean): Promise<void> {
     const ad = this.create();
-    if (!ad || !(await this.load(ad))) {
+    const isLoaded = ad !== null && (await this.load(ad));
+    if (!isCurrent()) return;
+    if (!isLoaded) {
       this.giveUp();
       return;
     }
@@ -163,12 +182,6 @@ class VideoAd_HuaweiRuntime extends HostVideo {
     this.shown();
     // What goes wrong comes as an error of the ad.
     Promise.resolve(ad.show()).catch(() => {});
-  }
-
-  private giveUp(): void {
-    tellNoAd();
-    this.shown();
-    this.reset();
   }
 
   protected fail(error: HostError): void {
@@ -190,24 +203,20 @@ class VideoAd_OppoRuntime extends HostVideo {
     return qg.createRewardedVideoAd({ adUnitId: this.adId });
   }
 
-  protected async play(): Promise<void> {
+  protected async play(isCurrent: () => boolean): Promise<void> {
     const ad = this.create();
     const isLoaded = ad !== null && (await this.load(ad));
-    try {
-      if (!isLoaded) throw new Error('no ad');
-      await ad.show();
-      this.outListener.onShow?.();
-      this.shown();
-    } catch {
-      tellNoAd();
-      this.shown();
-      this.reset();
-    }
+    const isShown = isLoaded && isCurrent() && (await succeeded(ad.show()));
+    if (!isCurrent()) return;
+    if (!isShown) return this.giveUp();
+    this.outListener.onShow?.();
+    this.shown();
   }
 
   protected fail(error: HostError): void {
     this.outListener.onError?.(textOf(error), codeOf(error));
     this.outListener.onFinish?.(false, BY_VIDEO);
+    tellNoAd();
     this.reset();
   }
 }
