@@ -50,10 +50,11 @@ function failed(code: 303 | 404): HttpReply {
 function read(text: string | null): HttpReply {
   const body: unknown = text === null ? null : JSON.parse(text);
   if (body === null) return failed(404);
-  const { code, status, msg, data } = body as { code?: number; status?: number; msg?: string; data?: unknown };
+  const { code, status, msg, data } = body as Record<'code' | 'status', unknown> & { msg?: string; data?: unknown };
   const dt = {};
   utils.copyProp(body as object, dt, 'join');
-  return { code: 200, dt: { ...dt, status: code ?? status ?? -1, msg, res: data } };
+  // Some services write their numbers as text.
+  return { code: 200, dt: { ...dt, status: Number(code ?? status ?? -1), msg, res: data } };
 }
 
 declare global {

@@ -29,7 +29,7 @@ const order = (action: string, toolId: number, wxSession: string, options?: Http
 async function deliver(action: string, body: object, options?: HttpOptions): Promise<HttpReply> {
   const reply = await send('authcommon', action, body, options);
   const errCode = reply.code === 200 ? reply.dt.res?.ret?.code : undefined;
-  if (errCode !== undefined && errCode !== DELIVERED) {
+  if (errCode !== undefined && Number(errCode) !== DELIVERED) {
     const payOrigin = ErrorReport.origin.wxmini;
     void ErrorReport.sendErrorDot({ portType: 2, moduleType: 2, errCode, payOrigin, otherData: 'wxminifahuo' });
   }

@@ -4,7 +4,8 @@
 /** Functions in a call's options that hear how it ended. */
 export type Ends<Result> = {
   success: (result: Result) => void;
-  fail: (error?: unknown) => void;
+  /** Some hosts tell the number apart from the error. */
+  fail: (error?: unknown, code?: number) => void;
 };
 type Call<Options, Result = unknown> = (options: Options & Partial<Ends<Result>>) => void;
 type Fields = Record<string, unknown>;
@@ -232,20 +233,23 @@ declare global {
 /** The result of a host call, null when it failed. */
 export function ask<Result>(
   call: (ends: Ends<Result>) => void,
-  failed?: (error: unknown) => void,
+  failed?: (error: unknown, code?: number) => void,
 ): Promise<Result | null> {
   return new Promise((resolve) =>
     call({
       success: resolve,
-      fail(error) {
-        failed?.(error);
+      fail(error, code) {
+        failed?.(error, code);
         resolve(null);
       },
     }),
   );
 }
-/** The number that hosts give an error. */
-export const errorCode = (error: unknown): number | undefined => (error as { errCode?: number } | undefined)?.errCode;
+/** The number that hosts give an error, in it or beside it. */
+export function errorCode(error: unknown, code?: number): number | undefined {
+  const named = error as { errCode?: number; code?: number } | null | undefined;
+  return code ?? named?.errCode ?? named?.code;
+}
 
 /** Whether it succeeded. */
 export async function succeeds(call: (ends: Ends<unknown>) => void): Promise<boolean> {

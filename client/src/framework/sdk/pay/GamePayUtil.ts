@@ -51,7 +51,12 @@ export const GamePayUtil = {
   payOptionsMap: new Map<number, PayOptions>(),
 
   startPay(options: PayOptions): void {
+    void this.pay(options);
+  },
+
+  async pay(options: PayOptions): Promise<void> {
     const { id, use, applecfg = '', sucCb, isNeedShowTips: isShowTips = false, buyText = '' } = options;
+    if (!(await this.checkPayRestrictions(use))) return;
     this.payOptionsMap.set(id, options);
     pay.ins.payForGame({
       use,

@@ -46,7 +46,7 @@ async function ask(bought: Delivery): Promise<boolean | null> {
   if (code !== SUCCESS) return null;
   forget(bought.orderId);
   const { ret } = dt as { ret?: { code?: number } };
-  return dt.status === DELIVERED || (confirm !== undefined && ret?.code === SUCCESS);
+  return dt.status === DELIVERED || (confirm !== undefined && Number(ret?.code) === SUCCESS);
 }
 
 /** Asks for the goods until the server answers; null when it doesn't, and the next login goes on. */

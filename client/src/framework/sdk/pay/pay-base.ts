@@ -33,6 +33,10 @@ export interface Delivery {
   use: number;
   /** Some hosts: 0 the balance covered it, 1 paid. */
   callbackType?: number;
+  /** The karaoke host's own order, and what was paid there. */
+  kgorder?: string;
+  productId?: string;
+  offerIdForTME?: string;
 }
 
 /** For the order's number, what the host gave with it, and its amount. */

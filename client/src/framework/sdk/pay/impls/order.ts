@@ -13,6 +13,13 @@ const ALLOWED = 1005;
 /** The first two elements say how it went, the third is the order. */
 export type OrderList<Order> = readonly [code: number, text: string, order: Order];
 
+/** Null: what the server answered is no order. */
+export function orderListOf<Order>({ dt }: HttpReply): OrderList<Order> | null {
+  if (!Array.isArray(dt.res)) return null;
+  const [code, text = '', order] = dt.res as [unknown, string | undefined, Order];
+  return [Number(code), text, order];
+}
+
 export function refused(text: unknown, otherData: string): null {
   toast.show(typeof text === 'string' && text ? text : '订单异常');
   const payOrigin = ErrorReport.origin.wxmini;
@@ -33,7 +40,7 @@ export function orderOf<Order>({ code, dt }: HttpReply, noAnswer = '', noOrder =
 export async function mayPay(ask: () => Promise<HttpReply>): Promise<boolean> {
   const { code, dt } = await ask();
   if (code !== 200) return false;
-  if (dt.res?.code === ALLOWED) return true;
+  if (Number(dt.res?.code) === ALLOWED) return true;
   const btnData = { sureActive: true, closeActive: false, sureBtnX: 0, sureBtnText: 'sure' } as const;
   tipsUI.show({ txt: dt.res?.message, needSureClose: true, btnData });
   return false;

@@ -8,7 +8,7 @@ import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';
 import { device } from '../../../device/device-entry.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
-import { ask } from '../../../hosts/hosts.ts';
+import { ask, errorCode } from '../../../hosts/hosts.ts';
 import {
   type LoginOptions,
   type LoginResult,
@@ -52,8 +52,8 @@ export class PALLogin_HuaweiRuntime extends RuntimeLogin {
     let code = '';
     const player = await ask<object>(
       (ends) => qg.gameLoginWithReal({ forceLogin: 1, appid: hostAccounts.huawei.app, ...ends }),
-      (error) => {
-        code = String((error as { code?: unknown } | undefined)?.code ?? error);
+      (error, number) => {
+        code = String(errorCode(error, number) ?? error);
         console.error('huaweiRumtime login error:   ', error, code);
       },
     );

@@ -7,7 +7,7 @@ import { device } from '../../../device/device-entry.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import { login } from '../../../login/login-entry.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
-import { type OrderList, refused } from '../order.ts';
+import { type OrderList, orderListOf, refused } from '../order.ts';
 
 interface Order {
   amount: number;
@@ -31,9 +31,10 @@ export class PALPay_Ksong extends PALPay {
   }
 
   override async getPayOrder(goods: number): Promise<OrderList<Order> | null> {
-    const { code, dt } = await httpSend.getOrderForKsong(goods, user.session);
-    if (code !== 200) return null;
-    const order = Array.isArray(dt.res) ? (dt.res as unknown as OrderList<Order>) : null;
+    const reply = await httpSend.getOrderForKsong(goods, user.session);
+    console.log('ksong get order: ', reply.code, reply.dt.status);
+    if (reply.code !== 200) return null;
+    const order = orderListOf<Order>(reply);
     if (order?.[0] === 0 && order[2]?.sn) return order;
     if (order?.[0] !== EXPIRED) return refused(order?.[1], 'ksong订单订单异常');
     await logInAgain();
@@ -51,22 +52,26 @@ export class PALPay_Ksong extends PALPay {
   async commonDeal({ shopId, use, success, fail }: PayRequest, isApple: boolean): Promise<void> {
     const [, , order] = (await this.getPayOrder(shopId)) ?? [];
     if (!order) return;
-    const bought = { ...deliveryOf(shopId, order.sn, order.amount), callbackType: 0 };
+    const { kgorder } = order;
+    const own = { kgorder, callbackType: 0, productId: '', offerIdForTME: '' };
+    const bought = { ...deliveryOf(shopId, order.sn, order.amount), ...own };
     if (Number(order.isenough) === 1) {
       success(bought);
       return;
     }
     const { app: appId, offer } = hostAccounts.karaoke;
+    const productId = isApple ? order.product : String(shopId);
+    const offerIdForTME = isApple ? offer.ios : offer.android;
     try {
       await thirdPartyGame.account.pay({
-        pf: order.kgorder,
-        productId: isApple ? order.product : String(shopId),
+        pf: kgorder,
+        productId,
         appId,
         saveValue: Math.trunc(10 * use),
         rmbPrice: Math.trunc(100 * use),
-        extra: JSON.stringify({ app_id: appId, order_id: order.kgorder }),
+        extra: JSON.stringify({ app_id: appId, order_id: kgorder }),
         currencyId: 1000,
-        offerIdForTME: isApple ? offer.ios : offer.android,
+        offerIdForTME,
         goodsId: order.kgGoodsId,
         desc: order.goodsName,
         positionId: order.positionId,
@@ -77,7 +82,7 @@ export class PALPay_Ksong extends PALPay {
       return;
     }
     toast.show('支付成功');
-    success({ ...bought, callbackType: 1 });
+    success({ ...bought, callbackType: 1, productId, offerIdForTME });
   }
 }
 

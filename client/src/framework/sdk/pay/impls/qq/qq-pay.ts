@@ -18,7 +18,7 @@ export class PALPay_QQGame extends PALPay_WechatGame {
   override async getPayOrder(goods: number): Promise<Order | null> {
     const { code, dt } = await httpSend.getQQOrder_Shop(goods);
     if (code !== 200) return null;
-    if ((dt as unknown as { code?: number }).code === 0 && dt.res) return dt.res;
+    if (dt.status === 0 && dt.res) return dt.res;
     toast.show(dt.msg || '订单异常');
     return null;
   }

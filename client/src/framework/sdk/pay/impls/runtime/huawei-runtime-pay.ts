@@ -1,6 +1,6 @@
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
-import { ask, succeeds } from '../../../hosts/hosts.ts';
+import { ask, errorCode, succeeds } from '../../../hosts/hosts.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
 import { orderOf } from '../order.ts';
 
@@ -14,6 +14,8 @@ interface Order {
 interface Purchase {
   productId: string;
   purchaseToken: string;
+  /** Number of the order for which it was paid. */
+  developerPayload?: string;
   /** 0 paid. */
   purchaseState: number;
 }
@@ -38,30 +40,41 @@ export class PALPay_HuaweiRuntime extends PALPay {
     if (!order) return;
     const { publicKey, goodsId: productId, sn: developerPayload } = order;
     let refusal: unknown;
+    let code: number | undefined;
     const bought = await ask<{ inAppPurchaseData: string }>(
       (ends) =>
         qg.createPurchaseIntent({
           purchaseIntentReq: { ...requestOf(publicKey), priceType: 0, productId, developerPayload },
           ...ends,
         }),
-      (error) => (refusal = error),
+      (error, number) => {
+        refusal = error;
+        code = errorCode(error, number);
+      },
     );
     if (bought) {
       await consume(publicKey, (JSON.parse(bought.inAppPurchaseData) as Purchase).purchaseToken);
       success(deliveryOf(shopId, order.sn, order.amount));
       return;
     }
-    console.log('huaweiruntime paysdk fail:', refusal);
-    const code = Number((refusal as { code?: number } | undefined)?.code);
-    if (OWNED.includes(code)) this.queryPurchases(() => fail?.(refusal), publicKey, productId);
-    else fail?.(refusal);
+    console.log('huaweiruntime paysdk fail:', refusal, code);
+    if (!OWNED.includes(Number(code))) return fail?.(refusal);
+    // What an earlier run has paid for and never got comes now.
+    const goOn = (result: number, paidOrder?: string): void =>
+      result === USED_UP && paidOrder ? success(deliveryOf(shopId, paidOrder, order.amount)) : fail?.(refusal);
+    this.queryPurchases(goOn, publicKey, productId);
   }
 
-  /** Uses up what was paid and never handed out. The callback gets 0 when there was such a purchase. */
-  override queryPurchases(callback: (result: unknown) => void, publicKey: string, productId: string): void {
-    void findPurchase(publicKey, productId).then(async (found) =>
-      callback(found?.purchaseState === 0 ? await consume(publicKey, found.purchaseToken) : NONE),
-    );
+  /** Uses up what was paid and never handed out. The callback gets 0 when there was such a purchase, and its order. */
+  override queryPurchases(
+    callback: (result: number, paidOrder?: string) => void,
+    publicKey: string,
+    productId: string,
+  ): void {
+    void findPurchase(publicKey, productId).then(async (found) => {
+      if (found?.purchaseState !== 0) return callback(NONE);
+      return callback(await consume(publicKey, found.purchaseToken), found.developerPayload);
+    });
   }
 }
 

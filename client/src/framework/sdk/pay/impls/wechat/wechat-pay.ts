@@ -13,7 +13,7 @@ import { func } from '../../../func/func-entry.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import { errorCode } from '../../../hosts/hosts.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
-import { type OrderList, refused } from '../order.ts';
+import { type OrderList, orderListOf, refused } from '../order.ts';
 
 interface Order {
   /** Yuan. */
@@ -35,9 +35,9 @@ export class PALPay_WechatGame extends PALPay {
   }
 
   override async getPayOrder(goods: number): Promise<unknown> {
-    const { code, dt } = await httpSend.getOrder_Shop(goods, user.session);
-    if (code !== 200) return null;
-    const order = Array.isArray(dt.res) ? (dt.res as unknown as OrderList<Order>) : null;
+    const reply = await httpSend.getOrder_Shop(goods, user.session);
+    if (reply.code !== 200) return null;
+    const order = orderListOf<Order>(reply);
     return order?.[0] === 0 && order[2]?.sn ? order : refused(order?.[1], 'wechatgame get order');
   }
 
