@@ -38,6 +38,8 @@ export class PushToTalk extends XComponent {
   /** Upwards on the screen, from where the finger came down. */
   readonly voice_slide_to_cancel = 100;
   voice_start = false;
+  /** The recorder has begun: it tells of the end, too. */
+  private isRecording = false;
   voice_Cancel = false;
   voice_Canceling = false;
   tooOffen = false;
@@ -107,22 +109,27 @@ export class PushToTalk extends XComponent {
   private onLift(): void {
     if (!this.voice_start || this.tooOffen) return;
     this.voice_StopTime = serverNow();
-    resumeMusic();
-    voice.ins.stopRecord();
+    this.stop();
   }
 
   /** Drops what is being recorded. */
   cancel(): void {
     if (!this.voice_start) return;
     this.voice_Cancel = true;
+    this.stop();
+  }
+
+  private stop(): void {
     resumeMusic();
     voice.ins.stopRecord();
+    if (!this.isRecording) this.finish();
   }
 
   // ---- what the recorder reports
 
   private onStarted(): void {
     if (!this.isValid || !this.voice_start) return;
+    this.isRecording = true;
     this.voice_Time = serverNow();
     this.bg_talking_node.active = true;
     this.showLook();
@@ -139,7 +146,7 @@ export class PushToTalk extends XComponent {
   }
 
   private finish(): void {
-    this.voice_start = this.voice_Cancel = this.voice_Canceling = false;
+    this.voice_start = this.voice_Cancel = this.voice_Canceling = this.isRecording = false;
     resumeMusic();
     if (!this.isValid) return;
     stopTweens(this.icon_talk);

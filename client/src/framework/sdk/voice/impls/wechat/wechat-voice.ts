@@ -4,6 +4,7 @@ import { login } from '../../../login/login-entry.ts';
 import { PALVoice } from '../../voice-base.ts';
 
 const RECORDING = { duration: 120_000, sampleRate: 8000, numberOfChannels: 1, encodeBitRate: 24_000, format: 'mp3' };
+const MICROPHONE = 'scope.record';
 
 export class PALVoice_WechatGame extends PALVoice {
   override readonly canRecord = true;
@@ -17,7 +18,10 @@ export class PALVoice_WechatGame extends PALVoice {
     const start = ++this.wanted;
     const permissions = login.ins.getSetting('authSetting') as Promise<Record<string, boolean> | undefined>;
     void permissions.then((granted) => {
-      if (!granted?.['scope.record']) console.log('拒绝了授权录音');
+      const isGranted = granted?.[MICROPHONE];
+      // Who was never asked is asked now, and speaks with the next press.
+      if (granted && isGranted === undefined) login.ins.scopeAuthorize(MICROPHONE);
+      if (!isGranted) console.log('拒绝了授权录音');
       else if (start === this.wanted) this._rm.start(RECORDING);
     });
   }
