@@ -13,6 +13,7 @@ import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { AppSpecialFunc } from '#client/src/framework/app/AppSpecialFunc.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
@@ -81,7 +82,7 @@ export class VipPage extends XComponent {
 
   /** `showAgreement` answers the button of the subscription's terms. */
   onOpen(showAgreement?: () => void): void {
-    this._comServiceFun = showAgreement ?? null;
+    this._comServiceFun = showAgreement ?? AppSpecialFunc.openAutoPay;
     void this.initVipData(true);
   }
 

@@ -69,7 +69,7 @@ export class GameData extends SingletonBase {
   join = 'release';
   webGameUrl = '';
   SOCKET_LOG_OPEN = true;
-  /** Of the developer's login box: 0 a new account goes to the lobby, 1 it does not. */
+  /** Of the developer's login box: whether a new account goes to the lobby, 0 no, 1 yes. */
   forceTohall = 1;
   noLogin = false;
   /** The developer's account. */

@@ -92,7 +92,9 @@ export class RoomSystem extends GameSystemBase {
     this.viewType = apc.RoomControl;
   }
 
+  /** Each login starts it anew. */
   override onStart(): void {
+    events.offThisArg(this);
     events.on('PREPARE_TO_ROOM', this.prepareToRoom, this);
     events.on('S2C_ENTER_MATCH', this.handleMatchResult, this);
     events.on('S2C_ENTER_ROOMCARD', this._enterFriendRoom, this);

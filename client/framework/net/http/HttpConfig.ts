@@ -52,6 +52,12 @@ export const contentSite = local;
 const commonDomain: Domain = { test: local, online: 'https://web.village.example' };
 const secondLive = 'https://web2.village.example';
 
+/** Where the customer service listens. */
+const serviceLine: Domain = {
+  test: `${local.replace(/^http/, 'ws')}/service`,
+  online: 'wss://service.village.example:9522/',
+};
+
 /** By channel. */
 const specialDoMain: Record<string, Domain> = {
   777: { test: 'https://', online: 'https://' },
@@ -61,16 +67,17 @@ const specialDoMain: Record<string, Domain> = {
 
 /** The live servers. */
 const ONLINE = 1;
+const pick = ({ test, online }: Domain): string => (game.SERVERTYPE === ONLINE ? online : test);
 
 export const httpUtils = {
   commonDomain,
   specialDoMain,
 
   getCommonDoMainUrl(kind: UrlKind, urlInfo: UrlFamily = 'com'): string {
-    const { PFID, SERVERTYPE } = game;
-    const domain = specialDoMain[PFID] ?? commonDomain;
-    return (SERVERTYPE === ONLINE ? domain.online : domain.test) + PATHS[urlInfo][kind];
+    return pick(specialDoMain[game.PFID] ?? commonDomain) + PATHS[urlInfo][kind];
   },
+
+  getServiceUrl: (): string => pick(serviceLine),
 
   /** Read anew for every call: before the login some of it is empty. */
   createDoMainParams() {

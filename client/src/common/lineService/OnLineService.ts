@@ -66,7 +66,6 @@ interface Answer {
 
 const KEPT = 100;
 const WINDOW = 'OnlineServiceDialog';
-const PATH = '/service';
 const SALT = 'V!LL@GE#BEAN$';
 /** Milliseconds. */
 const KEY_RETRY = 500;
@@ -148,8 +147,7 @@ export class _OnLineService extends XObject {
     const sign = encodeUtils.encodeMD5(`${this.uid}|${key}|${SALT}`);
     const fields = { uid: this.uid, ckey: key, pfid: PFID, usid: USID, gameid: GAMEID, sign, env: VERSION };
     const query = Object.entries(fields).map(([name, value]) => `${name}=${value}`);
-    const { origin } = new URL(httpUtils.getCommonDoMainUrl('ma'));
-    return `${origin.replace(/^http/, 'ws')}${PATH}?${query.join('&')}`;
+    return `${httpUtils.getServiceUrl()}?${query.join('&')}`;
   }
 
   private socketOpen(): void {

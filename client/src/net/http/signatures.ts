@@ -29,7 +29,7 @@ export function serviceKeyProof(uid: number | null): { num: number; sign: string
 export const profileProof = (uid: number | null, name: string, sex: number, face: string, time: number): string =>
   md5([API_SALT, uid, encodeURIComponent(name), sex, face, time].join('_'));
 
-export const deviceProof = (device: string, time: number): string => md5(md5(`${device}|${time}|${DEVICE_MARKER}`));
+export const deviceProof = (device: string, time: number): string => md5(md5(`${device}|${time}${DEVICE_MARKER}`));
 
 export const realNameProof = (uid: number | null, device: string, card: string, time: number): string =>
   md5(`${uid}_${device}_${card}_${time}__${ACCOUNT_MARKER}`);

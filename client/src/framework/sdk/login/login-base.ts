@@ -68,8 +68,17 @@ export class PALLogin {
   }
 }
 
-/** What the mini-game, web and quick-game hosts do with the reply. `store` takes what one host alone reads. */
-export function readLoginReply(reply: HttpReply, store: () => void = () => {}): LoginResult {
+const LOGGED_IN: LoginResult = { state: 0, errCode: 0 };
+
+/**
+ * What all hosts do with the reply. `store` takes what one host alone reads; `check` may still refuse a player whom the
+ * server knows.
+ */
+export function readLoginReply(
+  reply: HttpReply,
+  store: () => void = () => {},
+  check: () => LoginResult = () => LOGGED_IN,
+): LoginResult {
   const { code, dt } = reply;
   if (code !== 200) return { state: 1, errCode: 404 };
   if (dt.status !== 0) return refusal(reply);
@@ -82,8 +91,9 @@ export function readLoginReply(reply: HttpReply, store: () => void = () => {}): 
   user.session = mkey;
   webLogin.parseSystemData(reply);
   webLogin.parseUserData(reply);
-  TovrakHttp.heart();
-  return { state: 0, errCode: 0 };
+  const result = check();
+  if (result.state === 0) TovrakHttp.heart();
+  return result;
 }
 
 function refusal({ dt }: HttpReply): LoginResult {

@@ -250,7 +250,6 @@ export class ManorRewardDialog extends UIDialog {
     const { id, name, amount, useCount, loadIcon } = lookOf(entry, isPrivilege);
     view.init(amount, name);
     if (useCount) view.setUseCount(useCount);
-    else if (!isPrivilege) this.noteFlowers(entry);
     if (entry.changeTips) {
       this.nd_spricalTips.active = true;
       NodeTool.setLabelForChild(this.nd_spricalTips, entry.changeTips);
@@ -268,9 +267,15 @@ export class ManorRewardDialog extends UIDialog {
     if (effectType !== undefined) TipUI.show({ target, data: { id, effectType }, checkCb: () => this.hideSelf() });
   }
 
-  private noteFlowers({ id, cnt, num }: RewardEntry): void {
-    if (!SwitchControl.isHaveFlower || this.rewardInfo.target === 'dailySign') return;
-    updateGotFlower(id, Number(cnt || num));
+  /** At the end: a row draws its cells as often as it scrolls, and a video may have doubled them. */
+  private noteFlowers(): void {
+    const { propInfo, passPropInfo = [], propType, isManorPass, target } = this.rewardInfo;
+    if (!SwitchControl.isHaveFlower || target === 'dailySign') return;
+    const usual = propType === ManorRewardPropType.PRIVILIGE ? [] : propInfo;
+    const pass = isManorPass ? passPropInfo.filter(({ privilege }) => privilege !== true) : [];
+    for (const entry of [...usual, ...pass]) {
+      if (!lookOf(entry, false).useCount) updateGotFlower(entry.id, Number(entry.cnt || entry.num));
+    }
   }
 
   // Buttons
@@ -379,6 +384,7 @@ export class ManorRewardDialog extends UIDialog {
 
   /** The coins fly while the caller goes on. */
   override onClose(): void {
+    this.noteFlowers();
     if (this.isFly) letFly(this.rewardTypeLog, () => this.flyCb?.());
     this._closeCallback?.(this);
   }

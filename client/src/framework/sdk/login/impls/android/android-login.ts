@@ -62,12 +62,12 @@ export class PALLogin_Andorid extends PALLogin {
     const { freeLoginKey } = sys;
     const isKnown = freeLoginKey && freeLoginKey !== '0';
     const reply = await (isKnown ? this.autophpLoginRequest() : this.phpLoginRequest(connect));
-    const result = readLoginReply(reply, () => {
+    if (reply.code === 200 && reply.dt.status === MUST_STOP) return stop(MUST_STOP, reply.dt.msg ?? '');
+    const store = (): void => {
       storePowerSwitches(reply);
       user.openId = reply.dt.res.openid;
-    });
-    if (reply.code === 200 && reply.dt.status === MUST_STOP) return stop(MUST_STOP, reply.dt.msg ?? '');
-    return result.state === 0 ? this.finish(reply) : result;
+    };
+    return readLoginReply(reply, store, () => this.finish(reply));
   }
 
   private finish({ dt }: HttpReply): LoginResult {

@@ -91,7 +91,9 @@ export class PALLogin_WechatGame extends PALLogin {
   }
 
   override async getSetting(name: string): Promise<Record<string, unknown> | undefined> {
-    const reply = await ask<Record<string, object | undefined>>((ends) => wx.getSetting(ends));
+    const reply = await ask<Record<string, object | undefined>>((ends) =>
+      wx.getSetting({ withSubscriptions: true, ...ends }),
+    );
     return reply?.[name] as Record<string, unknown> | undefined;
   }
 
