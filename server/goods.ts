@@ -1,6 +1,7 @@
 // What a player owns, by item. Money lies in the purse, skins in the wardrobe and everything else in the bag; whoever
 // gives or takes need not know which.
 
+import { WarehouseID } from '../client/protocol/items.ts';
 import type { Item } from '../client/protocol/webApi.ts';
 import { effects, prolong, worksAtOnce } from './effects.ts';
 import { goodsIn, ITEMS, STORED, STORES } from './farm/tables.ts';
@@ -25,6 +26,10 @@ declare global {
 
 const MONEY: Record<number, Money> = { 1: 'beans', 50: 'beans', 2: 'coupons', 5: 'diamonds', 119: 'bloodCoins' };
 const SKINS = [1, 2, 3, 7];
+/** What the farm spends. */
+const NOTHING: Readonly<Record<number, number>> = Object.fromEntries(
+  [WarehouseID.Money, WarehouseID.Gold, ...STORED].map((id) => [id, 0]),
+);
 /** The money bars follow at once: nothing flies when money is spent. */
 const SHOWN_AT_ONCE = 11;
 
@@ -98,11 +103,14 @@ function changeBag(player: Player, items: ReadonlyMap<number, number>, sign: 1 |
 export const tellRoom = (player: Player): void =>
   player.push('manage', 'S2C_ITEMS_INFO', { items: [], loads: warehouseLoads(player) });
 
-/** Everything in the bag, for a client that knows nothing yet. */
-export function tellBag(player: Player): void {
-  const items = Object.entries(player.data('bag')).map(([id, cnt]) => ({ id: Number(id), cnt }));
-  player.push('manage', 'S2C_ITEMS_INFO', { items, loads: warehouseLoads(player) });
+/** Everything in the bag, and of which goods there are none: the client may remember some. */
+function wholeBag(player: Player) {
+  const bag = { ...NOTHING, ...player.data('bag') };
+  const items = Object.entries(bag).map(([id, cnt]) => ({ id: Number(id), cnt }));
+  return { items, loads: warehouseLoads(player) };
 }
+
+export const tellBag = (player: Player): void => player.push('manage', 'S2C_ITEMS_INFO', wholeBag(player));
 
 /** As the messages of the farm have them. */
 export const onWire = (goods: readonly Item[]) => goods.map(({ id, num }) => ({ id, cnt: num }));
@@ -144,5 +152,6 @@ export const goods: Module = (server) => {
   effects(server);
   server.keep('bag', () => ({ ...FIRST_BAG }));
   server.keep('store', () => ({ level: 1 }));
+  server.greet('manage', 'S2C_ITEMS_INFO', wholeBag);
   server.keep('wardrobe', () => ({ skins: [] }));
 };

@@ -66,6 +66,7 @@ const GREETINGS = [
   'common S2C_TASK_FINISH_TIPS',
   'dayActivity S2C_ACTIV_ALL_REDDOT_TIP',
   'common S2C_PHP_RECHARGE_INFO',
+  'manage S2C_ITEMS_INFO',
   'nuvocom S2C_ROOM_ID',
   'common S2C_USER_INFO',
 ];

@@ -40,14 +40,14 @@ export const NAME_PARTS = [
   '月影',
 ];
 
-function tellHome(player: Player): void {
+function tellHome(player: Player, { isBack = false } = {}): void {
   if (player.data('farm').name === '') {
     player.push('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', { errCode: NO_FARM, szName: NAME_PARTS });
     return;
   }
   tellBeauty(player);
   tellBag(player);
-  done(player, Deed.Enter);
+  if (!isBack) done(player, Deed.Enter);
   player.push('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', {
     homeInfo: {
       mbInfo: baseInfo(player),

@@ -7,6 +7,7 @@ import { WarehouseID } from '#client/protocol/items.ts';
 import { ModLoadAsset } from '../common/mod/ModLoadAsset.ts';
 import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
+import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { manorFeedMill } from './core/factory/ManorFeedMill.ts';
 import { BuildBalloonTooltipsView } from './core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
 import { IsoRect } from './core/map/common/IsometricUtils.ts';
@@ -319,3 +320,29 @@ test('levels that come without flying experience are told, one after the other',
     await farm.run(3);
   }
 });
+
+test('after a broken line the farm shows what happened meanwhile, below the dialog that is open', async () => {
+  const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 5, [WHEAT]: 3 } });
+  const [sown, empty] = [0, 1].map((i) => farm.item(Farmland, i) as FarmlandBuilding);
+  void skipManager.skip(SkipID.WarehouseDialog);
+  await farm.run(1);
+  farm.net.cut();
+  farm.server.run(() => {
+    const now = farm.server.clock.now();
+    const { mMin, nMin } = sown!.isoRect;
+    farm.player.data('crops')[`${mMin},${nMin}`] = { id: 1, start: now, end: now + 120_000 };
+    farm.player.data('bag')[WarehouseID.Gold] = 65;
+    delete farm.player.data('bag')[WHEAT];
+    farm.player.data('land').buildings.push({ id: HouseOne, m: 84, n: 61 });
+  });
+  const entries = vi.fn();
+  farm.server.happened.on('deed', entries);
+  void mainSocket.reconnect();
+  await farm.run(3);
+  expect([sown!.nowPlant?.seedId, empty!.nowPlant]).toEqual([1, null]);
+  expect(farm.item(Farmland)).toBe(sown);
+  expect(farm.item(HouseOne).viewRoot).not.toBeNull();
+  const { warehouse } = apc.manorPlayer!;
+  expect([warehouse.goldNum, warehouse.get(WHEAT).count]).toEqual([65, 0]);
+  expect([ui.getDialogs().length, entries.mock.calls.length]).toEqual([1, 0]);
+}, 60_000);

@@ -16,6 +16,7 @@ import { addFields } from '../../../server/farm/testing.ts';
 import type { Player } from '../../../server/player.ts';
 import { loadConfigTables } from '../config/bootTables.ts';
 import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
+import type { TestNet } from '../net/testing.ts';
 import './core/index.ts';
 import { Manor } from './core/Manor.ts';
 import './index.ts';
@@ -72,8 +73,11 @@ export class TestFarm {
   get stage(): Stage {
     return this.lobby.stage;
   }
+  get net(): TestNet {
+    return this.lobby.room.net;
+  }
   get server() {
-    return this.lobby.room.net.server;
+    return this.net.server;
   }
   /** As the server knows him. */
   get player(): Player {

@@ -128,7 +128,6 @@ export class Manor extends XObject {
     mainSocket.createPcc('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', ({ data }) => {
       this.edition++;
       void this.takeHome(data);
-      this.player?.map?.removeAllItem();
     });
     mainSocket.createPcc('manage_hall_cmd', 'S2C_MANOR_UPLV', ({ data }) => this.takeLevel(data));
     mainSocket.createPcc('manage_hall_cmd', 'S2C_MANAGE_BUILD_INFO', ({ data }) => this.takeBuildings(data));
@@ -145,6 +144,7 @@ export class Manor extends XObject {
     });
     mainSocket.createPcc('manage_factory_cmd', 'S2C_FACTORYS_OPERATION', ({ data }) => takeFactories(data));
     mainSocket.createPcc('manage_hall_cmd', 'S2C_REDDOT_INFO', ({ data }) => this.takeRedDots(data.tipsIds));
+    events.on('S2C_USERINFO', this.catchUp, this);
     this.featureMgr.init();
     this.clearTaskStorage();
     this.player?.warehouse.init();
@@ -153,6 +153,7 @@ export class Manor extends XObject {
   override destroy(): void {
     for (const name of ['S2C_MANAGE_HALL_INFO', 'S2C_MANOR_UPLV', 'S2C_REDDOT_INFO', 'S2C_PUSH_MANOR_HARVEST'] as const)
       mainSocket.uninstallPcc('manage_hall_cmd', name);
+    events.offThisArg(this);
     this.guideHelper.offEvent();
     this.RedDotMgr.destroy();
     this.forgetVisits();
@@ -182,10 +183,19 @@ export class Manor extends XObject {
     return ManorState.Open;
   }
 
-  async getHomeInfo(): Promise<Result> {
+  /** After a login. If the line was broken while the player is here, he hears what he has missed, once his hands are free. */
+  private async catchUp(): Promise<void> {
+    this.player?.warehouse.refreshBean();
+    if (!farm.scene) return;
+    await when(() => farm.scene?.mapViewComp.emm?.inNoneMode ?? true);
+    if (farm.scene) await this.getHomeInfo(true);
+  }
+
+  /** `isBack`: the player has been here all the time. */
+  async getHomeInfo(isBack = false): Promise<Result> {
     const reply = await mainSocket.sendSync(
       ['manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO'],
-      null,
+      isBack ? { isBack } : null,
       ['manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'],
       REPLY_WITHIN,
     );
@@ -321,7 +331,7 @@ export class Manor extends XObject {
     this.coreData = data;
     await this.player?.refreshFromLoginData(data);
     this.featureMgr.refreshFeature(data.homeInfo?.moduleInfo);
-    if (this.inited) await this.player?.exitAllMode();
+    if (this.inited && !farm.scene) await this.player?.exitAllMode();
   }
 
   /** They wait for the map, and are no longer wanted when the farm is told anew meanwhile. */

@@ -222,7 +222,7 @@ export class ManorPlayer extends XObject {
     this.tasks?.refreshTaskAllInfo(home.newTaskInfo);
     this.staff.refreshStaffCount(home.peopleInfo?.nowPopulation ?? 0, home.peopleInfo?.populationUp ?? 0);
     this.manorFreeSpeed.refreshFreeSpeedInfo(home.aspInfos);
-    this.map?.refreshFromLoginData(data, []);
+    this.map?.takeGround(home);
     this.map?.land?.refreshLandInfo(home.lInfo);
     manorFeedMill.init(home.factoryList);
     manorFarm.init(home.breedInfo);

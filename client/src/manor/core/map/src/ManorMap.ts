@@ -99,38 +99,55 @@ export class ManorMap extends ManorMapShortcut {
 
   // ---- from the server's records
 
+  /** All of the own farm. What stands here already stays, and is brought up to date. */
   refreshFromLoginData({ homeInfo }: Pick<Home, 'homeInfo'>, buildings: readonly BuildingRecord[]): void {
     const records = { crops: homeInfo?.plInfo?.pInfo ?? [], animals: homeInfo?.breedInfo ?? [] };
+    this.removeUnknown(buildings);
     for (const record of buildings) {
-      this.addRecord(record, records);
+      this.takeRecord(record, records);
       if (record.state === UNDER_CONSTRUCTION && !record.notPlaced) this.buildManager.updateTask(record);
     }
-    this.takeGround(homeInfo?.terrainList ?? [], homeInfo?.roadList ?? []);
+    this.takeGround(homeInfo);
+  }
+
+  /** Wild trees stay, where nothing else stands. */
+  private removeUnknown(buildings: readonly BuildingRecord[]): void {
+    const types = new Map<number, number>();
+    for (const { posX, posY, buildId, notPlaced } of buildings)
+      if (!notPlaced) types.set(iso.toBitvec(posX, posY), buildId);
+    for (const item of this.items.values()) {
+      const isTree = item.state === ManorMapItemState.Cannot;
+      const isKept = isTree ? !types.has(item.id) : types.get(item.id) === item.type || this.land.isOpening(item);
+      if (!isKept) this.removeItem(item);
+    }
+    this.acceptItems.clear();
+    this.buildManager.removeAllTasks();
   }
 
   refreshAccessData(visit: Visit, buildings: readonly BuildingRecord[]): void {
     const records = { crops: visit.farmlandInfo?.pInfo ?? [], animals: [] };
-    for (const record of buildings) this.addRecord(record, records);
-    this.takeGround(visit.terrainList, visit.roadList);
+    for (const record of buildings) this.takeRecord(record, records);
+    this.takeGround(visit);
   }
 
-  /** Passes over a building that the tables do not know, and one that stands here already. */
-  private addRecord(record: BuildingRecord, records: FarmRecords): void {
+  /** Passes over a building that the tables do not know. */
+  private takeRecord(record: BuildingRecord, records: FarmRecords): void {
     const { posX, posY, buildId, direction, state, notPlaced } = record;
     const id = iso.toBitvec(posX, posY);
     const rect = footprint(buildId, direction, new IsoVec(posX, posY));
-    if (!rect || (!notPlaced && this.items.has(id))) return;
-    const item = this.instantiateItem(notPlaced ? NOWHERE : id, buildId);
+    if (!rect) return;
+    const known = notPlaced ? undefined : this.items.get(id);
+    const item = known ?? this.instantiateItem(notPlaced ? NOWHERE : id, buildId);
     item.isoRect = rect;
     item.state = this.serverState2ItemState(state);
     item.direction = direction;
     item.fill?.(records);
-    this.addItem(item, notPlaced);
+    if (!known) this.addItem(item, notPlaced);
   }
 
-  private takeGround(terrain: Painted, road: Painted): void {
-    fill(this.terrain, terrain);
-    fill(this.road, road);
+  takeGround(painted: { terrainList?: Painted; roadList?: Painted } | null | undefined): void {
+    fill(this.terrain, painted?.terrainList ?? []);
+    fill(this.road, painted?.roadList ?? []);
     this.view?.ground?.paint();
   }
 

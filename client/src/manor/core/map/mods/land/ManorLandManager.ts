@@ -11,7 +11,7 @@ import { sceneExpansionConfigTable } from '../../../../../generated/SceneExpansi
 import { mainSocket } from '../../../../../net/websocket/TovrakSocketClient.ts';
 import { iso, IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { ManorMapTerrainID } from '../../config/ManorMapTileConfig.ts';
-import { ManorMapItemState } from '../../src/ManorMapItem.ts';
+import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMapMod } from '../../src/ManorMapMod.ts';
 import type { LandBuilding } from '../building/src/land/LandBuilding.ts';
 
@@ -111,6 +111,11 @@ export class ManorLandManager extends ManorMapMod {
       if (openingMode === Opening.ForSale) unextendedLand.set(id, expansion);
       if (openingMode === Opening.Never) isNotCanExpandLand.set(id, expansion);
     }
+  }
+
+  /** Whether it stands for a plot on which people still work. */
+  isOpening(item: ManorMapItem): boolean {
+    return item.isLandExpand && this.expandingLand.has((item as LandBuilding).landID!);
   }
 
   private note({ id, startTime, endTime, state }: LandRecord): void {

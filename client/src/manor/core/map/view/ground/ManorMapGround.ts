@@ -191,7 +191,11 @@ export class ManorMapGround extends ManorMapViewMod {
       Array.from(row).forEach((sign, j) => {
         const type = TREES[sign];
         const cell = new IsoVec(this.valley.m + i, this.valley.n + j);
-        if (type === undefined || isOpened(cell.m, cell.n)) return;
+        if (type === undefined) return;
+        if (isOpened(cell.m, cell.n)) {
+          map.removeCannotItemByRect(new IsoRect().fromSize(cell, { width: 1, height: 1 }));
+          return;
+        }
         const tree = map.instantiateItem(cell.toBitvec(), type);
         tree.isoRect = new IsoRect().fromSize(cell, { width: 1, height: 1 });
         tree.state = ManorMapItemState.Cannot;

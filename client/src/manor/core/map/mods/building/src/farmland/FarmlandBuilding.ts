@@ -80,7 +80,12 @@ export class FarmlandBuilding extends ManorMapItem {
 
   override fill({ crops }: FarmRecords): void {
     const crop = crops.findLast((one) => this.isCheckOwnFarmland(one));
-    if (!crop) return;
+    if (crop) this.takeCrop(crop);
+    else this.clear();
+    void this.view?.changeSeedSP();
+  }
+
+  private takeCrop(crop: FarmRecords['crops'][number]): void {
     const endTime = Number(crop.speedEndTime) || Number(crop.endTime);
     this.nowPlant = { seedId: crop.plantId, startTime: Number(crop.startTime), endTime };
     this.residueTime = endTime - now();
