@@ -31,6 +31,12 @@ export class ShopControl {
   async show(page = 0, callback?: () => unknown): Promise<boolean> {
     if (device.ins.isIOS() && (SwitchControl.iosShield === 1 || SwitchControl.varsionShield === 1)) return false;
     if (this._isOpening) return false;
+    const open = ui.get(NewShopView);
+    if (open) {
+      open.exchangeInit(page);
+      callback?.();
+      return true;
+    }
     this._isOpening = true;
     try {
       const view = await ui.waitsOpen(NewShopView, { showPage: page });

@@ -8,10 +8,9 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -200,8 +199,6 @@ export class LuckyContinuationDialog extends HubPage {
     if (!this._isDrawing && this.isDialog) super.onClickClose();
   }
 }
-
-const askForDiamonds = (): void => tipsUI.ask('您的钻石不足，是否购买钻石', () => void moduleDispatcher.showShop(1));
 
 function showPrizes(drawn: Drawn): void {
   const prizes = drawn.flatMap(({ rewards }) => rewards.slice(0, 1));

@@ -8,11 +8,11 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 declare global {
@@ -23,7 +23,6 @@ declare global {
 
 type Offer = Message<'energy', 'S2C_ENERGY_INFO'>['eInfo']['cnaBuyInfo'][number];
 
-const DIAMOND_PAGE = 1;
 const NO_DIAMONDS = 1;
 
 /** Stamina for diamonds. */
@@ -66,7 +65,7 @@ export class PowerNotEnoughDialog extends UIDialog {
     if (!offer) return;
     playClickAudio();
     if (offer.cnt > user.userAssetsUi.diamond) {
-      tipsUI.ask('您的钻石不足，是否购买？', () => this.toShop());
+      askForDiamonds(() => this.ui_director?.close(this));
       return;
     }
     tipsUI.ask('是否确认购买?', () => {
@@ -75,14 +74,9 @@ export class PowerNotEnoughDialog extends UIDialog {
     });
   }
 
-  private toShop(): void {
-    void moduleDispatcher.showShop(DIAMOND_PAGE);
-    this.ui_director?.close(this);
-  }
-
   private onBought({ errCode }: Message<'energy', 'S2C_EYSHOP_BUY'>): void {
     if (errCode === 0) toast.show('购买成功');
-    else if (errCode === NO_DIAMONDS) tipsUI.ask('您的钻石不足,是否购买？', () => this.toShop());
+    else if (errCode === NO_DIAMONDS) askForDiamonds(() => this.ui_director?.close(this));
     else toast.show('已达到购买上限');
   }
 }

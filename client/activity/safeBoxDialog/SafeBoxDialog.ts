@@ -15,7 +15,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { noDiamondToBuyTips } from '#client/src/common/mod/functions/leaving.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -162,7 +162,7 @@ export class SafeBoxDialog extends UIDialog {
 
   private async _onClickBuy(): Promise<void> {
     if (this.isOperation) return;
-    if (user.updateNewRich.diamond < this._price) noDiamondToBuyTips(() => this.onClickClose());
+    if (user.updateNewRich.diamond < this._price) askForDiamonds(() => this.onClickClose());
     else await this.operation(Operation.buy, 0);
   }
 

@@ -10,7 +10,11 @@ import { audio } from './audio-index.ts';
 /** The farm has a switch for its effects. */
 const isSilent = (): boolean => game.SCENE === Scene.Farm && storage.get('setting').audio === 0;
 
+/** How many sounds taps have made. */
+let count = 0;
+
 export function playClickAudio(): void {
+  count++;
   if (isSilent()) return;
   const sound = game.SCENE === Scene.Farm ? farm.manor?.audio.click : undefined;
   audio.playAudio(sound ?? R.gameSound.sound.public.btn_click_new);
@@ -18,6 +22,17 @@ export function playClickAudio(): void {
 
 /** Of a dialog that the player closes. */
 export function playCloseAudio(): void {
+  count++;
   if (isSilent()) return;
   audio.playAudio(R.gameSound.sound.public.btn_close);
+}
+
+/** Does what a tap asks for, with the sound that this makes itself, such as that of closing, or else with a click. */
+export function withClick<T>(work: () => T): T {
+  const before = count;
+  try {
+    return work();
+  } finally {
+    if (count === before) playClickAudio();
+  }
 }

@@ -2,7 +2,20 @@ type Handler = (this: any, ...args: any[]) => unknown;
 
 const wrapped = new WeakMap<Handler, Handler>();
 /** What runs at the moment, by whose it is. */
-const running = new WeakMap<object, Set<Handler>>();
+const running = new WeakMap<object, Set<unknown>>();
+
+/** Does the work unless the owner's last one of this kind still waits for something. Undefined when it does. */
+export function once<T>(owner: object, kind: unknown, work: () => T): T | undefined {
+  const now = running.get(owner) ?? new Set();
+  if (now.has(kind)) return undefined;
+  const result = work();
+  if (result instanceof Promise) {
+    running.set(owner, now.add(kind));
+    // A failure goes on to whoever reports failures.
+    void result.finally(() => now.delete(kind));
+  }
+  return result;
+}
 
 /**
  * The handler, deaf while an earlier call of the same owner still waits for something, such as the server's answer: a
@@ -13,14 +26,7 @@ export function oneAtATime<H extends Handler>(handler: H): H {
   const known = wrapped.get(handler);
   if (known) return known as H;
   const guarded = function (this: object | undefined, ...args: unknown[]): void {
-    const owner = this ?? handler;
-    const now = running.get(owner) ?? new Set();
-    if (now.has(handler)) return;
-    const result = handler.apply(this, args);
-    if (!(result instanceof Promise)) return;
-    running.set(owner, now.add(handler));
-    // A failure goes on to whoever reports failures.
-    void result.finally(() => now.delete(handler));
+    void once(this ?? handler, handler, () => handler.apply(this, args));
   };
   wrapped.set(handler, guarded);
   return guarded as H;

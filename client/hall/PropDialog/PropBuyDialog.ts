@@ -2,10 +2,9 @@ import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
@@ -31,7 +30,6 @@ const DAY_CARDS: Readonly<Record<number, readonly [name: string, days: number]>>
   94: ['看底牌', 7],
   95: ['看底牌', 1],
 };
-const DIAMONDS = 1;
 
 /** Props for diamonds. */
 export class PropBuyDialog extends PropCountDialog {
@@ -69,10 +67,7 @@ export class PropBuyDialog extends PropCountDialog {
     if (this.isBusy) return;
     playClickAudio();
     if (this.price > user.userAssetsUi.diamond) {
-      tipsUI.ask('您的钻石不足，是否购买？', () => {
-        events.emit('SHOP_PAGE_CHANGE', DIAMONDS);
-        this.onClickClose();
-      });
+      askForDiamonds(() => this.onClickClose());
     } else void this.buy();
   }
 

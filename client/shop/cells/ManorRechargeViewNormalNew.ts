@@ -3,12 +3,12 @@ import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { DiamondOffer } from '#client/protocol/webApi.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
@@ -23,7 +23,6 @@ declare global {
 }
 
 const MONEY = 10000;
-const DIAMONDS = 1;
 enum Kind {
   gold = 1,
   money = 2,
@@ -62,7 +61,7 @@ export class ManorRechargeViewNormalNew extends XComponent {
     if (!offer || this.isBusy) return;
     playClickAudio();
     if (user.updateNewRich.diamond < offer.diamond) {
-      tipsUI.ask('钻石不足，是否前往购买？', () => events.emit('SHOP_PAGE_CHANGE', DIAMONDS));
+      askForDiamonds();
       return;
     }
     const name = offer.tid === WarehouseID.Gold ? '金条' : '纸币';

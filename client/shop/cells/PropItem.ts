@@ -3,20 +3,18 @@ import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { PropOffer } from '../core/pages.ts';
 
-const DIAMONDS = 1;
 const STREAK_KEEPER = 104;
 
 /** A pack of props for diamonds. */
@@ -51,7 +49,7 @@ export default class PropItem extends XComponent {
     if (!data || this.isBusy) return;
     playClickAudio();
     if (data.price > user.userAssetsUi.diamond) {
-      tipsUI.ask('您的钻石不足，是否购买？', () => events.emit('SHOP_PAGE_CHANGE', DIAMONDS));
+      askForDiamonds();
       return;
     }
     this.isBusy = true;

@@ -4,10 +4,8 @@ import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { events } from '#client/framework/event/event-hub.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
@@ -112,8 +110,7 @@ export class AssetsMoney extends XComponent {
   _joinToShop(page: number): void {
     if (!hasShop()) return;
     playClickAudio();
-    if (apc.NewShopView && ui.get(apc.NewShopView)) events.emit('SHOP_PAGE_CHANGE', page);
-    else void moduleDispatcher.showShop(page);
+    void moduleDispatcher.showShop(page);
   }
 
   // Coins that fly here

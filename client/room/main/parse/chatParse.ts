@@ -2,6 +2,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { ChatKind } from '#client/protocol/numbers.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -9,11 +10,10 @@ import { rData } from '../tableinfo/RData.ts';
 
 /** Pages of the shop. */
 const BEANS = 0;
-const DIAMONDS = 1;
 
 const REFUSALS: Readonly<Record<number, () => void>> = {
   1: () => askToBuy('游戏豆不足', BEANS),
-  2: () => askToBuy('钻石不足', DIAMONDS),
+  2: () => askForDiamonds(),
   3: () => toast.show('表情包未解锁'),
 };
 

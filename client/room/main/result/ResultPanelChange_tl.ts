@@ -21,6 +21,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -33,7 +34,6 @@ import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { RoomAddTionPropInfoItem as PropSlot } from '../bottom/RoomAddTionPropInfoItem.ts';
 import { PromotedHall } from '../premoteHall/PromotedHall.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { openShop } from './beanOffers.ts';
 import { closeResult, goNext } from './nextGame.ts';
 import {
   claimReward,
@@ -351,7 +351,7 @@ export class ResultPanelChange_tl extends SettleFrame {
   }
 
   private onRevived({ errCode }: Message<'energy', 'S2C_EY_EASTER_RESULT'>): void {
-    if (errCode === NO_DIAMONDS) tipsUI.ask('您的钻石不足,是否购买？', openShop);
+    if (errCode === NO_DIAMONDS) askForDiamonds();
     if (errCode !== 0) return;
     Object.assign(this.result.eyInfo, ModData.eyInfo, { leftEy: 1 });
     this.setButtons();

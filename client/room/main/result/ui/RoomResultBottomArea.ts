@@ -5,14 +5,14 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { getGameMinCoin } from '#client/src/common/mod/functions/rooms.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
-import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { openCheer } from '../../../openRoom/cheer/openCheer.ts';
 import { rData } from '../../tableinfo/RData.ts';
-import { BeanOffers, openShop } from '../beanOffers.ts';
+import { BeanOffers } from '../beanOffers.ts';
 import { goNext } from '../nextGame.ts';
 
 /** Milliseconds that the clock on the button runs. Nothing happens at its end. */
@@ -112,7 +112,7 @@ export class RoomResultBottomArea extends XComponent {
   private async shuffle(): Promise<void> {
     const { xipaiData } = ModData;
     if (user.updateNewRich.diamond < xipaiData.price && xipaiData.freeCount <= 0) {
-      tipsUI.ask('您的钻石不足,是否购买？', openShop);
+      askForDiamonds();
       return;
     }
     const { code, dt } = await httpSend.xipai();

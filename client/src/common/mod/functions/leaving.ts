@@ -6,7 +6,6 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';
 import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { device } from '../../../framework/sdk/device/device-entry.ts';
@@ -33,16 +32,7 @@ export async function onClickQuitGame(): Promise<void> {
   } else tipsUI.ask('您确定退出游戏吗？', () => application.ins.exit());
 }
 
-const DIAMOND_PAGE = 1;
-
-export function noDiamondToBuyTips(callback?: () => void): void {
-  tipsUI.ask('钻石不足，是否前往购买?', async () => {
-    const shop = apc.NewShopView && ui.get(apc.NewShopView);
-    if (shop) shop.exchangeInit(DIAMOND_PAGE);
-    else await moduleDispatcher.showShop(DIAMOND_PAGE);
-    callback?.();
-  });
-}
+export { askForDiamonds as noDiamondToBuyTips } from '../../askForDiamonds.ts';
 
 /** Too few beans: an offer, where offers may show. */
 export async function specialRechargeShow(gameType: number): Promise<void> {

@@ -9,8 +9,8 @@ import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { request, type Refusals } from '../../../net/ask.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
-import { ask, type Refusals } from '../ask.ts';
 import type { ManorPlayer } from '../player/ManorPlayer.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 
@@ -66,7 +66,7 @@ const askFriends = <S extends RequestName<Friends>, G extends MessageName<Friend
   names: readonly [S, G],
   fields: MessageFields<Friends, S>,
   refusals?: Refusals,
-) => ask('manage_friend_cmd', names, fields, { ...CLOSED, ...refusals });
+) => request('manage_friend_cmd', names, fields, { ...CLOSED, ...refusals });
 
 const isAmong = (refusals: Refusals, text: string): boolean => Object.values(refusals).includes(text);
 
@@ -492,7 +492,7 @@ export default class ManorFriend extends XObject {
     uid: number,
   ): Promise<Result<Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>, string>> {
     const names = ['C2S_GET_PLAYER_MANAGE_INFO', 'S2C_RET_PLAYER_MANAGE_INFO'] as const;
-    const seen = await ask('manage_hall_cmd', names, { uid }, { 1: '不能查看自己!', 2: '玩家不存在!' });
+    const seen = await request('manage_hall_cmd', names, { uid }, { 1: '不能查看自己!', 2: '玩家不存在!' });
     return seen;
   }
 
@@ -514,7 +514,7 @@ export default class ManorFriend extends XObject {
   ): Promise<Result<Message<'manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT'>, string>> {
     const names = ['C2S_PLAYER_LIKE_OPERATION', 'S2C_PLAYER_LIKE_RESULT'] as const;
     const refusals = { 1: '不能给自己点赞!', 2: '重复点赞!', 3: '重复操作!' };
-    const liked = await ask('manage_hall_cmd', names, { uid, operation }, refusals);
+    const liked = await request('manage_hall_cmd', names, { uid, operation }, refusals);
     if (!liked.ok) return liked;
     const owner = farm.manor?.accessPlayer;
     if (owner?.uid === uid) {

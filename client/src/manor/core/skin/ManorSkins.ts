@@ -7,9 +7,9 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { appearanceConfigTable } from '../../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+import { request, type Refusals } from '../../../net/ask.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ANIMALS } from '../animal/animations.ts';
-import { ask, type Refusals } from '../ask.ts';
 import { manorShop } from '../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { ManorSkin, SkinState } from './ManorSkin.ts';
@@ -40,7 +40,7 @@ const askHall = <S extends RequestName<Family>, G extends MessageName<Family>>(
   names: readonly [S, G],
   fields: MessageFields<Family, S>,
   refusals: Refusals,
-) => ask('manage_hall_cmd', names, fields, refusals, { silence: '网络请求超时,请重试', failure: '请求错误' });
+) => request('manage_hall_cmd', names, fields, refusals, { silence: '网络请求超时,请重试', failure: '请求错误' });
 
 export class ManorSkins {
   readonly cfgSkins = new Map([...appearanceConfigTable.datas].map(([id, row]) => [id, new ManorSkin(row)]));

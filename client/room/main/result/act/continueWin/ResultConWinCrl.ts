@@ -7,6 +7,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
@@ -17,7 +18,6 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { rData } from '../../../tableinfo/RData.ts';
 import { isRankGame } from '../../../tableinfo/RoomData_PatternGuard.ts';
-import { openShop } from '../../beanOffers.ts';
 
 const STREAK_CARD = 104;
 const WIDE_SCREEN = 2;
@@ -151,7 +151,7 @@ export class ResultConWinCrl extends XComponent {
   private async confirmPurchase(): Promise<void> {
     if (this.isBusy) return;
     if (user.updateNewRich.diamond < this._singlePrice) {
-      this.scheduleOnce(() => tipsUI.ask('钻石不足，是否前往购买?', openShop), 0.1);
+      this.scheduleOnce(() => askForDiamonds(), 0.1);
       return;
     }
     this.isBusy = true;

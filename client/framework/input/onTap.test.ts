@@ -1,0 +1,36 @@
+import { expect, test, vi } from 'vitest';
+import { Node } from '#engine';
+import { openStage } from '#client/engine/testing.ts';
+import { audio } from '../audio/audio-index.ts';
+import { playCloseAudio } from '../audio/clicks.ts';
+import { onTap } from './onTap.ts';
+
+test('a tap sounds once, waits for the end of the last one, and goes to the latest handler of its owner', async () => {
+  const stage = await openStage();
+  const node = new Node('button');
+  node.setSize(100, 50);
+  stage.canvas.addChild(node);
+  const sounds = vi.spyOn(audio, 'playAudio').mockReturnValue({ ok: false, err: '' });
+  const calls: string[] = [];
+  const owner = {};
+  let end!: () => void;
+  onTap(node, () => calls.push('earlier'), owner);
+  onTap(
+    node,
+    () => {
+      calls.push('latest');
+      return new Promise<void>((done) => (end = done));
+    },
+    owner,
+  );
+  stage.tap(node);
+  stage.tap(node);
+  expect([calls, sounds.mock.calls.length]).toEqual([['latest'], 1]);
+  end();
+  await stage.run(0);
+  stage.tap(node);
+  expect([calls.length, sounds.mock.calls.length]).toEqual([2, 2]);
+  onTap(node, playCloseAudio, owner);
+  stage.tap(node);
+  expect(sounds).toHaveBeenCalledTimes(3);
+});

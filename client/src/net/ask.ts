@@ -1,0 +1,110 @@
+// One way to ask the servers and to hear the answer, whatever brings it: a call of the web API, a message of the socket,
+// or a model that has asked already.
+
+import { once } from '#client/framework/shared/oneAtATime.ts';
+import { err, ok, type Ok, type Result } from '#client/framework/shared/task/result.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
+import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
+import { mainSocket } from './websocket/TovrakSocketClient.ts';
+
+/** What the player hears, by the code of the answer. A web call brings its own text. */
+export type Refusals = Readonly<Record<number, string | undefined>>;
+
+/** What the player hears when nothing comes, and after any other refusal. Empty: nothing. */
+export interface Words {
+  silence?: string;
+  failure?: string;
+}
+
+interface WebBody {
+  code: number;
+  message: string;
+  data: unknown;
+}
+interface WebAnswer {
+  code: number;
+  dt: { res: WebBody | null };
+}
+
+/** What an answer holds, without its wrapping. */
+export type Answer<R> = R extends { dt: { res: infer Body } }
+  ? NonNullable<Body> extends { data: infer Data }
+    ? Data
+    : never
+  : R extends { ok: boolean }
+    ? R extends Ok<infer Value>
+      ? Value
+      : never
+    : R extends { data: infer Data }
+      ? Data
+      : R;
+/** True where the code says all. */
+type Told<T> = T extends null | undefined | void ? true : T;
+
+const REPLY_WITHIN = { timeout: 4000 };
+export const NO_REPLY = '网络请求错误,请重试';
+/** The same call is under way, and will bring the answer. */
+const UNDER_WAY = 303;
+
+/** The answer, or the text that tells why there is none: for models, whose screens show it. */
+export function answerOf<R>(
+  reply: R,
+  refusals: Refusals = {},
+  { silence = NO_REPLY, failure = silence }: Words = {},
+): Result<Answer<NonNullable<R>>, string> {
+  type Value = Answer<NonNullable<R>>;
+  if (!reply) return err(silence);
+  if (typeof reply !== 'object') return ok(reply as Value);
+  if ('dt' in reply) {
+    const { code, dt } = reply as unknown as WebAnswer;
+    if (code !== SUCCESS || !dt.res) return err(code === UNDER_WAY ? '' : silence);
+    return dt.res.code === SUCCESS ? ok(dt.res.data as Value) : err(dt.res.message || failure);
+  }
+  if ('ok' in reply) return reply as unknown as Result<Value, string>;
+  const data = ('data' in reply ? reply.data : reply) as Value;
+  const { errCode, code = 0 } = data as { errCode?: number; code?: number };
+  const refusal = errCode ?? code;
+  return refusal === 0 ? ok(data) : err(refusals[refusal] ?? failure);
+}
+
+/** Sends a message of the farm and reads its answer. */
+export async function request<F extends Family, S extends RequestName<F>, G extends MessageName<F>>(
+  family: F,
+  [name, answer]: readonly [S, G],
+  fields: MessageFields<F, S> | null,
+  refusals?: Refusals,
+  words?: Words,
+): Promise<Result<Message<F, G>, string>> {
+  const reply = await mainSocket.sendSync([family, name], fields, [family, answer], REPLY_WITHIN);
+  return answerOf(reply, refusals, words) as Result<Message<F, G>, string>;
+}
+
+/** What a screen asks for. */
+type Request<R> = Promise<R> | (() => Promise<R>);
+
+interface Telling extends Words {
+  /** The answer counts also when the owner has gone, such as goods that were paid for. */
+  late?: boolean;
+}
+
+/**
+ * What a screen asked for; null when there is nothing to go on with: the player has heard why, or has left.
+ *
+ * What pays, spends or claims comes as a function. It is not called while another one of the same owner runs, so that two
+ * quick taps pay once.
+ */
+export async function ask<R>(
+  owner: object,
+  asked: Request<R>,
+  refusals?: Refusals,
+  { late = false, ...words }: Telling = {},
+): Promise<Told<Answer<NonNullable<R>>> | null> {
+  const reply = typeof asked === 'function' ? once(owner, ask, asked) : asked;
+  if (!reply) return null;
+  const { ok: isGranted, value, err: why } = answerOf(await reply, refusals, words);
+  if (!late && 'isValid' in owner && !owner.isValid) return null;
+  if (isGranted) return (value ?? true) as Told<Answer<NonNullable<R>>>;
+  toast.show(why);
+  return null;
+}
