@@ -1,8 +1,8 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
@@ -31,8 +31,8 @@ export class AuthRewardDialog extends UIDialog {
   private isClaiming = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    if (!isWebDeveloper()) NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    if (!isWebDeveloper()) onTap(this.btn_get, () => this.claim(), this);
   }
 
   override onOpen(): void {

@@ -5,6 +5,7 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -158,11 +159,11 @@ export class ActivityDialog extends UIDialog {
 
   override onInit(): void {
     this.retainer.on('S2C_ACTIV_REDDOT_TIP', this.updateRedPoint, this);
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_activity, () => this.onTitle(titleType.activity), this);
-    NodeTool.onClickEnd(this.btn_notice, () => this.onTitle(titleType.notice), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_activity, () => this.onTitle(titleType.activity), this);
+    onTap(this.btn_notice, () => this.onTitle(titleType.notice), this);
     this.activity_item.forEach((tab, slot) => {
-      NodeTool.onClickEnd(tab, () => this._clickItem(slot, true, true), this);
+      onTap(tab, () => this._clickItem(slot, true, true), this);
       NodeTool.setActivity(tab.getChildByName('select_bg'), false);
     });
     for (const page of this.activity_page) page.active = false;
@@ -182,7 +183,6 @@ export class ActivityDialog extends UIDialog {
   // ---- activities or notices
 
   private onTitle(title: titleType): void {
-    playClickAudio();
     this._updateBtnState(title);
   }
 

@@ -1,4 +1,5 @@
 import { bind, bindAll, Label, type Node, Node as NodeType, ProgressBar } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -65,7 +66,7 @@ export class ActivityItem extends ListItem {
   private isAsking = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get.node, () => this.onGet(), this);
+    onTap(this.btn_get.node, () => this.onGet(), this);
   }
 
   initData(row: LadderRow): void {

@@ -1,7 +1,6 @@
 import { bind, Label, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
@@ -18,7 +17,7 @@ export class ActivitySkyWildArea extends XComponent {
   data: WebPayload<'newTask lzTask'> = { startTime: '', endTime: '', task: [] };
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_help, this.onHelp, this);
+    onTap(this.btn_help, this.onHelp, this);
   }
 
   async onOpen(): Promise<void> {
@@ -37,7 +36,6 @@ export class ActivitySkyWildArea extends XComponent {
   }
 
   private onHelp(): void {
-    playClickAudio();
     void ui.waitsOpen(rightAgeTipsDialog);
   }
 }

@@ -1,7 +1,7 @@
 import { bind, type Node, Node as NodeType } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { Task } from '#client/protocol/webApi.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
@@ -25,7 +25,7 @@ export class ActivitySkyWildItem extends TaskRowItem {
   private isAsking = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_get, () => this.claim(), this);
   }
 
   initData(task: Task): void {

@@ -1,8 +1,7 @@
 import { bind, Label, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -33,7 +32,7 @@ export class ActivitySkyWildPokerArea extends XComponent {
   override onLoad(): void {
     this.retainer.on('UPDATE_SKY_WILD_POKER_DATA', this.onProgress, this);
     this.retainer.on('UPDATE_SKY_WILD_POKER_DATA_REDOPINT', this.onClaimed, this);
-    NodeTool.onClickEnd(this.btn_help, this.onHelp, this);
+    onTap(this.btn_help, this.onHelp, this);
   }
 
   async onOpen(): Promise<void> {
@@ -92,7 +91,6 @@ export class ActivitySkyWildPokerArea extends XComponent {
   }
 
   private onHelp(): void {
-    playClickAudio();
     void ui.waitsOpen(Rules_Dialog, { actType: 'skyWildPoker' });
   }
 }

@@ -1,6 +1,6 @@
 import { bind, type Node, Node as NodeType, type SpriteFrame } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -42,9 +42,9 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
   private isAsking = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
-    NodeTool.onClickEnd(this.btn_go, this.goToPlay, this);
-    NodeTool.onClickEnd(this.btn_share, this.share, this);
+    onTap(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_go, this.goToPlay, this);
+    onTap(this.btn_share, this.share, this);
   }
 
   initData(task: EventTask): void {
@@ -107,7 +107,6 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
   }
 
   private goToPlay(): void {
-    playClickAudio();
     ModData.nowSelectPattern = SelectPattern.newWild;
     events.emit('PREPARE_TO_ROOM', { gameType: SKY_WILD, isFast: true });
     ui.close(ui.layerOf(this.node));

@@ -1,5 +1,5 @@
 import { bind, bindAll, Label, type Node, Node as NodeType } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -44,8 +44,8 @@ export class ActivitySpringWalfare extends XComponent {
   private isAsking = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_rules, this.onRules, this);
-    NodeTool.onClickEnd(this.btn_getReward.node, () => this.claim(), this);
+    onTap(this.btn_rules, this.onRules, this);
+    onTap(this.btn_getReward.node, () => this.claim(), this);
   }
 
   async init(): Promise<void> {
@@ -99,7 +99,6 @@ export class ActivitySpringWalfare extends XComponent {
   private async claim(): Promise<void> {
     const state = this._initReward;
     if (state?.status !== Status.Open || this.isAsking) return;
-    playClickAudio();
     this.isAsking = true;
     const rewards = await answerOf(httpSend.springWelfareGetReward());
     this.isAsking = false;
@@ -117,7 +116,6 @@ export class ActivitySpringWalfare extends XComponent {
   }
 
   private onRules(): void {
-    playClickAudio();
     void ui.waitsOpen(Rules_Dialog, { actType: 'springWalfare' });
   }
 }

@@ -1,5 +1,6 @@
 import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -22,7 +23,7 @@ export class ScoreExchItem extends ListItem {
   curScore = 0;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get.node, this.onGet, this);
+    onTap(this.btn_get.node, this.onGet, this);
   }
 
   initData(score: number, offer: ScoreOffer): void {

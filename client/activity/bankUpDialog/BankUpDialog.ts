@@ -5,6 +5,7 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -82,10 +83,10 @@ export class BankUpDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.leave, this);
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(1), this);
-    NodeTool.onClickEnd(this.btn_video, this.watchVideo, this);
-    NodeTool.onClickEnd(this.nd_nobleman, this.openNoble, this);
+    onTap(this.btn_close, this.leave, this);
+    onTap(this.btn_get, () => this.claim(1), this);
+    onTap(this.btn_video, this.watchVideo, this);
+    onTap(this.nd_nobleman, this.openNoble, this);
     this.retainer.on('S2C_BANKRUPT_INFO', this.onClaimed, this);
     this.chooseButtons();
     this.fill();

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -50,8 +51,8 @@ export class beansCollectionDialog extends UIDialog {
   override onInit(): void {
     this.touchMask = false;
     bannerAd.ins.hideAllAd();
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.setTouchEnd(this.btn_reward, () => this.claim(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_reward, () => this.claim(), this);
     this.btn_reward.active = this.rewardlist.active = false;
     this.pointTheWay();
     void this.load();

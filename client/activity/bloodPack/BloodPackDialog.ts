@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { getGameType, getNowPatternRightType, getPatternAllInfo } from '#client/src/common/mod/functions/rooms.ts';
@@ -99,7 +100,7 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
     NodeTool.setLabel(button.getChildByName('lbl_normal'), name);
     NodeTool.setLabelForChild(button.getChildByName('select_bg'), name);
     NodeTool.setActivity(button.getChildByName('select_bg'), false);
-    NodeTool.setTouchEnd(button, () => this.select(index), this);
+    onTap(button, () => this.select(index), this);
     return button;
   }
 

@@ -2,6 +2,7 @@ import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -45,8 +46,8 @@ export class bonusGiftBagDialog extends UIDialog {
 
   override onInit(): void {
     this.data = ((this.extra ?? []) as Offer[]).find(({ shopId }) => shopId === BAG) ?? null;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_go, this.ask, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_go, this.ask, this);
     this.retainer.on('S2C_EXCHANGE_INFO', this.onBought, this);
     NodeTool.setLabel(this.btn_go.find('face/price'), this.data?.needDiamond ?? '');
     this.propList.forEach((cell, index) => {

@@ -1,8 +1,7 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { getNowPatternRightType, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
@@ -18,19 +17,17 @@ export class playChooseDialog extends UIDialog {
   @bind(Node) btn_new!: Node;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_old, this.playUsual, this);
-    NodeTool.onClickEnd(this.btn_new, () => this.openChallenge(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_old, this.playUsual, this);
+    onTap(this.btn_new, () => this.openChallenge(), this);
   }
 
   private playUsual(): void {
-    playClickAudio();
     const gameType = selectquickType(getNowPatternRightType().gType);
     events.emit('PREPARE_TO_ROOM', { gameType, isFast: true });
   }
 
   private async openChallenge(): Promise<void> {
-    playClickAudio();
     while (ModData.matchInfoObj.length === 0 && this.isValid) await socketSend.getSecondHallInfo();
     if (this.isValid) void ui.waitsOpen(R['hall-assets'].secondHall.prefab.powerHall);
   }

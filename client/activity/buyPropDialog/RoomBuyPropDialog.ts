@@ -3,9 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -63,8 +62,8 @@ export class RoomBuyPropDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_more, this.openShop, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_more, this.openShop, this);
     this.retainer.on('S2C_EXCHANGE_INFO', this.onBought, this);
     this.retainer.on('SHOP_UPDATE_EXCHANGE', this.onClickClose, this);
     this.btn_more.active = table.gamePattern !== FRIENDS;
@@ -120,7 +119,6 @@ export class RoomBuyPropDialog extends UIDialog {
   }
 
   private openShop(): void {
-    playClickAudio();
     void moduleDispatcher.showShop(PROPS_PAGE);
     this.onClickClose();
   }

@@ -1,8 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
@@ -34,7 +33,7 @@ export class RoomPropItem extends XComponent {
   private isBuying = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.node, this.onBuy, this);
+    onTap(this.node, this.onBuy, this);
   }
 
   init(data: RoomGoods, index: number): void {
@@ -49,7 +48,6 @@ export class RoomPropItem extends XComponent {
   private onBuy(): void {
     if (!this.data || this.isBuying) return;
     const { price, name } = this.data;
-    playClickAudio();
     DotFunction.roomBuyPropDot('CLICK', REPORTED[table.roomBuyPropType] ?? 0, this.index + 1);
     if (price > user.userAssetsUi.diamond) {
       askForDiamonds(() => ui.close(ui.layerOf(this.node)));

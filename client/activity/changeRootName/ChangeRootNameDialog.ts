@@ -2,7 +2,7 @@ import { bind, EditBox, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -28,9 +28,9 @@ export class ChangeRootNameDialog extends UIDialog {
   private isBusy = false;
 
   override onInit(): void {
-    for (const button of [this.btn_close, this.btn_cancel]) NodeTool.onClickEnd(button, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_check, () => this.check(), this);
-    NodeTool.onClickEnd(this.btn_sure.node, () => this.rename(), this);
+    for (const button of [this.btn_close, this.btn_cancel]) onTap(button, this.onClickClose, this);
+    onTap(this.btn_check, () => this.check(), this);
+    onTap(this.btn_sure.node, () => this.rename(), this);
     for (const event of ['text-changed', 'editing-did-ended']) this.edit_name.node.on(event, this.showState, this);
     this.showState();
   }

@@ -3,9 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
@@ -35,13 +34,12 @@ export class ChangeSexDialog extends UIDialog {
   }
 
   override onInit(): void {
-    for (const button of [this.btn_close, this.btn_cancel]) NodeTool.onClickEnd(button, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_sure, () => this.change(), this);
+    for (const button of [this.btn_close, this.btn_cancel]) onTap(button, this.onClickClose, this);
+    onTap(this.btn_sure, () => this.change(), this);
     this.nd_sexes.forEach((card, at) => (card.getChildByName('nd_chosen')!.active = at !== this.sex));
   }
 
   private async change(): Promise<void> {
-    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
     const sex = this.sex === MALE ? FEMALE : MALE;

@@ -3,6 +3,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -77,7 +78,7 @@ export class ChannelsLiveDialog extends XComponent {
 
   override onLoad(): void {
     this._liveId = game.TestLiveId;
-    NodeTool.onClickEnd(this.btn_live, () => this._liveCb?.(), this);
+    onTap(this.btn_live, () => this._liveCb?.(), this);
     this.btn_live.active = false;
   }
 

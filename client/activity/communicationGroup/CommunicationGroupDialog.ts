@@ -1,7 +1,7 @@
 import { bind, Node, SpriteFrame, type Texture } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -26,7 +26,7 @@ export class CommunicationGroupDialog extends UIDialog {
 
   override onInit(): void {
     this.touchMask = false;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     void Dot.pickDot(DotData.dotName.qun_open);
     const { sourceUrl, id } = ModData.communicationDt;
     if (sourceUrl) void this.showCode(sourceUrl);

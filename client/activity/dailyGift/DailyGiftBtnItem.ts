@@ -1,7 +1,6 @@
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -30,7 +29,7 @@ export class DailyGiftBtnItem extends XComponent {
   _isEcho = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.node, this._onClickSelf, this);
+    onTap(this.node, this._onClickSelf, this);
   }
 
   init({ index, data, iconSpf, curSelect, _selectCb }: Entry): void {
@@ -57,7 +56,6 @@ export class DailyGiftBtnItem extends XComponent {
   }
 
   private _onClickSelf(): void {
-    playClickAudio();
     this.nd_select.active = true;
     this._selectCb?.(this._inListIndex);
     const row = this._infoCache!;

@@ -2,6 +2,7 @@ import { bind, bindAll, instantiate, Label, Node, Prefab, ScrollView } from '#en
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -57,8 +58,8 @@ export class DailyGiftDialog extends GiftHub {
   override onInit(): void {
     super.onInit();
     this.firstSelect = SwitchControl.freeGift === 0 || SwitchControl.hideAllAdvert ? 0 : FREE_GIFT;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    this.nd_btnArea.forEach((tab, index) => NodeTool.onClickEnd(tab, () => this._clickItem(index, true, true), this));
+    onTap(this.btn_close, this.onClickClose, this);
+    this.nd_btnArea.forEach((tab, index) => onTap(tab, () => this._clickItem(index, true, true), this));
     for (const holder of this.nd_pageArea) holder.active = false;
     this.showTabs();
   }

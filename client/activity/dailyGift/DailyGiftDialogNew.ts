@@ -1,8 +1,8 @@
 import { bind, bindOptional, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { exists } from '#client/src/common/exists.ts';
 import { DailyGiftBtnItem } from './DailyGiftBtnItem.ts';
 import { DailyGiftDt, type DailyGiftRow } from './DailyGiftData.ts';
@@ -34,7 +34,7 @@ export class DailyGiftDialogNew extends GiftHub {
 
   override onInit(): void {
     super.onInit();
-    if (this.btn_close) NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    if (this.btn_close) onTap(this.btn_close, this.onClickClose, this);
   }
 
   /** A page is started by whoever holds it. */

@@ -1,8 +1,8 @@
 import { bind, instantiate, Label, Node, type Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { starBlink, stopStarsBlink } from '#client/src/common/mod/functions/screens.ts';
@@ -35,7 +35,7 @@ export class DailyGiftPageBox extends GiftHub {
 
   override onInit(): void {
     super.onInit();
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.title.string = PAGE_TITLES[this.extra?.index ?? 0]!;
   }
 

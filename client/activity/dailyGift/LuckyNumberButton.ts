@@ -1,5 +1,5 @@
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { openGift } from './DailyGiftBtnItem.ts';
 import { DailyGiftDt } from './DailyGiftData.ts';
@@ -8,6 +8,6 @@ import { DailyGiftDt } from './DailyGiftData.ts';
 export class LuckyNumberButton extends XComponent {
   override onLoad(): void {
     const { millionsBeans } = apc.hallData!.hallPopActData.actId;
-    NodeTool.onClickEnd(this.node, () => openGift(DailyGiftDt.cfg_btnList.get(millionsBeans)!), this);
+    onTap(this.node, () => openGift(DailyGiftDt.cfg_btnList.get(millionsBeans)!), this);
   }
 }

@@ -1,8 +1,7 @@
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -83,8 +82,8 @@ export class DailyGiveAwayDialog extends UIDialog {
   private isOpeningBag = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_rules, this.onClickRules, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_rules, this.onClickRules, this);
   }
 
   override onOpen(): void {
@@ -127,7 +126,6 @@ export class DailyGiveAwayDialog extends UIDialog {
   }
 
   private onClickRules(): void {
-    playClickAudio();
     const rulesInfo = this.rulesTxt.map((info, pos) => ({ pos, info }));
     void ui.waitsOpen(DailyGiveAwayRewardRulesDialog, { rulesInfo });
   }

@@ -1,9 +1,8 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -53,8 +52,8 @@ export class DailyGiveAwayGoldRewardDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_rule, this.onClickRules, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_rule, this.onClickRules, this);
     this.isLock = this.draw.isTv;
     const amount = calcValueZh(this.draw.initData.base);
     const [, count, unit] = /^([\d.,]+)(.*)$/.exec(amount) ?? ['', amount, ''];
@@ -107,7 +106,6 @@ export class DailyGiveAwayGoldRewardDialog extends UIDialog {
   }
 
   private onClickRules(): void {
-    playClickAudio();
     const { initData } = this.draw;
     const probability = oddsOf(initData);
     const cards = initData.lotteryList.map(({ multiplier }) => ({

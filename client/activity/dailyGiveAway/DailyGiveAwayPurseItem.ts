@@ -1,5 +1,5 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
@@ -25,8 +25,8 @@ export class DailyGiveAwayPurseItem extends XComponent {
   private isWatching = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_getReward, () => this._itemDataCache?.clickCb(false), this);
-    NodeTool.onClickEnd(this.btn_tvGetReward, () => this.playVideo(), this);
+    onTap(this.btn_getReward, () => this._itemDataCache?.clickCb(false), this);
+    onTap(this.btn_tvGetReward, () => this.playVideo(), this);
   }
 
   initRender(row: PurseRow): void {

@@ -1,5 +1,6 @@
 import { bind, instantiate, Node, type Prefab, ScrollView } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
@@ -24,7 +25,7 @@ export class DailyGiveAwayRewardRulesDialog extends UIDialog {
   pre_probabilityArea: Prefab | null = null;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     const { rulesInfo } = this.extra;
     for (const { info } of [...rulesInfo].sort((a, b) => a.pos - b.pos)) {
       this.comp_sv.content.addChild(typeof info === 'string' ? this.lineOf(info) : this.tableOf(info));

@@ -1,7 +1,7 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -54,9 +54,9 @@ export class DailyGiveAwaySilverRewardDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_rule, this.onClickRules, this);
-    NodeTool.onClickEnd(this.btn_lottery, () => this.onClickLottery(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_rule, this.onClickRules, this);
+    onTap(this.btn_lottery, () => this.onClickLottery(), this);
     this.fill();
   }
 
@@ -88,7 +88,6 @@ export class DailyGiveAwaySilverRewardDialog extends UIDialog {
   }
 
   private async onClickLottery(): Promise<void> {
-    playClickAudio();
     if (this.IsRunningStatus) {
       toast.show('正在抽奖！');
       return;
@@ -155,7 +154,6 @@ export class DailyGiveAwaySilverRewardDialog extends UIDialog {
   }
 
   private onClickRules(): void {
-    playClickAudio();
     const { initData } = this.draw;
     const probability = oddsOf(initData);
     const lines = fillRules(this.rulesTxt, initData).map((info, pos) => ({ pos, info }));

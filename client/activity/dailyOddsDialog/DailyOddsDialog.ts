@@ -1,5 +1,6 @@
 import { bind, bindAll, Node, type SpriteFrame } from '#engine';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -56,10 +57,10 @@ export class DailyOddsDialog extends XComponent {
   rewardData: Gain[] = [];
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_question, this.onQuestion, this);
-    NodeTool.onClickEnd(this.btn_buy, this.onBuy, this);
+    onTap(this.btn_question, this.onQuestion, this);
+    onTap(this.btn_buy, this.onBuy, this);
     this.selectBtn.forEach((tab, index) => {
-      NodeTool.onClickEnd(tab, () => this.onClickSelectBtn(index, true, true), this);
+      onTap(tab, () => this.onClickSelectBtn(index, true, true), this);
       NodeTool.setActivity(tab.getChildByName('currentSelect'), false);
       this.colourTab(index, NORMAL);
     });
@@ -134,12 +135,10 @@ export class DailyOddsDialog extends XComponent {
   }
 
   private onQuestion(): void {
-    playClickAudio();
     void ui.waitsOpen(Rules_Dialog, { actType: 'dailyOdds' });
   }
 
   private onBuy(): void {
-    playClickAudio();
     if (!this.buyInfo) return;
     const { num, ...goods } = this.buyInfo;
     const rewards = this.rewardData;

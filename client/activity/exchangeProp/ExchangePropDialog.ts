@@ -5,8 +5,8 @@ import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -72,12 +72,12 @@ export class ExchangePropDialog extends UIDialog {
 
   override onInit(): void {
     this.nowTid = Number(this.extra ?? COUNTER);
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_share, this.share, this);
-    NodeTool.onClickEnd(this.btn_toVip, this.openMembership, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_share, this.share, this);
+    onTap(this.btn_toVip, this.openMembership, this);
     this.exchangeItemArr.forEach((row, index) => {
       row.active = false;
-      NodeTool.onClickEnd(row.getChildByName('btn_get'), () => this.exchange(index), this);
+      onTap(row.getChildByName('btn_get'), () => this.exchange(index), this);
     });
     this.btn_share.active = false;
     this.btn_toVip.active = this.nowKey !== undefined && user.uvip < 0 && SwitchControl.varsionShield !== 1;
@@ -142,7 +142,6 @@ export class ExchangePropDialog extends UIDialog {
   }
 
   private share(): void {
-    playClickAudio();
     BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
     const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
     ShareExtensions.share({ title, imageUrl }, (isShared, way) => {
@@ -162,7 +161,6 @@ export class ExchangePropDialog extends UIDialog {
   }
 
   private openMembership(): void {
-    playClickAudio();
     void ui.waitsOpen(PrivilegeCenterDialog);
   }
 }

@@ -5,8 +5,8 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { HandReward } from '#client/protocol/numbers.ts';
@@ -76,7 +76,7 @@ export class FindBeanDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.dot('findBean_show');
     const [video, purchase] = this.nd_itemLayout as [FindBeanDialogItem, FindBeanDialogItem];
     this.fillVideo(video);

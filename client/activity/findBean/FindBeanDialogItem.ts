@@ -1,4 +1,5 @@
 import { bind, Label, Node, Sprite, tween } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
@@ -26,7 +27,7 @@ export class FindBeanDialogItem extends XComponent {
   }
 
   onBtnEvent(callback: () => void): void {
-    NodeTool.onClickEnd(this.btn_fun, callback, this);
+    onTap(this.btn_fun, callback, this);
   }
 
   setBtntxt(text: string): void {

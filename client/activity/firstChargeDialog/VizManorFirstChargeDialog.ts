@@ -3,8 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -75,10 +75,10 @@ export class VizManorFirstChargeDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, () => this.leave(), this);
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
-    NodeTool.onClickEnd(this.btn_buy, this.buy, this);
-    NodeTool.onClickEnd(this.btn_help, this.openRules, this);
+    onTap(this.btn_close, () => this.leave(), this);
+    onTap(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_buy, this.buy, this);
+    onTap(this.btn_help, this.openRules, this);
     this.btn_get.active = this.btn_buy.active = false;
     this.sv_reward.numItems = 0;
     for (const day of this.days) NodeTool.setActivity(day.node.getChildByName('nd_redPoint'), false);
@@ -128,7 +128,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
     const isDress = DRESS.includes(kind);
     const effectType = isDress ? -1 : (warehouseConfigTable.get(id)?.effectType ?? -1);
     const tip = { target: icon, type: TipType[isDress ? 'Dress' : 'PROP'], data: { id, effectType, type } };
-    NodeTool.setTouchEnd(icon, () => TipUI.show(tip), this);
+    onTap(icon, () => TipUI.show(tip), this);
   }
 
   private setButton(): void {
@@ -186,7 +186,6 @@ export class VizManorFirstChargeDialog extends UIDialog {
   private buy(): void {
     if (!this.data) return;
     const { price: use, id, applecfg } = this.data.tool;
-    playClickAudio();
     BiReportMgr.replaceTipsReport({ rData: report.viz_FirstChargePay_click, tipStr: ['首充'] });
     const sucCb = (): Promise<void> => waits.for(() => this.onPaid(), false, 0, { text: '正在处理购买结果' });
     GamePayUtil.startPay({ use, id, applecfg, isNeedShowTips: true, buyText: '首充礼包', sucCb });
@@ -202,7 +201,6 @@ export class VizManorFirstChargeDialog extends UIDialog {
   }
 
   private openRules(): void {
-    playClickAudio();
     void ui.waitsOpen(R['activity-assets'].rulesDialog.prefab.rulesDialog, { actType: 'fristCharge' });
   }
 

@@ -1,7 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -55,8 +55,8 @@ export class FlashSaleDialog extends UIDialog {
 
   override onInit(): void {
     BiReportMgr.replaceTipsReport({ rData: report.viz_FlashSale_exposure, ...REPORT });
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_buy, this.buy, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_buy, this.buy, this);
     this.tags.show(this.data?.add);
     this.rewardList.numItems = this.items.length;
     if (!this.data) return;
@@ -91,7 +91,6 @@ export class FlashSaleDialog extends UIDialog {
   private buy(): void {
     const { data, refusal } = this;
     if (!data) return;
-    playClickAudio();
     if (refusal) {
       toast.show(refusal);
       return;

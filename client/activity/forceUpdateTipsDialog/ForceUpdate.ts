@@ -1,6 +1,6 @@
 import { bind, game, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { android, ios } from '#client/src/framework/app/shell.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
@@ -28,8 +28,8 @@ export class ForceUpdate extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_sure, this.onSure, this);
-    NodeTool.onClickEnd(this.btn_canel, this.onCancel, this);
+    onTap(this.btn_sure, this.onSure, this);
+    onTap(this.btn_canel, this.onCancel, this);
   }
   override onOpen(): void {
     void Dot.pickDot(DotData.dotName.app_fcUpdate_dialogShow, '', { nowDot: true });

@@ -1,6 +1,5 @@
 import { bind, type JsonAsset, Label, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
@@ -33,9 +32,9 @@ export class FreeFuquanDialog extends XComponent {
   isAlreadyClick = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
-    NodeTool.onClickEnd(this.btn_rule, () => this.showRules(), this);
-    NodeTool.onClickEnd(this.btn_goShop, this.goShopping, this);
+    onTap(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_rule, () => this.showRules(), this);
+    onTap(this.btn_goShop, this.goShopping, this);
   }
 
   async initData(isFirst = false): Promise<void> {
@@ -69,7 +68,6 @@ export class FreeFuquanDialog extends XComponent {
   }
 
   private async showRules(): Promise<void> {
-    playClickAudio();
     const settings = (await this.cfg)?.json as { freeFuQuan?: Record<string, string> } | undefined;
     const lines = Object.values(settings?.freeFuQuan ?? {});
     void ui.waitsOpen(Rules_Dialog, {

@@ -1,6 +1,6 @@
 import { bind, bindAll, instantiate, Label, Node, type Prefab, ProgressBar, Sprite, type SpriteFrame } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -51,8 +51,8 @@ export class freeGiftDialog extends XComponent {
   private isCounting = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => this._onGetReward(), this);
-    NodeTool.onClickEnd(this.btn_rule, this._onClickRule, this);
+    onTap(this.btn_get, () => this._onGetReward(), this);
+    onTap(this.btn_rule, this._onClickRule, this);
   }
 
   async initData(isFirst = false): Promise<void> {
@@ -193,7 +193,6 @@ export class freeGiftDialog extends XComponent {
   }
 
   _onClickRule(): void {
-    playClickAudio();
     void ui.waitsOpen(freeGiftRuleDialog);
   }
 }

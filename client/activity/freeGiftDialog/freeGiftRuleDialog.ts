@@ -1,6 +1,6 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
 export class freeGiftRuleDialog extends UIDialog {
@@ -9,6 +9,6 @@ export class freeGiftRuleDialog extends UIDialog {
   @bind(Node, 'btn_close') close_btn!: Node;
 
   override onOpen(): void {
-    NodeTool.onClickEnd(this.close_btn, this.onClickClose, this);
+    onTap(this.close_btn, this.onClickClose, this);
   }
 }

@@ -3,8 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -41,8 +41,8 @@ export class freeVipActDialog extends UIDialog {
   override onInit(): void {
     this.btn_freeGet.active = false;
     this.scrollView.numItems = 0;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_freeGet, this.watchVideo, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_freeGet, this.watchVideo, this);
   }
 
   override onOpen(): void {
@@ -65,7 +65,6 @@ export class freeVipActDialog extends UIDialog {
   }
 
   private watchVideo(): void {
-    playClickAudio();
     BiReportMgr.reportVideo(REPORT, 2, '', ReportMode.next);
     const onFinish = (isWatched: boolean, way: number): void => {
       if (isWatched) void this.claim(way);

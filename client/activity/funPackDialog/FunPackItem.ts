@@ -1,5 +1,5 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -32,7 +32,7 @@ export class FunPackItem extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_buy, this.buy, this);
+    onTap(this.btn_buy, this.buy, this);
   }
 
   private get props(): Pack['reward'] {
@@ -59,7 +59,6 @@ export class FunPackItem extends XComponent {
   private buy(): void {
     const { data, dialog } = this;
     if (!data) return;
-    playClickAudio();
     const sucCb = (): void => {
       if (dialog) dialog.isBuy = true;
       const close = (): void => {

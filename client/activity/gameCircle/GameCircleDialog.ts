@@ -2,8 +2,8 @@ import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Task } from '#client/protocol/webApi.ts';
@@ -37,7 +37,7 @@ export class GameCircleDialog extends UIDialog {
   private tasks: Task[] = [];
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.retainer.on('ON_GAME_SHOW', () => void this.load(), this);
     this.list.numItems = 0;
     void this.load();

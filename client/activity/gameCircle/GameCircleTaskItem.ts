@@ -1,6 +1,5 @@
 import { bind, Label, Node, ProgressBar, type ScrollView } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Task } from '#client/protocol/webApi.ts';
 import { clubButtonOver } from '#client/src/common/clubButton.ts';
@@ -34,7 +33,7 @@ export class GameCircleTaskItem extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_get, () => this.claim(), this);
   }
 
   override onDisable(): void {
@@ -87,7 +86,6 @@ export class GameCircleTaskItem extends XComponent {
   }
 
   private async claim(): Promise<void> {
-    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
     const gifts = await answerOf(httpSend.gameCircleReward(this.task!.id));

@@ -1,4 +1,5 @@
 import { instantiate, type Node } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
@@ -14,6 +15,6 @@ export class GamePlayRecordSelectList extends XComponent {
     entry.active = name !== undefined;
     if (name === undefined) return;
     NodeTool.setLabel(entry.getChildByName('label'), name);
-    NodeTool.setTouchEnd(entry, choose, this);
+    onTap(entry, choose, this);
   }
 }

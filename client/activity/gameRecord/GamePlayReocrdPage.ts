@@ -2,6 +2,7 @@ import { bind, bindAll, Node, ProgressBar, Toggle } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -62,13 +63,12 @@ export class GamePlayReocrdPage extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_filter, () => this.toggleFilters(!this.nd_selectList.node.active), this);
+    onTap(this.btn_filter, () => this.toggleFilters(!this.nd_selectList.node.active), this);
     NodeTool.onTouchEnd(this.nd_cancel, () => this.toggleFilters(false), this);
     const openMembership = (): void => {
-      playClickAudio();
       void ui.waitsOpen(PrivilegeCenterDialog);
     };
-    NodeTool.onClickEnd(this.btn_pay, openMembership, this);
+    onTap(this.btn_pay, openMembership, this);
     this.retainer.on('SHOP_UPDATE_VIP', this.onBought, this);
     const hasFriends = SwitchControl.varsionShield !== 1 && SwitchControl.friendsClose !== 1;
     this.nd_selectModeBtn[1]!.node.active = hasFriends;

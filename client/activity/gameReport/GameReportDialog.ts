@@ -1,7 +1,7 @@
 import { bind, bindAll, EditBox, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -37,8 +37,8 @@ export class GameReportDialog extends UIDialog {
   override onInit(): void {
     this.touchMask = false;
     const { name, headUrl } = this.extra as { name: string; headUrl: string };
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_report, () => this.report(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_report, () => this.report(), this);
     this.lbl_name.string = simpleLongString(name, LONGEST_NAME, LONGEST_NAME);
     void showFace(this.sp_head, this.retainer, headUrl);
     this.btn_report.active = false;
@@ -63,7 +63,6 @@ export class GameReportDialog extends UIDialog {
   }
 
   private async report(): Promise<void> {
-    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
     const { uid } = this.extra as { uid: number };

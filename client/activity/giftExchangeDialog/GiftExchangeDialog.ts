@@ -2,9 +2,8 @@ import { bind, EditBox, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
@@ -30,8 +29,8 @@ export class GiftExchangeDialog extends UIDialog {
   private isAsking = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_exchange, () => this._onClickExChange(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_exchange, () => this._onClickExChange(), this);
     this.comp_input.node.on('editing-did-ended', () => (this._exchangeKey = this.comp_input.string), this);
   }
 
@@ -50,7 +49,6 @@ export class GiftExchangeDialog extends UIDialog {
   }
 
   async _onClickExChange(): Promise<void> {
-    playClickAudio();
     if (this.isAsking) return;
     this.isAsking = true;
     const gifts = await answerOf(httpSend.exchangeGiftCode(this._exchangeKey));

@@ -2,7 +2,7 @@ import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { table } from '#client/core/data/table/TableData.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { HandReward } from '#client/protocol/numbers.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
@@ -31,9 +31,9 @@ export class GradeProtectDialog extends UIDialog {
   private isCounting = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.close_btn, this.letGo, this);
-    NodeTool.onClickEnd(this.go_on_node, this.letGo, this);
-    NodeTool.onClickEnd(this.watchtv_btn, () => this.protect(), this);
+    onTap(this.close_btn, this.letGo, this);
+    onTap(this.go_on_node, this.letGo, this);
+    onTap(this.watchtv_btn, () => this.protect(), this);
     reportOffer(SCENE);
   }
 

@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 
@@ -17,7 +17,7 @@ export class resultTitleDialog extends UIDialog {
   @bind(Label) label!: Label;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.close_btn, () => this.leave(), this);
+    onTap(this.close_btn, () => this.leave(), this);
     const title = table.energyTitleInfo;
     if (!title) return;
     const [before = 0, after = 0] = title.level[0] === title.level[1] ? title.imprint : title.level;

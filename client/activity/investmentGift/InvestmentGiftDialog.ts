@@ -1,7 +1,7 @@
 import { bind, bindAll, bindOptional, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -89,12 +89,12 @@ export class InvestmentGiftDialog extends HubPage {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.but_rule, this.openRules, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.but_rule, this.openRules, this);
     this.tags?.show(null);
     this.cards.forEach((card, kind) => {
-      NodeTool.onClickEnd(card.btn_activate, () => this.activate(kind), this);
-      NodeTool.onClickEnd(card.but_reward, () => this.claim(kind), this);
+      onTap(card.btn_activate, () => this.activate(kind), this);
+      onTap(card.but_reward, () => this.claim(kind), this);
     });
   }
 
@@ -114,7 +114,6 @@ export class InvestmentGiftDialog extends HubPage {
 
   private activate(kind: Kind): void {
     if (!this.data || this.isBusy) return;
-    playClickAudio();
     if (kind === Kind.Ordinary) this.showVideo();
     else if (this.isActivatePay) toast.show('抱歉，您已激活过一款投资产品');
     else {
@@ -167,7 +166,6 @@ export class InvestmentGiftDialog extends HubPage {
   private async claim(kind: Kind): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    playClickAudio();
     const reply = granted(await httpSend.getInvestmentGiftRewards(kind));
     this.isBusy = false;
     if (!reply) return;
@@ -179,7 +177,6 @@ export class InvestmentGiftDialog extends HubPage {
   }
 
   private openRules(): void {
-    playClickAudio();
     void ui.waitsOpen(R['activity-assets'].rulesDialog.prefab.rulesDialog, { actType: 'InvestmentGift' });
   }
 }

@@ -1,6 +1,6 @@
 import { bind, Component, Label, Node } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { timestamp2Date, timestamp2Time } from '#client/framework/shared/utils/times.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
@@ -41,8 +41,8 @@ export class InviteFriendLogsDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_invite, inviteFriends, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_invite, inviteFriends, this);
     const { length } = this.friends;
     this.lbl_empty.active = length === 0;
     this.lbl_note.active = length > 0;

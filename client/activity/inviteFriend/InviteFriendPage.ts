@@ -1,7 +1,6 @@
 import { bind, Label, Node, RichText } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
@@ -30,10 +29,9 @@ export class InviteFriendPage extends XComponent {
     ];
     for (const [button, action] of taps) {
       const tap = (): void => {
-        playClickAudio();
         void action();
       };
-      NodeTool.onClickEnd(button, tap, this);
+      onTap(button, tap, this);
     }
   }
 

@@ -1,7 +1,6 @@
 import { bind, Label, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
@@ -35,9 +34,9 @@ export class InviteFriendRewardItem extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_plus, () => this.step(1), this);
-    NodeTool.onClickEnd(this.btn_minus, () => this.step(-1), this);
-    NodeTool.onClickEnd(this.btn_exchange, () => this.exchange(), this);
+    onTap(this.btn_plus, () => this.step(1), this);
+    onTap(this.btn_minus, () => this.step(-1), this);
+    onTap(this.btn_exchange, () => this.exchange(), this);
   }
 
   init(choice: Choice, left: number, refresh: () => void): void {
@@ -51,7 +50,6 @@ export class InviteFriendRewardItem extends XComponent {
   }
 
   private step(by: 1 | -1): void {
-    playClickAudio();
     this.count += by;
     this.showCount();
   }

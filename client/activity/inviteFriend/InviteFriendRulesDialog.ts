@@ -1,5 +1,5 @@
 import { bind, Label, Node } from '#engine';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
 const RULES = [
@@ -14,7 +14,7 @@ export class InviteFriendRulesDialog extends UIDialog {
   @bind(Label) lbl_rules!: Label;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.lbl_rules.string = RULES.join('\n\n');
   }
 }

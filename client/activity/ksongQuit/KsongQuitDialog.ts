@@ -1,7 +1,7 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { StepsDialog } from '#client/src/common/StepsDialog.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 
@@ -28,7 +28,7 @@ export class KsongQuitDialog extends StepsDialog {
 
   override onInit(): void {
     super.onInit();
-    NodeTool.onClickEnd(this.btn_quit, () => application.ins.exit(), this);
+    onTap(this.btn_quit, () => application.ins.exit(), this);
   }
 
   protected override onNext(): void {

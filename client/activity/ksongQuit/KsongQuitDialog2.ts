@@ -1,7 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { mathSurplusFlower } from '#client/src/common/mod/functions/flowers.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
@@ -22,9 +22,9 @@ export class KsongQuitDialog2 extends UIDialog {
   @bind(Label) lbl_flowerCount!: Label;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_goon, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_quit, () => application.ins.exit(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_goon, this.onClickClose, this);
+    onTap(this.btn_quit, () => application.ins.exit(), this);
     this.lbl_flowerCount.string = '';
   }
 

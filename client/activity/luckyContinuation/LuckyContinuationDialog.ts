@@ -2,9 +2,9 @@ import { bind, bindAll, bindOptional, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -65,10 +65,10 @@ export class LuckyContinuationDialog extends HubPage {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_rules, this.openRules, this);
-    NodeTool.onClickEnd(this.btn_drawOne, () => this.draw(1), this);
-    NodeTool.onClickEnd(this.btn_drawTen, () => this.draw(TEN), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_rules, this.openRules, this);
+    onTap(this.btn_drawOne, () => this.draw(1), this);
+    onTap(this.btn_drawTen, () => this.draw(TEN), this);
     this.btn_aniContinue.isChecked = Boolean(storage.get('luckyContinueAni'));
     glimmer(this.stars);
   }
@@ -107,7 +107,6 @@ export class LuckyContinuationDialog extends HubPage {
 
   private async draw(count: 1 | typeof TEN): Promise<void> {
     if (this.isBusy || !this.data) return;
-    playClickAudio();
     const price = this.data.pirce[count === TEN ? 1 : 0] ?? 0;
     if (user.updateNewRich.diamond < price) {
       askForDiamonds();
@@ -191,7 +190,6 @@ export class LuckyContinuationDialog extends HubPage {
   }
 
   private openRules(): void {
-    playClickAudio();
     if (this.data) void ui.waitsOpen(LuckyContinuationRulesDialog, { data: this.data.rewadPool });
   }
 

@@ -1,5 +1,5 @@
 import { bind, Label, Node, stopTweens, tween } from '#engine';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -19,7 +19,7 @@ export class LuckyCountinuationRewadItem extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.node, this.explain, this);
+    onTap(this.node, this.explain, this);
   }
 
   initRender(prize: Prize, index: number, lastStop: number): void {

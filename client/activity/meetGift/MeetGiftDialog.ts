@@ -3,8 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -67,8 +67,8 @@ export class MeetGiftDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_share, () => this.share(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_share, () => this.share(), this);
     this.retainer.on('meetGiftRewardFlesh', () => void this.load(), this);
     this.nd_steps.active = false;
   }
@@ -103,7 +103,6 @@ export class MeetGiftDialog extends UIDialog {
   }
 
   private async share(): Promise<void> {
-    playClickAudio();
     if (this.isDone) return;
     BiReportMgr.reportEvent(BiReportName.reportName.meetGiftAct_btnShare_click);
     const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'meetGift' });

@@ -1,7 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Gain, WebPayload } from '#client/protocol/webApi.ts';
@@ -51,9 +50,9 @@ export class millionsBeansActDialog extends XComponent {
   private isDrawing = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_freeLottry, () => this.onClickFreeLottry(), this);
-    NodeTool.onClickEnd(this.btn_getAward, () => this.onClickGetReward(), this);
-    NodeTool.onClickEnd(this.btn_activityDetails, this.onClcikRules, this);
+    onTap(this.btn_freeLottry, () => this.onClickFreeLottry(), this);
+    onTap(this.btn_getAward, () => this.onClickGetReward(), this);
+    onTap(this.btn_activityDetails, this.onClcikRules, this);
   }
 
   private get isShown(): boolean {
@@ -96,7 +95,6 @@ export class millionsBeansActDialog extends XComponent {
   }
 
   async onClickFreeLottry(): Promise<void> {
-    playClickAudio();
     if (this.isDrawing) return;
     this.isDrawing = true;
     BiReportMgr.replaceTipsReport({
@@ -113,7 +111,6 @@ export class millionsBeansActDialog extends XComponent {
   }
 
   async onClickGetReward(): Promise<void> {
-    playClickAudio();
     this.showGains(await answerOf(httpSend.millionsBeansActRankReward(this.isClass)));
   }
 
@@ -128,7 +125,6 @@ export class millionsBeansActDialog extends XComponent {
   }
 
   onClcikRules(): void {
-    playClickAudio();
     void ui.waitsOpen(Rules_Dialog, { actType: 'millionsBeans' });
   }
 }

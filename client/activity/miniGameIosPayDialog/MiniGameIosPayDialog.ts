@@ -1,6 +1,6 @@
 import { bind, Node, Sprite, SpriteFrame, type Texture } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { isWechatFuncPal } from '#client/src/framework/sdk/base/utils/instances.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
@@ -15,8 +15,8 @@ export class MiniGameIosPayDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_save, this.onSave, this);
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_save, this.onSave, this);
+    onTap(this.btn_close, this.onClickClose, this);
   }
 
   override onOpen(): void {

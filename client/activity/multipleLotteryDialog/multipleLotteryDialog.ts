@@ -2,7 +2,7 @@ import { bind, Label, Node, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -50,8 +50,8 @@ export class multipleLotteryDialog extends XComponent {
   extra: State | null = null;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_lottery, () => this._onClickLottery(), this);
-    NodeTool.onClickEnd(this.btn_rule, this._onClickRule, this);
+    onTap(this.btn_lottery, () => this._onClickLottery(), this);
+    onTap(this.btn_rule, this._onClickRule, this);
   }
 
   override start(): void {
@@ -126,7 +126,6 @@ export class multipleLotteryDialog extends XComponent {
   }
 
   async _onClickLottery(): Promise<void> {
-    playClickAudio();
     if (this.IsRunningStatus) toast.show('正在抽奖！');
     else if (this.curDrawCnt <= 0) toast.show('抽奖次数不足！');
     else {
@@ -174,7 +173,6 @@ export class multipleLotteryDialog extends XComponent {
   }
 
   _onClickRule(): void {
-    playClickAudio();
     void ui.waitsOpen(multipleLotteryRuleDialog);
   }
 

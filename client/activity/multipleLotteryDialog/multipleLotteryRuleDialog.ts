@@ -1,5 +1,6 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
@@ -29,7 +30,7 @@ export class multipleLotteryRuleDialog extends UIDialog {
   readonly config = ODDS;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.config.forEach(([prize, odds], row) => {
       NodeTool.setLabel(this.nd_reward.children[row], prize);
       NodeTool.setLabel(this.nd_random.children[row], odds);

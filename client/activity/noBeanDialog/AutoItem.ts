@@ -1,8 +1,8 @@
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -47,7 +47,7 @@ export class AutoItem extends XComponent {
   private isWatching = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_func, () => this.act(), this);
+    onTap(this.btn_func, () => this.act(), this);
     this.retainer.on('SAFEBOX_OPERATION_SUCCESS', this.onSafeBox, this);
   }
 
@@ -70,7 +70,6 @@ export class AutoItem extends XComponent {
   }
 
   private async act(): Promise<void> {
-    playClickAudio();
     if (this.nowtype === Rescue.SafeBox) void ui.waitsOpen(SafeBoxDialog);
     else if (this.nowtype === Rescue.DailyOffer) openDailyOffer();
     else if (!this.isWatching) {

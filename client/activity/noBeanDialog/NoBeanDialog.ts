@@ -5,8 +5,8 @@ import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -89,10 +89,10 @@ export class NoBeanDialog extends UIDialog {
   private isLeaving = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.leave, this);
-    NodeTool.onClickEnd(this.btn_fastGo, this.goPlaying, this);
-    NodeTool.onClickEnd(this.node_more, this.openGifts, this);
-    NodeTool.onClickEnd(this.node_look, this.watchVideo, this);
+    onTap(this.btn_close, this.leave, this);
+    onTap(this.btn_fastGo, this.goPlaying, this);
+    onTap(this.node_more, this.openGifts, this);
+    onTap(this.node_look, this.watchVideo, this);
     this.node_look.active = isThisPfid([ChannelType.Xiaomi]);
     if (this.node_look.active) reportOffer(SCENE);
     this.retainer.on('NOBEAN_WATCHTV', () => this.after('isWatch'), this);
@@ -195,7 +195,6 @@ export class NoBeanDialog extends UIDialog {
   };
 
   private async watchVideo(): Promise<void> {
-    playClickAudio();
     if (await watchForBeans()) events.emit('NOBEAN_WATCHTV');
   }
 
@@ -233,7 +232,6 @@ export class NoBeanDialog extends UIDialog {
   }
 
   private openGifts(): void {
-    playClickAudio();
     void ui.waitsOpen(DailyGiftDialog, WHEEL);
   }
 

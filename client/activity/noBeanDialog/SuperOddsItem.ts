@@ -1,5 +1,6 @@
 import { bind, Component, Label, Node } from '#engine';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
@@ -23,7 +24,7 @@ export class SuperOddsItem extends Component {
   initDT: Offer | null = null;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_func, this.buy, this);
+    onTap(this.btn_func, this.buy, this);
   }
 
   init(offer: Offer): void {

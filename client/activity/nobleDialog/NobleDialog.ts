@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { today } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
@@ -49,10 +49,10 @@ export class NobleDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_skipPageLeft, () => this.turn(-1), this);
-    NodeTool.onClickEnd(this.btn_skipPageRight, () => this.turn(1), this);
-    NodeTool.onClickEnd(this.btn_charge, () => this.charge(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_skipPageLeft, () => this.turn(-1), this);
+    onTap(this.btn_skipPageRight, () => this.turn(1), this);
+    onTap(this.btn_charge, () => this.charge(), this);
     this.comp_pageList.node.on('scroll-ended', this.onPage, this);
     this.comp_pageList.numItems = 0;
     const waiting = [this.nd_curNoble, this.nd_nextNoble, this.btn_skipPageLeft, this.btn_skipPageRight];
@@ -133,7 +133,6 @@ export class NobleDialog extends UIDialog {
   }
 
   private async charge(): Promise<void> {
-    playClickAudio();
     BiReportMgr.reportEvent(BiReportName.reportName.noble_upgrade_click);
     const isOpen = await moduleDispatcher.showShop(DIAMONDS);
     if (isOpen && this.isValid) this.onClickClose();

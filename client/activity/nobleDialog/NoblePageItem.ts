@@ -1,5 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -33,7 +34,7 @@ export class NoblePageItem extends XComponent {
   private isBusy = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_get, () => this.claim(), this);
   }
 
   init(data: Level): void {
@@ -72,7 +73,7 @@ export class NoblePageItem extends XComponent {
     void showPicture(icon, ModLoadAsset.loadRes(id, this.retainer), 62);
     NodeTool.setLabel(row.getChildByName('lbl_cnt'), `x${calcValueZh(cnt)}`);
     const effectType = warehouseConfigTable.get(id)?.effectType ?? -1;
-    NodeTool.setTouchEnd(icon, () => TipUI.show({ target: icon, data: { id, effectType } }), this);
+    onTap(icon, () => TipUI.show({ target: icon, data: { id, effectType } }), this);
   }
 
   private async claim(): Promise<void> {

@@ -1,6 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 
@@ -13,8 +13,8 @@ export class ChatToNoticeDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_copy, () => func.ins.setCopyData(this.wechatID_label.string), this);
-    NodeTool.onClickEnd(this.btn_canel, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_copy, () => func.ins.setCopyData(this.wechatID_label.string), this);
+    onTap(this.btn_canel, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
   }
 }

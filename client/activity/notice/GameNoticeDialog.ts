@@ -1,6 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
 interface Notice {
@@ -24,8 +24,8 @@ export class GameNoticeDialog extends UIDialog {
   callback: (() => void) | null = null;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_close_down, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close_down, this.onClickClose, this);
     const notice = this.extra;
     if (!notice) return;
     const { txt, cb, openTime } = notice;

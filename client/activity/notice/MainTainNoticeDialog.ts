@@ -2,6 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
@@ -21,7 +22,7 @@ export class MainTainNoticeDialog extends UIDialog {
       this.btn_exitGame.x = 0;
     }
     this.notice_label.string = user.noticeMsg;
-    NodeTool.onClickEnd(this.btn_exitGame, () => application.ins.exit(), this);
-    NodeTool.onClickEnd(this.btn_service, () => func.ins.openCustomerServiceConversation(false), this);
+    onTap(this.btn_exitGame, () => application.ins.exit(), this);
+    onTap(this.btn_service, () => func.ins.openCustomerServiceConversation(false), this);
   }
 }

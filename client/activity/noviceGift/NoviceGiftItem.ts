@@ -1,6 +1,6 @@
 import { bind, instantiate, Label, Node, type Prefab, ProgressBar } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '#client/src/common/showGood.ts';
@@ -36,7 +36,7 @@ export class NoviceGiftItem extends XComponent {
     this.nd_got.active = state === TaskState.Claimed;
     for (const button of [this.btn_go, this.btn_get]) {
       button.getComponent(Button)!.disable = !isActivated;
-      NodeTool.onClickEnd(button, callback, this);
+      onTap(button, callback, this);
     }
   }
 }

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts';
@@ -42,8 +43,8 @@ export class NoviceGiftPackagesDialog extends UIDialog {
   private isClaiming = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_help, () => ui.waitsOpen(NoviceGiftPackagesRuleDialog), this);
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_help, () => ui.waitsOpen(NoviceGiftPackagesRuleDialog), this);
+    onTap(this.btn_close, this.onClickClose, this);
   }
 
   override onOpen(): void {
@@ -101,7 +102,7 @@ export class NoviceGiftPackagesDialog extends UIDialog {
   onDayRender(cell: Node, index: number): void {
     this._btnDays[index] = cell;
     NodeTool.setLabel(cell.getChildByName('lbl_day'), `第${index + 1}天`);
-    NodeTool.setTouchEnd(cell, () => this.selectDay(index), this);
+    onTap(cell, () => this.selectDay(index), this);
     const wanted = this.curId === -1 ? this._actInfo!.logDayIndex - 1 : this.curId;
     this.mark(cell, index === wanted);
     if (index === wanted) this.selectDay(index);

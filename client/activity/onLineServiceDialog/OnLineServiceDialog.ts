@@ -2,8 +2,8 @@ import { bind, EditBox, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { LineService } from '#client/src/common/lineService/OnLineService.ts';
@@ -31,8 +31,8 @@ export default class OnLineServiceDialog extends UIDialog {
   forceHide = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_send, this.send, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_send, this.send, this);
     this.eb_input.node.on('editing-return', this.sendAndWriteOn, this);
     this.retainer.on('ON_LINE_SERVICE_REPLY', this.updateMessage, this);
   }

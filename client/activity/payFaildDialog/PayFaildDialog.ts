@@ -1,7 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { LineService } from '#client/src/common/lineService/OnLineService.ts';
@@ -18,18 +17,16 @@ export class PayFaildDialog extends UIDialog {
 
   override onInit(): void {
     this.txt_node.string = this.extra?.txt ?? '';
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_common_sure, this.confirm, this);
-    NodeTool.onClickEnd(this.btn_service, this.openService, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_common_sure, this.confirm, this);
+    onTap(this.btn_service, this.openService, this);
   }
 
   private confirm(): void {
-    playClickAudio();
     this.onClickClose();
   }
 
   private openService(): void {
-    playClickAudio();
     if (apc.LineService) LineService.haveUnreadMassage = false;
     void ui.waitsOpen(OnLineServiceDialog);
   }

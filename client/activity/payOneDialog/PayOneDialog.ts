@@ -2,10 +2,9 @@ import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
@@ -47,8 +46,8 @@ export class PayOneDialog extends UIDialog {
 
   override onInit(): void {
     this.label_tips.string = '可立即返还您在本局输掉的所有游戏豆';
-    NodeTool.onClickEnd(this.btn_close, this.leave, this);
-    NodeTool.onClickEnd(this.btn_buy, this.buy, this);
+    onTap(this.btn_close, this.leave, this);
+    onTap(this.btn_buy, this.buy, this);
   }
 
   override onOpen(): void {
@@ -78,7 +77,6 @@ export class PayOneDialog extends UIDialog {
 
   private buy(): void {
     if (!this.dialogDt) return;
-    playClickAudio();
     buyBeans(this.dialogDt, '免输', () => {
       this._isBuy = true;
       if (!this._isClick) leaveNothingToReturn();

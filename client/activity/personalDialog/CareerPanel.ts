@@ -1,7 +1,7 @@
 import { bind, bindAll, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -35,10 +35,9 @@ export class CareerPanel extends XComponent {
   override onLoad(): void {
     super.onLoad();
     const openRules = (): void => {
-      playClickAudio();
       void ui.waitsOpen(apc.TitleRulesDialog, { openNum: 0 });
     };
-    NodeTool.onClickEnd(this.btn_title, openRules, this);
+    onTap(this.btn_title, openRules, this);
   }
 
   show({ totalPlay, winRate, topconwin, grade, titleLevel }: Info['userinfo'], feats: Info['playinfo']): void {

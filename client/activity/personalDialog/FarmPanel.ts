@@ -1,7 +1,7 @@
 import { bind, bindAll, Label, Node, ProgressBar } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -30,16 +30,14 @@ export class FarmPanel extends XComponent {
   override onLoad(): void {
     super.onLoad();
     const openTitles = (): void => {
-      playClickAudio();
       void ui.waitsOpen(apc.ManorPromotionTitleDialog);
       ui.closeAs(PersonalNewDialog);
     };
-    NodeTool.onClickEnd(this.nd_title, openTitles, this);
+    onTap(this.nd_title, openTitles, this);
     const openFarmer = (): void => {
-      playClickAudio();
       void skipManager.skip(SkipID.ManorRoleDialog);
     };
-    NodeTool.onClickEnd(this.btn_farmer, openFarmer, this);
+    onTap(this.btn_farmer, openFarmer, this);
   }
 
   show(): void {

@@ -4,9 +4,8 @@ import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -75,10 +74,9 @@ export class UserInfoPersonPage extends XComponent {
     ];
     for (const [button, action] of taps) {
       const tap = (): void => {
-        playClickAudio();
         void action();
       };
-      NodeTool.onClickEnd(button, tap, this);
+      onTap(button, tap, this);
     }
     this.retainer.on('UPDATE_USER_FACE', () => this.isOwn && this.showFace(user.uface), this);
     this.retainer.on('S2C_CHANGE_NAME', () => this.isOwn && (this.lbl_name.string = user.uname), this);

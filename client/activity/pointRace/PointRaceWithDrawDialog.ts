@@ -1,7 +1,7 @@
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -43,8 +43,8 @@ export class PointRaceWithDrawDialog extends UIDialog {
 
   override onInit(): void {
     this.touchMask = false;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_get, () => this.claim(), this);
     const { reward } = this.extra;
     this.nd_rewards.forEach((cell, at) => {
       const entry = reward[at];
@@ -57,7 +57,6 @@ export class PointRaceWithDrawDialog extends UIDialog {
   }
 
   private async claim(): Promise<void> {
-    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
     const { mid, getCb } = this.extra;

@@ -2,7 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -39,8 +39,8 @@ export class PowerNotEnoughDialog extends UIDialog {
   private offers: readonly Offer[] = [];
 
   override onInit(): void {
-    for (const button of [this.btn_close, this.btn_cannel]) NodeTool.onClickEnd(button, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_buy, () => this.buy(this.offers[0]), this);
+    for (const button of [this.btn_close, this.btn_cannel]) onTap(button, this.onClickClose, this);
+    onTap(this.btn_buy, () => this.buy(this.offers[0]), this);
     this.retainer.on('S2C_EYSHOP_BUY', this.onBought, this);
     this.offers = ModData.energyInfo?.cnaBuyInfo ?? [];
     const [first] = this.offers;
@@ -58,12 +58,11 @@ export class PowerNotEnoughDialog extends UIDialog {
     const offer = this.offers[index + 1]!;
     NodeTool.setLabel(row.getChildByName('lab_name'), `体力x${offer.eyCnt}`);
     NodeTool.setLabel(row.getChildByName('lab_price'), offer.cnt);
-    NodeTool.setTouchEnd(row.getChildByName('btn_buy')!, () => this.buy(offer), this);
+    onTap(row.getChildByName('btn_buy')!, () => this.buy(offer), this);
   }
 
   private buy(offer: Offer | undefined): void {
     if (!offer) return;
-    playClickAudio();
     if (offer.cnt > user.userAssetsUi.diamond) {
       askForDiamonds(() => this.ui_director?.close(this));
       return;

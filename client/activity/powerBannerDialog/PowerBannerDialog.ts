@@ -1,10 +1,9 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -30,20 +29,12 @@ export class PowerBannerDialog extends UIDialog {
 
   override onInit(): void {
     this.select.active = false;
-    NodeTool.onClickEnd(this.btn_close, this.leave, this);
-    NodeTool.onClickEnd(this.btn_enter, this.enter, this);
-    NodeTool.onTouchEnd(
-      this.select_click_area,
-      () => {
-        playClickAudio();
-        this.select.active = !this.select.active;
-      },
-      this,
-    );
+    onTap(this.btn_close, this.leave, this);
+    onTap(this.btn_enter, this.enter, this);
+    onTap(this.select_click_area, () => (this.select.active = !this.select.active), this);
   }
 
   private enter(): void {
-    playClickAudio();
     storage.set('isSelectPowerBanner', 1);
     events.emit('CLICK_POWER_BANNER');
     this.leave();

@@ -1,6 +1,6 @@
 import { bind, Node, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { offersPage } from '#client/src/common/offersPage.ts';
@@ -24,7 +24,7 @@ export class preferentialPropFlyBox extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.nd_box, this.open, this);
+    onTap(this.nd_box, this.open, this);
   }
 
   show(): void {

@@ -1,8 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
@@ -20,13 +19,12 @@ export class preferentialPropChargeDialog extends UIDialog {
 
   override onInit(): void {
     this.lbl_tips_label.string = (this.extra as { txt: string }).txt;
-    NodeTool.onClickEnd(this.btn_canel, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_sure, this.pay, this);
+    onTap(this.btn_canel, this.onClickClose, this);
+    onTap(this.btn_sure, this.pay, this);
   }
 
   private pay(): void {
     const { use, id, reward, applecfg } = (this.extra as { data: WebPayload<'vizShop recommend'> }).data;
-    playClickAudio();
     BiReportMgr.reportPay('特惠道具钻石不足', use);
     const sucCb = (): void => {
       if (this.isValid) this.onClickClose();

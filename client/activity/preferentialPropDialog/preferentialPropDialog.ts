@@ -3,8 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -46,11 +46,11 @@ export class preferentialPropDialog extends HubPage {
   private readonly busy = new Set<Offer>();
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.leave, this);
-    NodeTool.onClickEnd(this.btn_rule, this.openRules, this);
+    onTap(this.btn_close, this.leave, this);
+    onTap(this.btn_rule, this.openRules, this);
     this.cells.forEach((cell, index) => {
       cell.active = false;
-      NodeTool.onClickEnd(cell, () => this.onCell(index), this);
+      onTap(cell, () => this.onCell(index), this);
     });
   }
 
@@ -104,7 +104,6 @@ export class preferentialPropDialog extends HubPage {
   private async onCell(index: number): Promise<void> {
     const offer = this.data?.goodsList[index];
     if (!offer || this.busy.has(offer)) return;
-    playClickAudio();
     const [bought = 0, limit = 0] = offer.buyCounts;
     if (bought >= limit) {
       toast.show('购买次数已达上限');
@@ -148,7 +147,6 @@ export class preferentialPropDialog extends HubPage {
   }
 
   private openRules(): void {
-    playClickAudio();
     void ui.waitsOpen(R['activity-assets'].rulesDialog.prefab.rulesDialog, { actType: 'preferentialProp' });
   }
 

@@ -2,7 +2,7 @@ import { bind, bindAll, Node, ScrollView } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { VipCard } from '#client/protocol/webApi.ts';
 import { globle } from '#client/src/common/Globle.ts';
@@ -35,7 +35,7 @@ export class PrivilegeCenterDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     for (const slot of this.privilegeArr) slot.node.active = false;
   }
 

@@ -1,7 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -65,10 +65,10 @@ export class privilegeItem extends XComponent {
   private isBusy = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.nd_spread, () => this.unfold(true), this);
-    NodeTool.onClickEnd(this.nd_pack, () => this.unfold(false), this);
-    NodeTool.onClickEnd(this.btn_buy, this.onBuy, this);
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
+    onTap(this.nd_spread, () => this.unfold(true), this);
+    onTap(this.nd_pack, () => this.unfold(false), this);
+    onTap(this.btn_buy, this.onBuy, this);
+    onTap(this.btn_get, () => this.claim(), this);
   }
 
   init(record: VipCard, center: PrivilegeCenterDialog, index: number): void {
@@ -126,7 +126,6 @@ export class privilegeItem extends XComponent {
     const { vlevel, use, id, applecfg } = this.itemData;
     const name = NAMES[vlevel] ?? '';
     const { privallege_card_exposure_click, privallege_card_exposure_Succeed } = BiReportName.reportName;
-    playClickAudio();
     BiReportMgr.replaceTipsReport({ rData: privallege_card_exposure_click, tipStr: [name] });
     BiReportMgr.reportPay(name, use);
     const sucCb = async (): Promise<void> => {
@@ -142,7 +141,6 @@ export class privilegeItem extends XComponent {
   private async claim(): Promise<void> {
     if (this.isBusy || !this.itemData) return;
     this.isBusy = true;
-    playClickAudio();
     const reply = granted(await httpSend.vipReward(this.itemData.vlevel));
     this.isBusy = false;
     if (!reply || !this.isValid) return;

@@ -5,6 +5,7 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -37,8 +38,8 @@ export class RealNameAuth extends UIDialog {
   private isSending = false;
 
   override async onInit(): Promise<void> {
-    NodeTool.onClickEnd(this.comit, () => this.comitFun(), this);
-    NodeTool.onClickEnd(this.closeBtn, this.onClickClose, this);
+    onTap(this.comit, () => this.comitFun(), this);
+    onTap(this.closeBtn, this.onClickClose, this);
     this.youname.node.on('editing-did-ended', this.checkName, this);
     await this.loadReward();
   }

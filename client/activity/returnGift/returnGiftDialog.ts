@@ -6,9 +6,8 @@ import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -53,10 +52,10 @@ export class returnGiftDialog extends UIDialog {
   private isAsking = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_quit, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_help, this.openRules, this);
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
-    NodeTool.onClickEnd(this.btn_play, this.goPlay, this);
+    onTap(this.btn_quit, this.onClickClose, this);
+    onTap(this.btn_help, this.openRules, this);
+    onTap(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_play, this.goPlay, this);
     this.btn_get.active = this.btn_play.active = false;
   }
 
@@ -140,7 +139,6 @@ export class returnGiftDialog extends UIDialog {
   }
 
   private openRules(): void {
-    playClickAudio();
     void ui.waitsOpen(Rules_Dialog, { actType: 'returnGift' });
   }
 }

@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -144,11 +144,10 @@ export class RewardDialog2 extends UIDialog {
   }
 
   private bindButton(button: Node, action: () => Action | null): void {
-    const onTap = (): void => {
-      playClickAudio();
+    const tapped = (): void => {
       if (!this.isLock) action()?.(this);
     };
-    NodeTool.onClickEnd(button, onTap, this);
+    onTap(button, tapped, this);
   }
 
   override onOpen(): void {

@@ -1,7 +1,7 @@
 import { bind, bindAll, Node, ScrollView } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -36,14 +36,13 @@ export class PatternRulesDialog extends UIDialog {
   firstSelect = -1;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.btn_selectArea.forEach((tab, index) => {
       (tab.getComponent(ListItem) ?? tab.addComponent(ListItem)).listId = index;
-      const onTap = (): void => {
-        playClickAudio();
+      const tapped = (): void => {
         this.select(index);
       };
-      NodeTool.onClickEnd(tab, onTap, this);
+      onTap(tab, tapped, this);
     });
     this.btn_sv.scrollToTop();
     this.firstSelect = 0;

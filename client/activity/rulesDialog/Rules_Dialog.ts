@@ -1,6 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
@@ -41,7 +42,7 @@ export class Rules_Dialog extends UIDialog {
   readonly titleStrArr = ['活动规则', '玩法介绍', '比赛协议', '功能说明'];
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.close_btn, this.onClickClose, this);
+    onTap(this.close_btn, this.onClickClose, this);
     this.init();
   }
 

@@ -4,10 +4,9 @@ import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purs
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { formatNumberWithSeparator } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
@@ -92,12 +91,11 @@ export class SafeBoxDialog extends UIDialog {
     ];
     for (const [node, action] of taps) {
       const tap = (): void => {
-        playClickAudio();
         void action();
       };
-      NodeTool.onClickEnd(node, tap, this);
+      onTap(node, tap, this);
     }
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     // While a hand is played, nothing can be moved.
     this.retainer.on('S2C_START_GAME', this.onClickClose, this);
     // Only members may buy the store.

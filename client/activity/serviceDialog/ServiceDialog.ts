@@ -1,6 +1,6 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { AppSpecialFunc } from '#client/src/framework/app/AppSpecialFunc.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -37,13 +37,13 @@ export class ServiceDialog extends UIDialog {
 
   override onInit(): void {
     const { accpetCb, noAcceptCb, isApp } = this.extra;
-    NodeTool.onClickEnd(this.btn_accpet, () => this.answer(this.accept, 'gameAgree'), this);
-    NodeTool.onClickEnd(this.btn_noAccpet, () => this.answer(this.refuse, 'gameNoAgree'), this);
-    NodeTool.onClickEnd(this.btn_appTerms, AppSpecialFunc.openTermsOfService, this);
-    NodeTool.onClickEnd(this.btn_appPolicy, AppSpecialFunc.openPrivacyPolicy, this);
-    NodeTool.onClickEnd(this.btn_termsOfService, () => this.read(this.termsOfService), this);
-    NodeTool.onClickEnd(this.btn_pricacyPolicy, () => this.read(this.privacypolicy), this);
-    NodeTool.onClickEnd(this.btn_sure, () => this.read(null), this);
+    onTap(this.btn_accpet, () => this.answer(this.accept, 'gameAgree'), this);
+    onTap(this.btn_noAccpet, () => this.answer(this.refuse, 'gameNoAgree'), this);
+    onTap(this.btn_appTerms, AppSpecialFunc.openTermsOfService, this);
+    onTap(this.btn_appPolicy, AppSpecialFunc.openPrivacyPolicy, this);
+    onTap(this.btn_termsOfService, () => this.read(this.termsOfService), this);
+    onTap(this.btn_pricacyPolicy, () => this.read(this.privacypolicy), this);
+    onTap(this.btn_sure, () => this.read(null), this);
     this.onRefresh(accpetCb, noAcceptCb, isApp);
   }
 

@@ -1,8 +1,8 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -55,10 +55,10 @@ export class ShareTalkDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_copy, () => this.copy(), this);
-    NodeTool.onClickEnd(this.btn_reward, () => this.claim(), this);
-    NodeTool.onClickEnd(this.btn_teach, () => ui.waitsOpen(prefab.shareTalkTeachDialog), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_copy, () => this.copy(), this);
+    onTap(this.btn_reward, () => this.claim(), this);
+    onTap(this.btn_teach, () => ui.waitsOpen(prefab.shareTalkTeachDialog), this);
     this.retainer.on('ShareTalkReward', () => void this.load(), this);
     this.nd_rewards.active = this.btn_copy.active = this.btn_reward.active = false;
     void this.load();
@@ -81,7 +81,6 @@ export class ShareTalkDialog extends UIDialog {
   }
 
   private async copy(): Promise<void> {
-    playClickAudio();
     const topic = await answerOf(httpSend.topic('getTopic'));
     if (!topic || !this.isValid) return;
     func.ins.setCopyData(topic);
@@ -90,7 +89,6 @@ export class ShareTalkDialog extends UIDialog {
   }
 
   private async claim(): Promise<void> {
-    playClickAudio();
     if (this.isClaiming) return;
     this.isClaiming = true;
     const reward = await answerOf(httpSend.topic('topicReward'));

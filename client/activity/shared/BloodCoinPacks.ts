@@ -2,7 +2,7 @@
 
 import { bind, type Class, Component, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame } from '#engine';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload, WebReply } from '#client/protocol/webApi.ts';
@@ -27,7 +27,7 @@ export class BloodCoinItem<R extends Route> extends Component {
 
   init(_pack: PackOf<R>, index: number, onBuy: () => void): void {
     this.img_box.spriteFrame = this.img_boxArray[index] ?? null;
-    NodeTool.onClickEnd(this.btn_buy, onBuy);
+    onTap(this.btn_buy, onBuy);
   }
 }
 
@@ -63,7 +63,7 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.leave, this);
+    onTap(this.btn_close, this.leave, this);
   }
 
   protected showPacks(): void {

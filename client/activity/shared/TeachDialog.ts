@@ -1,6 +1,5 @@
 import { bind, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { StepsDialog } from '#client/src/common/StepsDialog.ts';
 
 /** How to share something. It can be shared again from here. */
@@ -10,12 +9,11 @@ export abstract class TeachDialog extends StepsDialog {
 
   override onInit(): void {
     super.onInit();
-    NodeTool.onClickEnd(this.btn_known, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_again, this.shareAgain, this);
+    onTap(this.btn_known, this.onClickClose, this);
+    onTap(this.btn_again, this.shareAgain, this);
   }
 
   private shareAgain(): void {
-    playClickAudio();
     (this.extra as { share?: () => void } | null)?.share?.();
   }
 }

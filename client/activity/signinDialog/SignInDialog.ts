@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -117,8 +118,8 @@ export class SignInDialog extends UIDialog {
       [this.btn_calender_close, () => (this.kalendar.active = false)],
       [this.tip_mask, this.hideTip],
     ];
-    for (const [node, action] of taps) NodeTool.onClickEnd(node, () => void action.call(this), this);
-    this.boxes.children.forEach((box, index) => NodeTool.onClickEnd(box, () => this._onClickBoxs(index), this));
+    for (const [node, action] of taps) onTap(node, () => action.call(this), this);
+    this.boxes.children.forEach((box, index) => onTap(box, () => this._onClickBoxs(index), this));
     this.dateItem.removeFromParent();
   }
 
@@ -286,7 +287,7 @@ export class SignInDialog extends UIDialog {
   onSignRewardListRender(row: Node, index: number): void {
     const day = this.signRewardList[index]!;
     row.getComponent(SignRewardItem)!.InitUI(day, today().day, this.openMakeUp);
-    NodeTool.setTouchEnd(row, () => this.onDay(day), this);
+    onTap(row, () => this.onDay(day), this);
   }
 
   private onDay({ day, signState }: SignDay): void {

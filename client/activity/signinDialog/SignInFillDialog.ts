@@ -1,6 +1,6 @@
 import { bind, instantiate, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { explainOnTap, type Good, showGood } from '#client/src/common/showGood.ts';
 import { hasVideos, makeUpByVideo, makeUpForDiamonds, type MissedDay, type Outcome } from './makeUp.ts';
@@ -37,9 +37,9 @@ export class SignInFillDialog extends UIDialog {
     const { data } = this;
     const pay = (): Promise<Outcome> => makeUpForDiamonds(data, data.cost, () => this.onClickClose());
     const watch = (): Promise<Outcome> => makeUpByVideo(data, data.supplementInfo);
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_pay, () => this.makeUp(pay, data.fillSignCb), this);
-    NodeTool.onClickEnd(this.btn_free, () => this.makeUp(watch, data.fillSignFreeCb), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_pay, () => this.makeUp(pay, data.fillSignCb), this);
+    onTap(this.btn_free, () => this.makeUp(watch, data.fillSignFreeCb), this);
     this.item.removeFromParent();
     this.initUI();
   }

@@ -1,4 +1,5 @@
 import { bind, instantiate, Label, Node, ScrollView } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '#client/src/common/showGood.ts';
@@ -36,8 +37,8 @@ export class SignInSelectItem extends XComponent {
 
   override onLoad(): void {
     this.item.active = this.item_big.active = false;
-    NodeTool.onClickEnd(this.btn_fillSign, () => this.onClickFillSign(), this);
-    NodeTool.onClickEnd(this.btn_vedofillSign, () => this.onClickVedoFillSign(), this);
+    onTap(this.btn_fillSign, () => this.onClickFillSign(), this);
+    onTap(this.btn_vedofillSign, () => this.onClickVedoFillSign(), this);
   }
 
   InitUI(itemData: SelectData): void {

@@ -1,4 +1,5 @@
 import { bind, instantiate, Label, Node, Sprite, type SpriteFrame } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -46,7 +47,7 @@ export class SignRewardItem extends XComponent {
 
   override onLoad(): void {
     this.item.active = false;
-    NodeTool.onClickEnd(this.btn_fillSign, () => this.fillSignCb?.(this._data), this);
+    onTap(this.btn_fillSign, () => this.fillSignCb?.(this._data), this);
   }
 
   InitUI(data: SignDay, today: number, fillSignCb: (day: SignDay) => void): void {

@@ -3,9 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
@@ -46,9 +45,9 @@ export class SkyRedPacketDialog extends UIDialog {
   dialogDt: WebPayload<'shareRedPacket init'> | null = null;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_share, this.share, this);
-    NodeTool.onClickEnd(this.btn_open, () => this.open(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_share, this.share, this);
+    onTap(this.btn_open, () => this.open(), this);
     this.retainer.on('SKYREDPACKET_FLASH', () => void this.load(), this);
     this.tipsBubble.active = this.openArea.active = false;
     BiReportMgr.reportShare(SCENE, 1);
@@ -68,7 +67,6 @@ export class SkyRedPacketDialog extends UIDialog {
   }
 
   private share(): void {
-    playClickAudio();
     BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
     const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'skinRed' });
     const time = String(Math.floor(serverNow() / 1000));
@@ -89,7 +87,6 @@ export class SkyRedPacketDialog extends UIDialog {
   }
 
   private async open(): Promise<void> {
-    playClickAudio();
     const reward = await answerOf(httpSend.skyRedPacketReward());
     if (!reward || !this.isValid) return;
     events.emit('SKYREDPACKET_FLASHHALL', false);

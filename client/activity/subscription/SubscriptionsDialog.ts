@@ -1,6 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
@@ -36,12 +37,8 @@ export class SubscriptionsDialog extends UIDialog {
 
   override onInit(): void {
     this.touchMask = false;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(
-      this.btn_get,
-      () => (this.state?.status === Status.open ? this.subscribe() : void this.claim()),
-      this,
-    );
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_get, () => (this.state?.status === Status.open ? this.subscribe() : void this.claim()), this);
     this.rewardItem.active = this.btn_get.active = false;
   }
 

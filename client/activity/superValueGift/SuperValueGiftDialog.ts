@@ -1,7 +1,7 @@
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { answerOf } from '../shared/answerOf.ts';
@@ -21,7 +21,7 @@ export class SuperValueGiftDialog extends UIDialog {
   @bindAll(SuperValueGiftModityItem) nd_rewardArea!: SuperValueGiftModityItem[];
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     for (const row of this.nd_rewardArea) row.node.active = false;
   }
 

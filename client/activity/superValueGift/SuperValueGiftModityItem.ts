@@ -1,4 +1,5 @@
 import { bind, bindAll, Label, Node } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
@@ -25,7 +26,7 @@ export class SuperValueGiftModityItem extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_buy, this.buy, this);
+    onTap(this.btn_buy, this.buy, this);
   }
 
   init(pack: Pack): void {

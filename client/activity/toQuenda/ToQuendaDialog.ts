@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -41,8 +42,8 @@ export class ToQuendaDialog extends UIDialog {
   private isBusy = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_to, () => (this.status === Status.open ? this.go() : void this.claim()), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_to, () => (this.status === Status.open ? this.go() : void this.claim()), this);
     this.btn_to.active = this.nd_rewardArea.active = false;
   }
 

@@ -1,8 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -27,14 +26,13 @@ export class upPointsDialog extends UIDialog {
   @bind(Label) name_prop!: Label;
 
   override onInit(): void {
-    for (const button of [this.close_btn, this.btn_vip]) NodeTool.onClickEnd(button, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_prop, this.openShop, this);
+    for (const button of [this.close_btn, this.btn_vip]) onTap(button, this.onClickClose, this);
+    onTap(this.btn_prop, this.openShop, this);
     this.name_prop.string = '道具卡加成30%';
     void showPicture(this.icon_prop, ModLoadAsset.loadRes(SCORE_CARD, this.retainer), 80);
   }
 
   private openShop(): void {
-    playClickAudio();
     void moduleDispatcher.showShop(PROPS_PAGE);
     this.onClickClose();
   }

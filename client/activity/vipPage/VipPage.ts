@@ -3,6 +3,7 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -73,10 +74,10 @@ export class VipPage extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_getReward, () => this.getReward(), this);
-    NodeTool.onClickEnd(this.btn_buy, () => this.record && this.buy(this.record), this);
-    NodeTool.onClickEnd(this.btn_continue, () => this.record && this.buy(this.record.continueMonth), this);
-    NodeTool.onClickEnd(this.btn_servers, () => this._comServiceFun?.(), this);
+    onTap(this.btn_getReward, () => this.getReward(), this);
+    onTap(this.btn_buy, () => this.record && this.buy(this.record), this);
+    onTap(this.btn_continue, () => this.record && this.buy(this.record.continueMonth), this);
+    onTap(this.btn_servers, () => this._comServiceFun?.(), this);
     for (const button of [this.btn_getReward, this.btn_buy, this.btn_continue]) button.active = false;
   }
 
@@ -159,7 +160,6 @@ export class VipPage extends XComponent {
 
   private async getReward(): Promise<void> {
     if (this.isBusy || !this.record) return;
-    playClickAudio();
     if (this.record.status === Status.none) {
       this.shareForTrial();
       return;

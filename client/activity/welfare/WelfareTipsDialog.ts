@@ -1,6 +1,6 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
@@ -51,7 +51,7 @@ export class WelfareTipsDialog extends UIDialog {
   @bindAll(Label) nd_steps!: Label[];
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     const { num, reward } = this.extra;
     const { title, steps } = PAGES[num];
     this.lbl_title.string = title;

@@ -1,7 +1,7 @@
 import { bindAll, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -22,9 +22,7 @@ export class welFareDialog extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    this.nd_rows.forEach((row, at) =>
-      NodeTool.onClickEnd(row.getChildByName('btn_go')!, () => this.openGuide(at), this),
-    );
+    this.nd_rows.forEach((row, at) => onTap(row.getChildByName('btn_go')!, () => this.openGuide(at), this));
   }
 
   onOpen(): void {
@@ -56,7 +54,6 @@ export class welFareDialog extends XComponent {
   }
 
   private openGuide(num: number): void {
-    playClickAudio();
     const tipStr = [`活动-关注有礼界面-${TIPS[num]}`];
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_hall_function, tipStr });
     const reward = this.amounts[num];

@@ -4,6 +4,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -87,7 +88,7 @@ export class WinDouDialog extends UIDialog {
       [this.btn_begin, () => this.begin()],
       [this.btn_take, () => this.askToTake()],
     ];
-    for (const [button, onTap] of taps) NodeTool.onClickEnd(button, () => onTap(), this);
+    for (const [button, act] of taps) onTap(button, () => act(), this);
     this.fill(this.extra);
   }
 

@@ -27,12 +27,16 @@ export function playCloseAudio(): void {
   audio.playAudio(R.gameSound.sound.public.btn_close);
 }
 
+/** The touch that was heard last. Several nodes may hear the same one. */
+let heard: object | undefined;
+
 /** Does what a tap asks for, with the sound that this makes itself, such as that of closing, or else with a click. */
-export function withClick<T>(work: () => T): T {
+export function withClick<T>(touch: object, work: () => T): T {
   const before = count;
   try {
     return work();
   } finally {
-    if (count === before) playClickAudio();
+    if (count === before && touch !== heard) playClickAudio();
+    heard = touch;
   }
 }

@@ -16,7 +16,7 @@ export function onTap(node: Node | null | undefined, handler: TapHandler, owner?
   const whose = owner ?? node;
   offTap(node, whose);
   const tapped = (event: TouchEvent): void =>
-    void once(whose, handler, () => withClick(() => handler.call(whose, event)));
+    void once(whose, handler, () => withClick(event.touch, () => handler.call(whose, event)));
   NodeTool.onClickEnd(node, tapped, whose);
   const owners = handlers.get(node) ?? new Map<object, TapHandler>();
   handlers.set(node, owners.set(whose, tapped));

@@ -1,4 +1,5 @@
 import { bind, instantiate, Label, Node, type Prefab, type Tween, tween } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { zIndex } from '../ui/UIZIndex.ts';
 import { XComponent } from '../x-component.ts';
@@ -35,7 +36,7 @@ export class NetTipsView extends XComponent {
   override onLoad(): void {
     const ring = this.view_bg;
     this._tween = tween(ring).repeatForever(tween(ring).by(1, { angle: -360 }, { easing: 'cubicOut' }));
-    NodeTool.onClickEnd(this.btn_reconnect, () => this.retry());
+    onTap(this.btn_reconnect, () => this.retry());
   }
 
   show({ text, level = 1, btnCb }: NetTipsOptions): void {

@@ -1,6 +1,5 @@
 import { bind, Label, Node, Slider } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
 /** Asks how many of a prop: by a slider and by steps of one. */
@@ -21,10 +20,10 @@ export abstract class PropCountDialog extends UIDialog {
   protected unit = 1;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_add, () => this.step(1), this);
-    NodeTool.onClickEnd(this.btn_sub, () => this.step(-1), this);
-    NodeTool.onClickEnd(this.btn_sure, () => this.confirm(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_add, () => this.step(1), this);
+    onTap(this.btn_sub, () => this.step(-1), this);
+    onTap(this.btn_sure, () => this.confirm(), this);
     this.setCount(this.unit);
   }
 
@@ -37,7 +36,6 @@ export abstract class PropCountDialog extends UIDialog {
   }
 
   private step(by: 1 | -1): void {
-    playClickAudio();
     this.setCount(Math.min(this.most, Math.max(this.unit, this.count + by * this.unit)));
   }
 

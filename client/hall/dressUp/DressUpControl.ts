@@ -3,6 +3,7 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { timestamp2Date } from '#client/framework/shared/utils/times.ts';
@@ -59,7 +60,7 @@ export class DressUpControl extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_changeSkin, () => this.change(), this);
+    onTap(this.btn_changeSkin, () => this.change(), this);
     this.nd_details.active = this.nd_timeBubble.active = false;
   }
 
@@ -166,7 +167,6 @@ export class DressUpControl extends XComponent {
   }
 
   private async change(): Promise<void> {
-    playClickAudio();
     const record = this.records[this.selected.get(this.type) ?? 0];
     if (!record || this.isBusy) return;
     this.isBusy = true;

@@ -1,7 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
 import { DressType } from './dressUpTable.ts';
@@ -35,12 +34,9 @@ export class DressUpItem extends XComponent {
     this.nd_locked.active = state === SkinState.locked;
     this.nd_worn.active = state === SkinState.worn;
     this.markSelected(selected);
-    NodeTool.setTouchEnd(this.nd_timeTag, () => tell(this.nd_timeTag));
+    onTap(this.nd_timeTag, () => tell(this.nd_timeTag));
     const { index } = this;
-    NodeTool.setTouchEnd(this.node, () => {
-      playClickAudio();
-      select(index);
-    });
+    onTap(this.node, () => select(index));
     this.showPicture(type, skinId);
     const tint = state === SkinState.locked ? FADED : WHITE;
     for (const picture of [...this.node_skin.children, this.nd_pokerface, ...this.nd_pokerface.children])

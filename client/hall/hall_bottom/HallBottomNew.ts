@@ -5,7 +5,7 @@ import { today } from '#client/core/data/serverTime.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
@@ -89,12 +89,11 @@ export class HallBottomNew extends SlidingArea {
     ];
     for (const [button, action] of taps) {
       const tap = (): void => {
-        playClickAudio();
         void action();
       };
-      NodeTool.onClickEnd(button, tap, this);
+      onTap(button, tap, this);
     }
-    NodeTool.onClickEnd(this.btn_setting, () => ui.waitsOpen(SettingDialog), this);
+    onTap(this.btn_setting, () => ui.waitsOpen(SettingDialog), this);
     this.retainer.on('TASKUPDATE_FRESH_UI', this.uiShowAdapter, this);
   }
 

@@ -3,7 +3,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { view } from '#client/framework/view/View.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
@@ -83,7 +83,7 @@ export class HallCenter extends SlidingArea {
   }
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_recreation, () => this.openDialog(OtherPlayDialog), this);
+    onTap(this.btn_recreation, () => this.openDialog(OtherPlayDialog), this);
   }
 
   override runInit(): void {

@@ -3,6 +3,7 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
@@ -93,7 +94,7 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
   };
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_openAndClose, this.onClickBtnOpenAndClose, this);
+    onTap(this.btn_openAndClose, this.onClickBtnOpenAndClose, this);
     this.openState = 0;
   }
 

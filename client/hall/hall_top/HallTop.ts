@@ -1,7 +1,7 @@
 import { bind, Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { view } from '#client/framework/view/View.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
@@ -33,7 +33,7 @@ export class HallTop extends SlidingArea {
   protected override readonly showTime = 0.2;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_toKsong, () => onClickQuitGame(), this);
+    onTap(this.btn_toKsong, () => onClickQuitGame(), this);
   }
 
   override runInit(): void {

@@ -2,7 +2,7 @@ import { bind, type Component, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -20,9 +20,9 @@ export class HallTopActivity extends XComponent {
   @bind(Node) nd_newPlayer!: Node;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.nd_dailySign, () => ui.waitsOpen(dailySign()), this);
-    NodeTool.onClickEnd(this.nd_firstCharge, this.onFirstCharge, this);
-    NodeTool.onClickEnd(this.nd_newPlayer, () => ui.waitsOpen(apc.NoviceGiftPackagesDialog), this);
+    onTap(this.nd_dailySign, () => ui.waitsOpen(dailySign()), this);
+    onTap(this.nd_firstCharge, this.onFirstCharge, this);
+    onTap(this.nd_newPlayer, () => ui.waitsOpen(apc.NoviceGiftPackagesDialog), this);
   }
 
   /** Once it is known how long the tasks of new players last. */
@@ -35,7 +35,6 @@ export class HallTopActivity extends XComponent {
   }
 
   private onFirstCharge(): void {
-    playClickAudio();
     void ui.waitsOpen(apc.VizManorFirstChargeDialog);
   }
 

@@ -3,7 +3,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -95,16 +95,8 @@ export class UserInfo extends XComponent {
   }
 
   private bindTaps(): void {
-    const opens = (node: Node, open: () => Promise<unknown>): void =>
-      NodeTool.onClickEnd(
-        node,
-        () => {
-          playClickAudio();
-          void open();
-        },
-        this,
-      );
-    NodeTool.onTouchEnd(this.avatar_node, () => void this.openPersonalCentre(), this);
+    const opens = (node: Node, open: () => Promise<unknown>): void => onTap(node, () => open(), this);
+    onTap(this.avatar_node, () => this.openPersonalCentre(), this);
     opens(this.node_level, () => ui.waitsOpen(TitleRulesDialog, { openNum: 0 }));
     opens(this.nd_noble, () => ui.waitsOpen(apc.NobleDialog));
     opens(this.nd_manorTitle, () => ui.waitsOpen(apc.ManorPromotionTitleDialog));
@@ -198,7 +190,6 @@ export class UserInfo extends XComponent {
 
   async openPersonalCentre(): Promise<void> {
     if (this.ischeckAuth) return;
-    playClickAudio();
     this.ischeckAuth = true;
     const mayOpen = await mayShowProfile();
     this.ischeckAuth = false;

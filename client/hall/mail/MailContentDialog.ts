@@ -1,6 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { timestamp2All } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -20,8 +20,8 @@ export class MailContentDialog extends UIDialog {
 
   override onInit(): void {
     const { mail } = this.extra as { mail: Mail };
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_get, this.claim, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_get, this.claim, this);
     this.lbl_subject.string = mail.title;
     this.lbl_time.string = timestamp2All(Number(mail.time) * 1000);
     this.lbl_text.string = INDENT + mail.con;
@@ -29,7 +29,6 @@ export class MailContentDialog extends UIDialog {
   }
 
   private claim(): void {
-    playClickAudio();
     const { mail, onClaimed } = this.extra as { mail: Mail; onClaimed: () => void };
     const getCb = (): void => {
       onClaimed();

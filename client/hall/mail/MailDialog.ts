@@ -3,8 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -36,10 +36,10 @@ export class MailDialog extends UIDialog {
   private isBusy = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_delete, () => this.onClickDelete(), this);
-    NodeTool.onClickEnd(this.btn_readAll, () => this.onClickAllRead(), this);
-    NodeTool.onClickEnd(this.btn_claimAll, () => this.onClickClaimAll(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_delete, () => this.onClickDelete(), this);
+    onTap(this.btn_readAll, () => this.onClickAllRead(), this);
+    onTap(this.btn_claimAll, () => this.onClickClaimAll(), this);
     this.nd_empty.active = false;
     void this.initMail();
   }
@@ -94,7 +94,6 @@ export class MailDialog extends UIDialog {
   // ---- all at once
 
   async onClickDelete(): Promise<void> {
-    playClickAudio();
     const done = this.newAllMailData.filter((mail) => !isPending(mail));
     if (done.length === 0) {
       toast.show('当前没有已读邮件可删除');
@@ -106,7 +105,6 @@ export class MailDialog extends UIDialog {
   }
 
   async onClickAllRead(): Promise<void> {
-    playClickAudio();
     const unread = this.newAllMailData.filter(({ read }) => Number(read) === 0);
     if (unread.length === 0) {
       toast.show('邮件已全读');
@@ -117,7 +115,6 @@ export class MailDialog extends UIDialog {
   }
 
   async onClickClaimAll(): Promise<void> {
-    playClickAudio();
     if (this.isBusy) return;
     if (!this.newAllMailData.some(hasReward)) {
       toast.show('没有可领取的奖励');

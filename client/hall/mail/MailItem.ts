@@ -1,6 +1,6 @@
 import { bind, Component, Label, Node } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { ageOf, hasReward, isPending } from '#client/src/common/mails.ts';
 
@@ -20,6 +20,6 @@ export class MailItem extends Component {
     this.lbl_title.string = mail.title;
     this.lbl_time.string = ageOf(mail, serverNow());
     this.node.opacity = isNew ? 255 : 190;
-    NodeTool.setTouchEnd(this.node, () => open(mail));
+    onTap(this.node, () => open(mail));
   }
 }

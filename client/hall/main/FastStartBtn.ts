@@ -1,8 +1,7 @@
 import { bind, bindOptional, Label } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
@@ -34,7 +33,7 @@ export class FastStartBtn extends XComponent {
 
   override onLoad(): void {
     this.retainer.on('S2C_QUICK_ALLINFO', this.setBtntxt, this);
-    NodeTool.onClickEnd(this.node, () => this.noviceClickSelf(), this);
+    onTap(this.node, () => this.noviceClickSelf(), this);
     if (!this.bubble) return;
     if (isThisPfid([ChannelType.Ksong]) && SwitchControl.isHaveFlower) this.bubble.init();
     else this.bubble.node.active = false;
@@ -64,7 +63,6 @@ export class FastStartBtn extends XComponent {
   }
 
   async noviceClickSelf(): Promise<void> {
-    playClickAudio();
     if (isStamina()) await this.openStaminaHall();
     else this.play(user.curFastBtnType);
     user.isNewPlayerNovice = false;

@@ -1,5 +1,5 @@
 import { bindAll, Label, Node, stopTweens, tween } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
@@ -35,7 +35,7 @@ export class Villagers extends XComponent {
   override onLoad(): void {
     this.retainer.on(view.adapter.event.ON_RESIZED, this.place, this);
     this.place();
-    for (const who of this.people) NodeTool.onTouchEnd(who.getChildByName('doll')!, () => this.onTap(who), this);
+    for (const who of this.people) onTap(who.getChildByName('doll')!, () => this.onTap(who), this);
   }
 
   private place(): void {
@@ -60,7 +60,6 @@ export class Villagers extends XComponent {
   private onTap(who: Node): void {
     const doll = who.getChildByName('doll')!;
     if (doll.y !== 0) return;
-    playClickAudio();
     tween(doll)
       .to(0.16, { y: HOP }, { easing: 'sineOut' })
       .to(0.16, { y: 0 }, { easing: 'sineIn' })

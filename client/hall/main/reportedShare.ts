@@ -1,4 +1,3 @@
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
@@ -15,7 +14,6 @@ export const reportShareOffer = (scene: string): void => BiReportMgr.reportShare
 
 /** Shares the game with its usual picture. Each step is reported under the name of the screen. */
 export function shareFrom(scene: string, title?: string): void {
-  playClickAudio();
   BiReportMgr.reportShare(scene, Step.Tapped, '', BiReportMgr.reportMode.next);
   const { path, text } = shareCfg.getTargetCfg({ key: 'normal' });
   ShareExtensions.share({ title: title ?? text, imageUrl: path, alwaysSuccess: true }, (isDone) => {

@@ -1,5 +1,6 @@
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { type Tier, tierTexts } from './medalTexts.ts';
@@ -14,7 +15,7 @@ export class MedalRuleDialog extends UIDialog {
   @bindAll(Node) nd_tiers!: Node[];
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     const tiers = this.extra;
     this.nd_tiers.forEach((row, at) => {
       const tier = tiers[at];

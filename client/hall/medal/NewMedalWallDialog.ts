@@ -2,9 +2,8 @@ import { bind, Node, type SpriteFrame } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -36,7 +35,7 @@ export class NewMedalWallDialog extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_help, this.onClickHelp, this);
+    onTap(this.btn_help, this.onClickHelp, this);
   }
 
   override onDisable(): void {
@@ -72,7 +71,6 @@ export class NewMedalWallDialog extends XComponent {
   }
 
   onClickHelp(): void {
-    playClickAudio();
     void ui.waitsOpen(MedalRuleDialog, this.medals?.rInfo ?? []);
   }
 }

@@ -2,8 +2,7 @@ import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -31,17 +30,14 @@ export class Friend_JoinRoomDialog extends UIDialog {
   private entered = '';
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.number_btn.forEach((button, digit) => this.onTap(button, () => this.enter(digit)));
     this.onTap(this.delete_btn, () => this.showDigits(this.entered.slice(0, -1)));
     this.onTap(this.clear_btn, () => this.showDigits(''));
   }
 
   private onTap(button: Node, act: () => void): void {
-    NodeTool.onClickEnd(button, () => {
-      playClickAudio();
-      act();
-    });
+    onTap(button, () => act());
   }
 
   override onOpen(): void {

@@ -5,6 +5,7 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -114,15 +115,14 @@ export class Friend_OpenRoomDialog extends UIDialog {
   override onInit(): void {
     this.bubble.active = false;
     this.discirbe_area.opacity = 0;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.openRoom_btn, () => this.clickOpenRoomBtn(), this);
-    NodeTool.onClickEnd(this.btn_joinRoom, () => this.open(() => ui.waitsOpen(Friend_JoinRoomDialog)), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.openRoom_btn, () => this.clickOpenRoomBtn(), this);
+    onTap(this.btn_joinRoom, () => this.open(() => ui.waitsOpen(Friend_JoinRoomDialog)), this);
     const records = { index: PageIndexType.GamePlayRecord, uid: user.uid, recordMode: 1 as const };
-    NodeTool.onClickEnd(this.btn_gameRecord, () => this.open(() => ui.waitsOpen(apc.PersonalNewDialog, records)), this);
+    onTap(this.btn_gameRecord, () => this.open(() => ui.waitsOpen(apc.PersonalNewDialog, records)), this);
   }
 
   private open(dialog: () => Promise<unknown>): void {
-    playClickAudio();
     void dialog();
   }
 
@@ -198,7 +198,6 @@ export class Friend_OpenRoomDialog extends UIDialog {
 
   /** The room system closes the dialog once the player is in the room. */
   private async clickOpenRoomBtn(): Promise<void> {
-    playClickAudio();
     if (game.SCENE === Scene.Room) {
       toast.show('当前已经在房间中');
       this.onClickClose();

@@ -5,6 +5,7 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -79,8 +80,8 @@ export class PackDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_use, () => this.useSelected(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_use, () => this.useSelected(), this);
     this.retainer.on('S2C_USE_KNAPSACK', this.onUsed, this);
     this.retainer.on('S2C_CHANGE_NAME', this.refresh, this);
     this.retainer.on('S2C_CHANGE_SEX', this.refresh, this);
@@ -173,7 +174,6 @@ export class PackDialog extends UIDialog {
   // ---- using and selling
 
   private async useSelected(): Promise<void> {
-    playClickAudio();
     const { entry } = this;
     if (entry.id === 0 || this.isBusy) return;
     if (isSellable(entry)) this.offer(entry);

@@ -2,6 +2,7 @@ import { bind, bindAll, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
@@ -34,7 +35,7 @@ export class RankSeasonRewardDIalog extends UIDialog {
 
   override onInit(): void {
     const { season, date, tips } = ModData.seasonInfo;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.season_label.string = this.season_label_bg.string = `斗地主排位赛 S${season || 1} 赛季`;
     this.date_label.string = date;
     this.detail_label.string = tips;

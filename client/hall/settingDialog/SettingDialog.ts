@@ -6,6 +6,7 @@ import { apc } from '#client/framework/apc.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -61,7 +62,7 @@ export class SettingDialog extends UIDialog {
       [this.btn_policy, () => this.showText('隐私政策', this.nd_policy)],
       [this.btn_sure, this.showSettings],
     ];
-    for (const [button, action] of taps) NodeTool.onClickEnd(button, action, this);
+    for (const [button, action] of taps) onTap(button, action, this);
     this.comp_sexToggle.forEach((toggle, index) =>
       NodeTool.onTouchEnd(toggle.node, () => this.chooseVoice(index === 0 ? MALE : 0), this),
     );

@@ -1,6 +1,7 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
@@ -50,9 +51,9 @@ export class PatchSignDialog extends UIDialog {
 
   override onInit(): void {
     const { reward, red, suppleBouns, rtp } = this.sign;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_coupon, this.takeForCoupons, this);
-    NodeTool.onClickEnd(this.btn_video, this.takeForVideo, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_coupon, this.takeForCoupons, this);
+    onTap(this.btn_video, this.takeForVideo, this);
     if (SwitchControl.hideAllAdvert) {
       this.lbl_tips.string = '补签获取奖励';
       this.btn_coupon.x = 0;

@@ -2,8 +2,8 @@ import { bind, bindAll, type Node, Node as NodeType, SpriteFrame, tween } from '
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -55,10 +55,10 @@ export class TileSeasonSucceed extends XComponent {
   }
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_resSure, this.toInheritance, this);
-    NodeTool.onClickEnd(this.btn_share, () => shareFrom(SCENE), this);
-    NodeTool.onClickEnd(this.btn_sucSure, this.end, this);
-    NodeTool.onClickEnd(this.btn_sucRules, this.openRules, this);
+    onTap(this.btn_resSure, this.toInheritance, this);
+    onTap(this.btn_share, () => shareFrom(SCENE), this);
+    onTap(this.btn_sucSure, this.end, this);
+    onTap(this.btn_sucRules, this.openRules, this);
     this.node.widget?.updateAlignment();
     this.nd_result.widget?.updateAlignment();
     this.nd_succeed.active = false;
@@ -150,7 +150,6 @@ export class TileSeasonSucceed extends XComponent {
   }
 
   private toInheritance(): void {
-    playClickAudio();
     if (this.toSucceeding) return;
     this.toSucceeding = true;
     tween(this.nd_result)
@@ -192,12 +191,10 @@ export class TileSeasonSucceed extends XComponent {
   }
 
   private openRules(): void {
-    playClickAudio();
     void ui.waitsOpen(TitleRulesDialog, { openNum: QUERY_TAB });
   }
 
   private end(): void {
-    playClickAudio();
     this.onEnd();
     forceUpdateMoney();
     events.emit('FLESH_TITLE');

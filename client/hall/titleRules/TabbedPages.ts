@@ -1,5 +1,6 @@
 import { bind, bindAll, input, type Node, Node as NodeType, type Prefab } from '#engine';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -27,11 +28,11 @@ export abstract class TabbedPages extends UIDialog {
   protected readonly loadFailure: string = '网络开小差了，请重试';
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     for (const holder of this.nd_pageList) holder.active = false;
     this.nd_btnList.forEach((tab, index) => {
       this.light(index, false);
-      NodeTool.onClickEnd(tab, () => this.select(index, true), this);
+      onTap(tab, () => this.select(index, true), this);
     });
   }
 

@@ -1,7 +1,7 @@
 import { bind, EditBox, Label, type Node, Node as NodeType } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -43,8 +43,8 @@ export class TitleQuery extends XComponent {
     const { width, height } = view.canvas_size_in_game;
     this.nd_mask.setSize(width, height);
     NodeTool.onTouchEnd(this.nd_mask, () => this.showList(false), this);
-    NodeTool.onClickEnd(this.btn_dropDown, this.onDropDown, this);
-    NodeTool.onClickEnd(this.btn_query, () => this.query(), this);
+    onTap(this.btn_dropDown, this.onDropDown, this);
+    onTap(this.btn_query, () => this.query(), this);
     this.comp_editBox.node.on('editing-did-began', this.onEditBegan, this);
     this.comp_editBox.node.on('editing-did-ended', this.onEditEnded, this);
     this.showList(false);
@@ -74,7 +74,6 @@ export class TitleQuery extends XComponent {
   // ---- the title
 
   private onDropDown(): void {
-    playClickAudio();
     this.showList(true);
     this.nd_titleList.numItems = titleName.length;
   }
@@ -141,7 +140,6 @@ export class TitleQuery extends XComponent {
   }
 
   private async query(): Promise<void> {
-    playClickAudio();
     if (this.level === 0) {
       toast.show('请选择要查询的头衔');
       return;

@@ -1,5 +1,5 @@
 import { Label } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
@@ -12,11 +12,10 @@ export class TitleRulesBtnItem extends XComponent {
   private onClick: Click | null = null;
 
   override onLoad(): void {
-    const onTap = (): void => {
-      playClickAudio();
+    const tapped = (): void => {
       if (this.ID !== this.nowSelectID) this.onClick?.(this.ID, () => this.setClickState());
     };
-    NodeTool.onTouchEnd(this.node, onTap, this);
+    onTap(this.node, tapped, this);
   }
 
   /** The first one counts. */

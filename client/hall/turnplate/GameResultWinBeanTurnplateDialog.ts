@@ -2,10 +2,9 @@ import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { mathUtils } from '#client/framework/shared/utils/MathUtils.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -68,9 +67,9 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
   _isRunningStatus = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_rules, this.openRules, this);
-    NodeTool.onClickEnd(this.btn_draw, this.draw, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_rules, this.openRules, this);
+    onTap(this.btn_draw, this.draw, this);
   }
 
   override onOpen(): void {
@@ -109,7 +108,6 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
   // ---- a turn
 
   private draw(): void {
-    playClickAudio();
     if (this._isRunningStatus || !this._cacheData) return;
     const { videoCnt, costDiamond } = this._cacheData;
     if (videoCnt > 0) this.watchVideo();
@@ -170,7 +168,6 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
 
   private openRules(): void {
     if (!this._cacheData) return;
-    playClickAudio();
     const { itemLotteryList: sectors } = this._cacheData;
     const all = sectors.reduce((sum, { rate }) => sum + rate, 0);
     const beans = warehouseConfigTable.get(WarehouseID.Bean)?.name;

@@ -2,9 +2,8 @@ import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -64,8 +63,8 @@ export class LuckyTurnplateDialog extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_rules, () => this._onClickRules(), this);
-    NodeTool.onClickEnd(this.btn_draw, this.luckDraw, this);
+    onTap(this.btn_rules, () => this._onClickRules(), this);
+    onTap(this.btn_draw, this.luckDraw, this);
     BiReportMgr.reportVideo(SCENE, 1);
   }
 
@@ -117,7 +116,6 @@ export class LuckyTurnplateDialog extends XComponent {
       console.log('次数不足');
       return;
     }
-    playClickAudio();
     if (this._isRunningStatus) return;
     if (this.condition === Condition.None) void this.turnplateReward(true, 0);
     else {
@@ -219,7 +217,6 @@ export class LuckyTurnplateDialog extends XComponent {
   // ---- the rules
 
   async _onClickRules(): Promise<void> {
-    playClickAudio();
     const file = await GameJsonMgr.loadRemoteJsonData(ConfigMgr.serverCfg.cfgNew, 'gameCommonJson');
     const { luckyTurn = {} } = (file?.json ?? {}) as { luckyTurn?: Record<string, string> };
     if (this.isValid) void ui.waitsOpen(LuckyTurnplateRulesDialog, readWheelRules(luckyTurn));

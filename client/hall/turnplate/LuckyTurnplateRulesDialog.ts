@@ -1,6 +1,7 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
@@ -26,7 +27,7 @@ export class LuckyTurnplateRulesDialog extends UIDialog {
   @bindAll(Node) nd_odds!: Node[];
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     const { text, perData } = this.extra;
     this.lbl_rules.string = text;
     this.nd_odds.forEach((row, at) => {

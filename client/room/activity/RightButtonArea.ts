@@ -1,6 +1,6 @@
 import { bind, type Node, Node as NodeType } from '#engine';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -33,8 +33,8 @@ export class RightButtonArea extends XComponent {
     this.retainer.on('S2C_END_GAME', () => rData.curPlayCount > 0 || (this.btn_cheer.active = false), this);
     this.retainer.on('REP_S2C_START_GAME', this.hideAll, this);
     this.retainer.on('REP_OVERPLAY', () => void this.showByPattern(), this);
-    NodeTool.onTouchEnd(this.btn_superValueGift, this.onSuperValueGift, this);
-    NodeTool.onTouchEnd(this.btn_cheer, () => void this.onCheer(), this);
+    onTap(this.btn_superValueGift, this.onSuperValueGift, this);
+    onTap(this.btn_cheer, () => this.onCheer(), this);
     const { widget } = this.node;
     if (rData.screenType === LONG_SCREEN && widget) widget.right = (widget.right ?? 0) + EDGE;
     if (SwitchControl.hideAllAdvert) this.btn_luckyBox.active = false;
@@ -75,12 +75,10 @@ export class RightButtonArea extends XComponent {
   }
 
   private async onCheer(): Promise<void> {
-    playClickAudio();
     if (await openCheer(this)) NodeTool.setActivity(this.btn_cheer.getChildByName('red_point'), false);
   }
 
   private onSuperValueGift(): void {
-    playClickAudio();
     void ui.waitsOpen(apc.SuperValueGiftDialog);
     BiReportMgr.reportEvent(BiReportName.reportName.superValueGiftAct_btn_click);
   }

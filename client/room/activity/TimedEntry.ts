@@ -1,5 +1,5 @@
 import { serverNow } from '#client/core/data/serverTime.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
@@ -23,10 +23,9 @@ export abstract class TimedEntry extends XComponent {
     this.isInitialised = true;
     this.retainer.on('S2C_ENTER_MATCH', () => void this.check(), this);
     const tap = (): void => {
-      playClickAudio();
       this.open();
     };
-    NodeTool.onTouchEnd(this.node, tap, this);
+    onTap(this.node, tap, this);
     this.echo(() => NodeTool.setActivity(this.node.children[0], this.isRed()));
   }
 

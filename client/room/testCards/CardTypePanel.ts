@@ -1,6 +1,7 @@
 import { bind, EditBox, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -78,8 +79,8 @@ export class CardTypePanel extends UIDialog {
       [this.btn_compute, this.compare],
       [this.btn_clear, this.clear],
     ];
-    for (const [button, act] of taps) NodeTool.onClickEnd(button, act, this);
-    this.nd_kinds.children.forEach((button, i) => NodeTool.onClickEnd(button, () => this.choose(i), this));
+    for (const [button, act] of taps) onTap(button, act, this);
+    this.nd_kinds.children.forEach((button, i) => onTap(button, () => this.choose(i), this));
   }
 
   override onOpen(): void {
@@ -132,7 +133,7 @@ export class CardTypePanel extends UIDialog {
     NodeTool.setLabel(row.getChildByName('lbl_card'), `牌值:${card.join()}`);
     NodeTool.setLabel(row.getChildByName('lbl_wild'), `癞子:${wild.join()}`);
     row.getComponentInChildren(Toggle)!.isChecked = this.ticked.has(index);
-    NodeTool.setTouchEnd(row, () => this.tick(index), this);
+    onTap(row, () => this.tick(index), this);
   }
 
   private tick(index: number): void {
@@ -167,7 +168,7 @@ export class CardTypePanel extends UIDialog {
     const { text, isWrong = false, sample } = this.lines[index]!;
     NodeTool.setLabel(row, text);
     row.color = isWrong ? RED : BLACK;
-    NodeTool.setTouchEnd(row, () => sample !== undefined && this.samples.scrollTo(sample, SCROLL_SECONDS), this);
+    onTap(row, () => sample !== undefined && this.samples.scrollTo(sample, SCROLL_SECONDS), this);
   }
 
   private clear(): void {

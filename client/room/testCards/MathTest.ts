@@ -1,6 +1,7 @@
 import { bind, EditBox, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -36,10 +37,10 @@ export class MathTest extends UIDialog {
   private readonly finders = new VazTipsFeature(new VazOperate({ gamePattern: GamePattern.classic }));
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_math, this.findPairStraights, this);
-    NodeTool.onClickEnd(this.btn_tips, this.findHints, this);
-    NodeTool.onClickEnd(this.btn_cardType, () => void ui.open(CardTypePanel), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_math, this.findPairStraights, this);
+    onTap(this.btn_tips, this.findHints, this);
+    onTap(this.btn_cardType, () => ui.open(CardTypePanel), this);
   }
 
   private get tzz(): number {

@@ -1,7 +1,6 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
@@ -28,7 +27,7 @@ export class ExchangeItem extends XComponent {
   itemSp: SpriteFrame | null = null;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.node, this.onTap, this);
+    onTap(this.node, this.onTap, this);
   }
 
   init(offer: ExchangeOffer, type: number, index: number): void {
@@ -49,7 +48,6 @@ export class ExchangeItem extends XComponent {
   private onTap(): void {
     const offer = this.itemData;
     if (!offer) return;
-    playClickAudio();
     const needsPlace = offer.needMobile === 1 || offer.needAddress === 1;
     if (!needsPlace && offer.surplus <= 0) return;
     if (user.userAssetsUi.fuquan < offer.use) {

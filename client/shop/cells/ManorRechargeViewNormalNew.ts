@@ -2,9 +2,8 @@ import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { DiamondOffer } from '#client/protocol/webApi.ts';
@@ -38,7 +37,7 @@ export class ManorRechargeViewNormalNew extends XComponent {
   private isBusy = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.node, this.onBuy, this);
+    onTap(this.node, this.onBuy, this);
   }
 
   initUi(offer: DiamondOffer): void {
@@ -59,7 +58,6 @@ export class ManorRechargeViewNormalNew extends XComponent {
   private onBuy(): void {
     const offer = this._normalData;
     if (!offer || this.isBusy) return;
-    playClickAudio();
     if (user.updateNewRich.diamond < offer.diamond) {
       askForDiamonds();
       return;

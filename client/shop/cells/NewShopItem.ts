@@ -1,8 +1,8 @@
 import { bind, Label, Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -43,7 +43,7 @@ export default class NewShopItem extends XComponent {
   add: PageBonus = null;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.node, this.onBuy, this);
+    onTap(this.node, this.onBuy, this);
   }
 
   private get isBeans(): boolean {
@@ -86,7 +86,6 @@ export default class NewShopItem extends XComponent {
       return;
     }
     const { isBeans } = this;
-    playClickAudio();
     BiReportMgr.reportPay(isBeans ? '商城游戏豆' : '商城钻石', data.use);
     GamePayUtil.startPay({
       use: data.use,

@@ -2,8 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { Scene } from '#client/protocol/numbers.ts';
@@ -28,7 +27,7 @@ export default class PropItem extends XComponent {
   private isBusy = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.node, () => this.buy(), this);
+    onTap(this.node, () => this.buy(), this);
   }
 
   setIndex(index: number): void {
@@ -47,7 +46,6 @@ export default class PropItem extends XComponent {
   private async buy(): Promise<void> {
     const { data } = this;
     if (!data || this.isBusy) return;
-    playClickAudio();
     if (data.price > user.userAssetsUi.diamond) {
       askForDiamonds();
       return;

@@ -6,8 +6,8 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -85,9 +85,9 @@ export class NewShopView extends UIDialog {
   override onInit(): void {
     this._lastFlyCoinkey = flyCoin2.getNowKey();
     flyCoin2.setNewKey(FlyCoinKey.Shop);
-    NodeTool.onClickEnd(this.btn_quit, this.quitShop, this);
-    NodeTool.onClickEnd(this.btn_safebox, this.onSafeBox, this);
-    NodeTool.onClickEnd(this.btn_record, this.onRecord, this);
+    onTap(this.btn_quit, this.quitShop, this);
+    onTap(this.btn_safebox, this.onSafeBox, this);
+    onTap(this.btn_record, this.onRecord, this);
     this.retainer.on('SHOP_UPDATE_SHOP', () => void this.fleshShopData(), this);
     this.retainer.on('SHOP_UPDATE_EXCHANGE', () => void this.fleshExchangeData(), this);
     this.retainer.on('SHOP_TOSECONDHALL', this.quitShop, this);
@@ -296,13 +296,11 @@ export class NewShopView extends UIDialog {
 
   /** Not while a hand is played. */
   onSafeBox(): void {
-    playClickAudio();
     const isFree = game.SCENE !== Scene.Room || table.isEndGame || table.isClickCloseResult || table.isNotPlayInGame();
     if (isFree) void ui.waitsOpen(apc.SafeBoxDialog);
   }
 
   onRecord(): void {
-    playClickAudio();
     void ui.waitsOpen(ExchangeRecordDialog);
   }
 }

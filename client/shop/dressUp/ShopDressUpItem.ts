@@ -1,6 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { SkinOffer } from './skinSale.ts';
@@ -31,11 +31,8 @@ export class ShopDressUpItem extends XComponent {
     this.nd_discount.active = discount > 0;
     NodeTool.setLabelForChild(this.nd_discount, `${discount}折`);
     this.original_price.string = discount > 0 ? `原价${origin}` : '';
-    NodeTool.setTouchEnd(this.node, () => {
-      playClickAudio();
-      select();
-    });
-    NodeTool.setTouchEnd(this.btn_buy, buy);
+    onTap(this.node, () => select());
+    onTap(this.btn_buy, buy);
     const shown = `${type} ${id}`;
     if (shown === this.shown) return;
     this.shown = shown;

@@ -4,6 +4,7 @@ import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -56,7 +57,7 @@ export class ShopDressUpPage extends XComponent {
   override onLoad(): void {
     super.onLoad();
     this.retainer.on('SHOP_UPGATE_DRESSUP', () => void this.initDressUpUi(), this);
-    NodeTool.onClickEnd(this.btn_purchase, () => this.offer && void this.buy(this.offer), this);
+    onTap(this.btn_purchase, () => this.offer && void this.buy(this.offer), this);
     this.node_details.active = false;
   }
 

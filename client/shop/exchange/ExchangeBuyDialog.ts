@@ -1,9 +1,8 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoneyByType } from '#client/core/data/purse.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
@@ -33,14 +32,13 @@ export class ExchangeBuyDialog extends UIDialog {
   override onInit(): void {
     const { price, itemname } = this.extra;
     this.describe_label.string = `您确定要花费${price}福券兑换\n${itemname}吗？`;
-    NodeTool.onClickEnd(this.closeBtn_node, this.onClickClose, this);
-    NodeTool.onClickEnd(this.changeBtn_node, () => this.exchange(), this);
+    onTap(this.closeBtn_node, this.onClickClose, this);
+    onTap(this.changeBtn_node, () => this.exchange(), this);
   }
 
   /** Without an answer the question stays for another try. */
   private async exchange(): Promise<void> {
     if (this.isLock) return;
-    playClickAudio();
     const { type, id } = this.extra;
     this.isLock = true;
     const { code, dt } = await httpSend.getExchangeReward(type, id);

@@ -1,9 +1,8 @@
 import { bind, EditBox, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoneyByType } from '#client/core/data/purse.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -41,13 +40,12 @@ export class ExchangeDialog extends UIDialog {
     this.reward_label.string = itemname;
     this.price_label.string = String(price);
     void showPicture(this.reward_sp, Promise.resolve(itemsp), 110);
-    NodeTool.onClickEnd(this.closebtn_node, this.onClickClose, this);
-    NodeTool.onClickEnd(this.changebtn_node, () => this.exchange(), this);
+    onTap(this.closebtn_node, this.onClickClose, this);
+    onTap(this.changebtn_node, () => this.exchange(), this);
   }
 
   private async exchange(): Promise<void> {
     if (this.isLock) return;
-    playClickAudio();
     const { type, id, itemname } = this.goods;
     const [phone, name, address] = [this.phoneEditbox, this.nameEditbox, this.addressEditbox].map((box) => box.string);
     this.isLock = true;

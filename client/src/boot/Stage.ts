@@ -1,6 +1,7 @@
 import { bind, EditBox, Node, type Prefab, sys as host } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { initView } from '#client/framework/view/View.ts';
@@ -83,7 +84,7 @@ export class Stage extends XComponent {
     game.TEST_QQ = host.storage.get(this._localAccountKey) || game.TEST_QQ;
     this.edit_account.string = game.TEST_QQ;
     this.edit_forceToHall.string = String(game.forceTohall);
-    NodeTool.onClickEnd(this.btn_enter, this.onClickEnter, this);
+    onTap(this.btn_enter, this.onClickEnter, this);
     this.edit_account.node.on('editing-return', this.onClickEnter, this);
   }
 

@@ -3,7 +3,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -94,22 +94,20 @@ export class AssetsMoney extends XComponent {
   // Shop
 
   private wireShop(): void {
-    NodeTool.onClickEnd(this.nd_coinInfo, () => this._joinToShop(0), this);
-    NodeTool.onClickEnd(this.nd_diamondInfo, () => this._joinToShop(1), this);
-    NodeTool.onClickEnd(this.nd_fuquanInfo, () => this._joinToShop(2), this);
-    NodeTool.onClickEnd(this.nd_moneyInfo, () => this.openFarmStore(CoinType.Money), this);
-    NodeTool.onClickEnd(this.nd_goldBarInfo, () => this.openFarmStore(CoinType.Gold), this);
+    onTap(this.nd_coinInfo, () => this._joinToShop(0), this);
+    onTap(this.nd_diamondInfo, () => this._joinToShop(1), this);
+    onTap(this.nd_fuquanInfo, () => this._joinToShop(2), this);
+    onTap(this.nd_moneyInfo, () => this.openFarmStore(CoinType.Money), this);
+    onTap(this.nd_goldBarInfo, () => this.openFarmStore(CoinType.Gold), this);
   }
 
   private openFarmStore(currencyId: CoinType): void {
     if (!hasShop()) return;
-    playClickAudio();
     void apc.skipManager!.skip(apc.SkipID!.ManorRechargeView, { currencyId });
   }
 
   _joinToShop(page: number): void {
     if (!hasShop()) return;
-    playClickAudio();
     void moduleDispatcher.showShop(page);
   }
 

@@ -1,5 +1,6 @@
 import { bind, Node, type TouchEvent } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { type LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
@@ -16,8 +17,8 @@ export class BonusTag extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.nd_vip, (event) => this.leaveFor(event, apc.PrivilegeCenterDialog!), this);
-    NodeTool.onClickEnd(this.nd_nobleman, (event) => this.leaveFor(event, apc.NobleDialog!), this);
+    onTap(this.nd_vip, (event) => this.leaveFor(event, apc.PrivilegeCenterDialog!), this);
+    onTap(this.nd_nobleman, (event) => this.leaveFor(event, apc.NobleDialog!), this);
   }
 
   show(bonus: Bonus | null | undefined): void {

@@ -1,5 +1,5 @@
 import { bind, Layout, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
@@ -50,7 +50,7 @@ export default class LeftActvityAreaBase extends XComponent {
         this.removeCfgFormShowing(button);
         NodeTool.setActivity(this.btn_arr[button.inArrIndex], false);
       }
-      if (!this._isOnClickEvent) NodeTool.onClickEnd(this.btn_arr[button.inArrIndex], button.clickCb, this);
+      if (!this._isOnClickEvent) onTap(this.btn_arr[button.inArrIndex], button.clickCb, this);
     }
     this._isOnClickEvent = true;
     this.sortShowingArr();
@@ -85,7 +85,6 @@ export default class LeftActvityAreaBase extends XComponent {
   }
 
   onClickBtnOpenAndClose(): void {
-    playClickAudio();
     this.openState = this.openState === 1 ? 0 : 1;
     this.initCfgBtnShow();
   }

@@ -1,4 +1,5 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -24,9 +25,9 @@ export abstract class StepsDialog extends UIDialog {
   protected readonly pause: number = 3;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_pre, () => this.turn(this.list.curPageNum - 1), this);
-    NodeTool.onClickEnd(this.btn_next, this.onNext, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_pre, () => this.turn(this.list.curPageNum - 1), this);
+    onTap(this.btn_next, this.onNext, this);
     this.list.node.on('scrolling', () => this.unschedule(this.turnOn), this);
     this.list.node.on('scroll-ended', this.onPage, this);
     this.list.numItems = this.steps.length;

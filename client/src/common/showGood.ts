@@ -1,6 +1,7 @@
 import { type Node, Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -58,7 +59,7 @@ export function showGood(cell: Node, good: Good, retainer: Retainer): void {
 export function explainOnTap(cell: Node, { id }: Good, picture = 'sp_icon'): void {
   const target = cell.getChildByName(picture)!;
   const effectType = warehouseConfigTable.get(id)?.effectType;
-  NodeTool.setTouchEnd(target, () => {
+  onTap(target, () => {
     if (effectType !== undefined) apc.TipUI!.show({ target, data: { id, effectType } });
   });
 }

@@ -2,7 +2,7 @@ import { bind, instantiate, Node, SpriteFrame, type Texture } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
@@ -30,7 +30,7 @@ export class OtherPlayDialog extends UIDialog {
   _listData: (Entry | null)[] = [];
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     this._listData = [...user.moreGame];
     while (this._listData.length < SLOTS) this._listData.push(null);
     const isMiniGame = isThisPfid([ChannelType.WechatGame]);
@@ -49,10 +49,9 @@ export class OtherPlayDialog extends UIDialog {
 
   private fill(slot: Node, entry: Entry): void {
     void this.loadPicture(slot, entry);
-    NodeTool.onClickEnd(
+    onTap(
       slot,
       () => {
-        playClickAudio();
         if (entry.gameid > 0) application.ins.navigateToMiniProgram(entry);
       },
       this,

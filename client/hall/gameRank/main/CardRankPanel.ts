@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -60,9 +61,9 @@ export abstract class CardRankPanel extends UIPanel {
   override onInit(): void {
     this.lastScene = game.SCENE;
     game.SCENE = SCENE;
-    for (const button of [this.btn_quit, this.btn_arrow]) NodeTool.onClickEnd(button, this.quit, this);
-    NodeTool.onClickEnd(this.btn_rules, this.onClickRules, this);
-    this.tabs.forEach((tab, index) => NodeTool.onClickEnd(tab, () => this.onClickTab(index), this));
+    for (const button of [this.btn_quit, this.btn_arrow]) onTap(button, this.quit, this);
+    onTap(this.btn_rules, this.onClickRules, this);
+    this.tabs.forEach((tab, index) => onTap(tab, () => this.onClickTab(index), this));
     this.comp_List.node.on('scroll-to-bottom', this.onBottom, this);
     this.comp_List.node.on('scroll-to-top', this.onTop, this);
     this.retainer.on(view.adapter.event.ON_RESIZED, this.fit, this);
@@ -102,7 +103,6 @@ export abstract class CardRankPanel extends UIPanel {
   }
 
   private onClickTab(index: number): void {
-    playClickAudio();
     this.selectTab(index);
   }
 
@@ -234,7 +234,6 @@ export abstract class CardRankPanel extends UIPanel {
   // ---- leaving
 
   private onClickRules(): void {
-    playClickAudio();
     if (this.board === RankBoard.Grades) {
       void ui.waitsOpen(R['activity-assets'].rankRewardDialog.prefab.rankSeasonRewardDialog);
     } else if (this.board === RankBoard.Titles) {

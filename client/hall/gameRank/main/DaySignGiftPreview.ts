@@ -1,5 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -25,7 +26,7 @@ export class DaySignGiftPreview extends UIDialog {
   @bind(List) sv_list!: List;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
   }
 
   override onOpen(): void {
@@ -45,6 +46,6 @@ export class DaySignGiftPreview extends UIDialog {
     if (!this.isValid || item.listId !== index) return;
     if (picture) NodeTool.setSpriteFrame(icon, picture);
     const data = { id, effectType: warehouseConfigTable.get(id)?.effectType ?? 0 };
-    NodeTool.setTouchEnd(icon, () => TipUI.show({ target: row, type: TipType.PROP, data }), this);
+    onTap(icon, () => TipUI.show({ target: row, type: TipType.PROP, data }), this);
   }
 }

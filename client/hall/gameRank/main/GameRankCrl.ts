@@ -1,6 +1,6 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { CardRankPanel } from './CardRankPanel.ts';
@@ -34,8 +34,8 @@ export class GameRankCrl extends CardRankPanel {
     super.onInit();
     this.nd_role.active = false;
     for (const onLift of [NodeTool.onTouchEnd, NodeTool.onTouchCancel]) onLift(this.nd_scrollTouch, this.quit, this);
-    NodeTool.onClickEnd(this.btn_scorllToTop, () => this.toTop(), this);
-    NodeTool.onClickEnd(this.btn_scorllToBottom, () => this.toBottom(), this);
+    onTap(this.btn_scorllToTop, () => this.toTop(), this);
+    onTap(this.btn_scorllToBottom, () => this.toBottom(), this);
     this.comp_List.node.on('scrolling', this.onScrolling, this);
     this.comp_List.node.on('scroll-ended', () => this.scheduleOnce(this.rest, STAYS), this);
   }
@@ -83,14 +83,12 @@ export class GameRankCrl extends CardRankPanel {
   }
 
   private async toTop(): Promise<void> {
-    playClickAudio();
     const { board } = this;
     const { suc } = await this.store.initRankData(board, 1, this.pageSize);
     if (suc && this.isValid && board === this.board) this.begin(Way.top);
   }
 
   private async toBottom(): Promise<void> {
-    playClickAudio();
     const { board, lastPage: last, pageSize } = this;
     const { suc } = await this.store.initRankData(board, last, pageSize);
     if (!suc) return;

@@ -1,7 +1,7 @@
 import { bind, bindOptional, Label, Node, Sprite, SpriteFrame } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -75,11 +75,11 @@ export class GameRankItem extends ListItem {
   private border = 0;
 
   override onLoad(): void {
-    NodeTool.onTouchEnd(this.node, this.onClickRow, this);
-    NodeTool.onTouchEnd(this.nd_head, () => this.openPersonalCentre(), this);
+    onTap(this.node, this.onClickRow, this);
+    onTap(this.nd_head, () => this.openPersonalCentre(), this);
     if (!this.btn_share?.active) return;
     reportShareOffer(SCENE);
-    NodeTool.onClickEnd(this.btn_share, () => shareFrom(SCENE, SHARE_TITLE), this);
+    onTap(this.btn_share, () => shareFrom(SCENE, SHARE_TITLE), this);
   }
 
   setRankData(row: Score, onTap: (() => void) | null = null): void {
@@ -191,7 +191,6 @@ export class GameRankItem extends ListItem {
 
   private onClickRow(): void {
     if (this.isSelf) return;
-    playClickAudio();
     this.IsSelect = true;
     const { id = 0, level = 0 } = this.itemRankData.userinfo?.card ?? {};
     this.onSelectFun?.(this.rankNum, this.board, this.index, id, level);
@@ -199,7 +198,6 @@ export class GameRankItem extends ListItem {
   }
 
   private openPersonalCentre(): void {
-    playClickAudio();
     const { uid = user.uid, skin = 0 } = this.itemRankData.userinfo ?? {};
     void ui.waitsOpen(apc.PersonalNewDialog, {
       index: PageIndexType.UserInfo,

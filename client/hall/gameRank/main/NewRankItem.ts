@@ -1,7 +1,7 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { maskString } from '#client/framework/shared/utils/texts.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -46,8 +46,8 @@ export class NewRankItem extends FarmRankFace {
   lastRoomType = 0;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_look, this.LookFriend, this);
-    NodeTool.onClickEnd(this.sp_gift, this.onClickGift, this);
+    onTap(this.btn_look, this.LookFriend, this);
+    onTap(this.sp_gift, this.onClickGift, this);
   }
 
   setBottomUI(entry: FarmRankEntry | undefined, board: number, selectedUid: number, scene: number): void {
@@ -81,12 +81,10 @@ export class NewRankItem extends FarmRankFace {
   }
 
   LookFriend(): void {
-    playClickAudio();
     void visitFarm(this.itemId, this.lastRoomType, ui.layerOf(this.node));
   }
 
   onClickGift(): void {
-    playClickAudio();
     const week = farmRanks()?.rankMap.get(this.curType)?.rewardIndex ?? 1;
     const rewards = rankRewardConfigTable.getRewardByRange(this.curType, week, this.curRank) ?? [];
     const props = rewards.map(([id, cnt]) => ({ id, cnt }));

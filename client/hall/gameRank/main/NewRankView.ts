@@ -2,8 +2,8 @@ import { bind, Label, Node, type Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { rankListConfigTable } from '#client/src/generated/RankListConfigTable/RankListConfigTable.ts';
 import { CardRankPanel } from './CardRankPanel.ts';
@@ -45,7 +45,7 @@ export class NewRankView extends CardRankPanel {
 
   override onInit(): void {
     super.onInit();
-    NodeTool.onTouchEnd(this.nd_bgMask, this.quit, this);
+    onTap(this.nd_bgMask, this.quit, this);
     this.nd_selfInfo_manor.node.active = false;
   }
 
@@ -118,7 +118,7 @@ export class NewRankView extends CardRankPanel {
     if (!entry || !item) return;
     item.itemId = entry.uid;
     item.setBottomUI(entry, this.curManorRankType, this.store.curSelectId, this.sceneBefore);
-    NodeTool.setTouchEnd(node, () => this.selectFarmRow(entry.uid), this);
+    onTap(node, () => this.selectFarmRow(entry.uid), this);
   }
 
   private selectFarmRow(uid: number): void {

@@ -1,4 +1,5 @@
 import { bindOptional, Label, Node, stopTweens, tween } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { calcCoinDigit } from '#client/src/common/mod/functions/amounts.ts';
@@ -26,7 +27,7 @@ export class HallCenterItemView extends XComponent {
   private isInitialised = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.node, () => this.clickFun?.(), this);
+    onTap(this.node, () => this.clickFun?.(), this);
   }
 
   initParentSrc(area: HallCenter): void {
@@ -40,7 +41,7 @@ export class HallCenterItemView extends XComponent {
       NodeTool.setActivity(view, record.showType === index + 1),
     );
     NodeTool.setActivity(this.nd_rules, record.haveRules);
-    if (!this.isInitialised) NodeTool.onClickEnd(this.nd_rules, () => this.clickRulesFun?.(), this);
+    if (!this.isInitialised) onTap(this.nd_rules, () => this.clickRulesFun?.(), this);
     NodeTool.setActivity(this.nd_peopleInfo?.node, false);
     this.isInitialised = true;
   }

@@ -15,6 +15,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -98,9 +99,7 @@ export class PatternSelectArea extends XComponent {
   private frames = 0;
 
   override onLoad(): void {
-    this.btn_selectArr.forEach((tab, index) =>
-      NodeTool.onTouchEnd(tab.node, () => this.onClickSelectPattern(index), this),
-    );
+    this.btn_selectArr.forEach((tab, index) => onTap(tab.node, () => this.onClickSelectPattern(index), this));
     this.node_screenScroll.on('scroll-began', () => (this.isScrolling = true), this);
     this.node_screenScroll.on('scroll-ended', () => (this.isScrolling = false), this);
     this.comp_btnSelectSv.node.on('scrolling', this.bendTabs, this);
@@ -117,7 +116,7 @@ export class PatternSelectArea extends XComponent {
   }
 
   private bindButtons(): void {
-    NodeTool.onClickEnd(this.btn_quit, this.onQuit, this);
+    onTap(this.btn_quit, this.onQuit, this);
     opens(
       this.btn_rules,
       () => apc.PatternRulesDialog,
@@ -127,11 +126,10 @@ export class PatternSelectArea extends XComponent {
     const titles = (): LayerKey | undefined => TitleRulesDialog;
     opens(this.nd_titleInfo, titles, () => ({ openNum: 0 }));
     const exchange = (): void => void ui.waitsOpen(apc.BloodPackDialog, { isAuto: true });
-    NodeTool.onClickEnd(this.btn_exchangebloodCoin, exchange, this);
+    onTap(this.btn_exchangebloodCoin, exchange, this);
   }
 
   private onQuit(): void {
-    playClickAudio();
     events.emit('HALL_TOP_CLICK_RETURN');
   }
 

@@ -1,7 +1,7 @@
 import { bind, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { opens } from '#client/src/common/opens.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
@@ -57,8 +57,8 @@ export class PatternSelectBottom extends XComponent {
       () => ({ uid: user.uid, index: PageIndexType.GamePlayRecord }),
     );
     opens(this.btn_vip, () => apc.PrivilegeCenterDialog);
-    NodeTool.onClickEnd(this.btn_vip, this.onVipSeen, this);
-    NodeTool.onClickEnd(this.btn_arrow, () => (this.showState = !this.showState), this);
+    onTap(this.btn_vip, this.onVipSeen, this);
+    onTap(this.btn_arrow, () => (this.showState = !this.showState), this);
   }
 
   override start(): void {

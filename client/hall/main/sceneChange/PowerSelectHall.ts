@@ -16,8 +16,8 @@ import { HallPage } from '#client/core/data/lobby.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
@@ -125,10 +125,9 @@ export class PowerSelectHall extends UIDialog {
     ];
     for (const [button, action] of taps) {
       const tap = (): void => {
-        playClickAudio();
         void action();
       };
-      NodeTool.onClickEnd(button, tap, this);
+      onTap(button, tap, this);
     }
   }
 

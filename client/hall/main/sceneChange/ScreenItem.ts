@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -60,7 +61,7 @@ export class ScreenItem extends XComponent {
   index = 0;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.node, this._onClickSelf, this);
+    onTap(this.node, this._onClickSelf, this);
     this.retainer.on('S2C_UPDATE_MONEY', this.showSuitLight, this);
     this.retainer.on('SAFEBOX_CHANEMONEY', this.showSuitLight, this);
     this.retainer.on('SHOW_SECOND_HALL_SELECT_LIGHT', this.showSuitLight, this);

@@ -1,9 +1,8 @@
 import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -43,8 +42,8 @@ export class BounsAddDialog extends UIDialog {
 
   override onInit(): void {
     this.touchMask = false;
-    NodeTool.onClickEnd(this.btn_share, this.share, this);
-    NodeTool.onClickEnd(this.btn_close, () => this.leave(), this);
+    onTap(this.btn_share, this.share, this);
+    onTap(this.btn_close, () => this.leave(), this);
     const { reward } = rData.bounsReward;
     const { mReward: times, maxReward } = reward;
     reward.mReward = 0;
@@ -55,7 +54,6 @@ export class BounsAddDialog extends UIDialog {
   }
 
   private share(): void {
-    playClickAudio();
     BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
     const { text: title, path: imageUrl } = shareCfg.getTargetCfg({
       key: 'noLoss',

@@ -2,6 +2,7 @@ import { bind, bindAll, Label, type Node, Node as NodeType, type SpriteFrame } f
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
@@ -68,8 +69,8 @@ export class BounsDialog extends UIDialog {
   private isClaiming = false;
 
   override onInit(): void {
-    for (const button of [this.btn_close, this.btn_giveup]) NodeTool.onClickEnd(button, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_get, this.earn, this);
+    for (const button of [this.btn_close, this.btn_giveup]) onTap(button, this.onClickClose, this);
+    onTap(this.btn_get, this.earn, this);
     const { type, getType } = rData.bounsReward.reward;
     this.kind = type in BONUS_KINDS ? type : Bonus.NoLoss;
     this.way = getType === Way.Share ? Way.Share : Way.Video;

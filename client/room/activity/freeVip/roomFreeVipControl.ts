@@ -1,7 +1,6 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
@@ -22,7 +21,7 @@ export class roomFreeVipControl extends XComponent {
   override onLoad(): void {
     super.onLoad();
     const { retainer } = this;
-    NodeTool.onClickEnd(this.node, () => this.open(), this);
+    onTap(this.node, () => this.open(), this);
     retainer.on('UPDATE_VIP_INFO', () => void this.begin(), this);
     for (const moment of ['S2C_END_GAME', 'S2C_ENTER_MATCH'] as const) {
       retainer.on(moment, () => void this.check(), this);
@@ -51,7 +50,6 @@ export class roomFreeVipControl extends XComponent {
   }
 
   private async open(): Promise<void> {
-    playClickAudio();
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_click, tipStr: ['天降红包icon'] });
     if (rData.isReplaying) return;
     const { freeVipDialog } = R['activity-assets'].freeVip.prefab;

@@ -1,6 +1,7 @@
 import { bind, Label, type Node, Node as NodeType, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -66,8 +67,8 @@ export class LuckyBoxDialog extends UIDialog {
 
   override onInit(): void {
     this.retainer.on('S2C_GET_LUCKY_REWARD', this.onPrize, this);
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_get, this.onGet, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_get, this.onGet, this);
   }
 
   override onOpen(): void {

@@ -2,7 +2,7 @@ import { bind, Node, type SpriteFrame } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -47,7 +47,7 @@ export class RoomLuckyboxControl extends XComponent {
     this.retainer.on('S2C_START_GAME', this.onHandStarts, this);
     this.retainer.on('S2C_END_GAME', this.showLater, this);
     this.retainer.on('S2C_ENTER_MATCH', this.showLater, this);
-    NodeTool.onTouchEnd(this.node, this.onTap, this);
+    onTap(this.node, this.onTap, this);
     // With every change of the box, and of the hands played.
     this.echo(() => this.onCount(redDotCfg.playerinfo.playcount));
   }
@@ -99,7 +99,6 @@ export class RoomLuckyboxControl extends XComponent {
   }
 
   private onTap(): void {
-    playClickAudio();
     if (rData.isReplay === 1) return;
     const { dayCount, rewardCount } = rData.Luckybox;
     const isEarly = !this.hasStarted && !rData.isClickCloseResult && rData.isNextGame !== 1;

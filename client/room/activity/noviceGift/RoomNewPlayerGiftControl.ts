@@ -1,6 +1,6 @@
 import { bind, type Node, Node as NodeType, stopTweens, tween } from '#engine';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { LONG_SCREEN } from '../longScreen.ts';
@@ -21,7 +21,7 @@ export class RoomNewPlayerGiftControl extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.node, () => playClickAudio(), this);
+    onTap(this.node, () => playClickAudio(), this);
     for (const moment of MOMENTS) this.retainer.on(moment, () => this.run(), this);
   }
 

@@ -4,8 +4,8 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -62,8 +62,8 @@ export class RoomPlayGiftDialog extends UIDialog {
 
   override onInit(): void {
     this.boxY = this.nd_giftBox.y;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_open, this.openBox, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_open, this.openBox, this);
     this.enter();
   }
 

@@ -2,8 +2,7 @@ import { bind, Node } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -24,7 +23,7 @@ export class RoomWinDouCrl extends XComponent {
     this.bubble.active = false;
     this.retainer.on('S2C_ENTER_MATCH', () => void this.check(), this);
     this.retainer.on('WIN_DOU_LEFT_TIME', this.onTimeLeft, this);
-    NodeTool.onTouchEnd(this.node, () => void this.open(), this);
+    onTap(this.node, () => this.open(), this);
     this.echo(() => (this.red_point.active = user.redPointStatus.winDou >= 1));
   }
 
@@ -46,7 +45,6 @@ export class RoomWinDouCrl extends XComponent {
   }
 
   private async open(): Promise<void> {
-    playClickAudio();
     const data = await socketSend.getWinDouData();
     if (!data) return;
     if (data.errCode !== 0) {

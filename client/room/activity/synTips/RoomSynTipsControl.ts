@@ -1,6 +1,5 @@
 import { bind, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -18,8 +17,8 @@ export class RoomSynTipsControl extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.mask, this.hide, this);
-    NodeTool.onClickEnd(this.btn_toSyn, this.leave, this);
+    onTap(this.mask, this.hide, this);
+    onTap(this.btn_toSyn, this.leave, this);
   }
 
   override start(): void {
@@ -35,12 +34,10 @@ export class RoomSynTipsControl extends XComponent {
   }
 
   private hide(): void {
-    playClickAudio();
     this.node.active = false;
   }
 
   private leave(): void {
-    playClickAudio();
     const isFriend = isFriendGame(rData.gamePattern);
     const mayLeave = isFriend ? !rData.isStart : rData.isClickCloseResult;
     if (mayLeave) void rData.quitRoomFormQuitType(TO_LOBBY);

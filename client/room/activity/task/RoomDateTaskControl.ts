@@ -1,7 +1,7 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -18,7 +18,7 @@ export class RoomDateTaskControl extends XComponent {
 
   override start(): void {
     this.node.active = SwitchControl.varsionShield !== 1;
-    NodeTool.onTouchEnd(this.node, () => void this.open(), this);
+    onTap(this.node, () => this.open(), this);
     this.echo(() => {
       const ready = farm.player?.tasks?.countReady() ?? 0;
       this.nd_finishRedPoint.active = ready > 0;
@@ -27,7 +27,6 @@ export class RoomDateTaskControl extends XComponent {
   }
 
   private async open(): Promise<void> {
-    playClickAudio();
     if (rData.isReplay) return;
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['任务icon'] });
     const dialog = R['manor-otherPre'].view_task.view.task_dialog.TaskDialog;

@@ -4,8 +4,8 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -61,7 +61,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
       return;
     }
     this.isBound = true;
-    NodeTool.onClickEnd(this.node, () => this.onTap(), this);
+    onTap(this.node, () => this.onTap(), this);
     NodeTool.onTouchStart(this.node, this.onPress, this);
     for (const onLift of [NodeTool.onTouchEnd, NodeTool.onTouchCancel]) onLift(this.node, this.onLift, this);
     this.echo(() => this.showCount());
@@ -111,7 +111,6 @@ export class RoomAddTionPropInfoItem extends XComponent {
   };
 
   private async onTap(): Promise<void> {
-    playClickAudio();
     if (isReview() || this.isExplained) return;
     const isCounter = this.key === 'count_cardRecord';
     const { isShow } = rData.remeberinfo;

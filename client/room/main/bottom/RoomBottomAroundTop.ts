@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -44,9 +44,9 @@ export class RoomBottomAroundTop extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_arrow, () => this.turn(1 - this.arrowState), this);
-    NodeTool.onClickEnd(this.btn_gameRecord, () => this.openRecords(), this);
-    NodeTool.onClickEnd(this.btn_toKsong, () => onClickQuitGame(), this);
+    onTap(this.btn_arrow, () => this.turn(1 - this.arrowState), this);
+    onTap(this.btn_gameRecord, () => this.openRecords(), this);
+    onTap(this.btn_toKsong, () => onClickQuitGame(), this);
     const bar = this.comp_addtionPropInfo.node;
     this.retainer.on('S2C_START_GAME', () => this.arrowState === 0 && this.turn(1), this);
     this.retainer.on('REP_S2C_START_GAME', () => void (bar.active = false), this);
@@ -89,7 +89,6 @@ export class RoomBottomAroundTop extends XComponent {
   }
 
   private async openRecords(): Promise<void> {
-    playClickAudio();
     if (TabelState.getMainStatus() >= GameState.GameOver) return;
     const records = R['room-activityAssets'].gamerecordsDialog.prefab.friendGameRecordsDialog;
     if (await loadInGaming(this.btn_gameRecord, records, 1)) void ui.waitsOpen(GameRecordDialog);

@@ -1,8 +1,8 @@
 import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -49,7 +49,7 @@ export class ChatExpreItem extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.node, this.onClick, this);
+    onTap(this.node, this.onClick, this);
   }
 
   initItemData(data: Expression): void {
@@ -90,7 +90,6 @@ export class ChatExpreItem extends XComponent {
 
   private onClick(): void {
     if (this.isLock === State.Locked) return;
-    playClickAudio();
     const { cid, index } = this._data;
     const { room } = rData.chatinfo.sendTpye;
     void socketSend.chat(room, { type: cid, text: '', count: 1, index }, user.uid!);

@@ -1,7 +1,7 @@
 import { bind, instantiate, Node, type Prefab, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -35,7 +35,7 @@ export class ChatExpressionPage extends XComponent {
         NUMBERS.map((index) => ({ cid, index, startTime, endTime })),
       );
       const button = this.nd_selectArea.children[i] ?? this.addButton();
-      NodeTool.setTouchEnd(button, () => this.onClickPack(i), this);
+      onTap(button, () => this.onClickPack(i), this);
       void this.loadPicture(button, cid);
     }
   }
@@ -65,7 +65,6 @@ export class ChatExpressionPage extends XComponent {
   }
 
   private onClickPack(index: number): void {
-    playClickAudio();
     this.openPack(index);
   }
 

@@ -1,7 +1,6 @@
 import { bind, Label, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ChatKind } from '#client/protocol/numbers.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -26,7 +25,7 @@ export class ChatMsgItem extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.node, this.onClick, this);
+    onTap(this.node, this.onClick, this);
   }
 
   show(text: string, index: number): void {
@@ -38,7 +37,6 @@ export class ChatMsgItem extends XComponent {
 
   private onClick(): void {
     if (this.isLock) return;
-    playClickAudio();
     const own = rData.getSelfUserInfo();
     if (rData.isCanChat && own) {
       const { text, index } = this;

@@ -1,6 +1,7 @@
 import { bind, Node } from '#engine';
 import { Toggle } from '#engine';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
@@ -42,7 +43,7 @@ export class ChatPanel extends XComponent {
     this.retainer.on('UPDATE_CHATINFO', this.showPhrases, this);
     this.retainer.on('CHAT_EXPRESSION_CLOSE', this.hide, this);
     NodeTool.onTouchEnd(this.panel_mask_node, this.hide, this);
-    NodeTool.onClickEnd(this.btn_iknow, this.onKnown, this);
+    onTap(this.btn_iknow, this.onKnown, this);
     NodeTool.onTouchEnd(this.nd_tipsBubble.getChildByName('mask'), this.onKnown, this);
   }
 

@@ -9,8 +9,8 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
@@ -142,7 +142,7 @@ export class RoomControl extends UIScene {
     this.listen();
     application.ins.onShow(this.onShow);
     gridAds.setUp(this);
-    NodeTool.onClickEnd(this.btn_cancelRoom, this.onClickCancel, this);
+    onTap(this.btn_cancelRoom, this.onClickCancel, this);
   }
 
   private setScreen(): void {
@@ -472,7 +472,6 @@ export class RoomControl extends UIScene {
   // Leaving
 
   private onClickCancel(): void {
-    playClickAudio();
     rData.quitType = 0;
     if (rData.isCanQuit) void rData.quitRoomFormQuitType(0);
   }

@@ -1,7 +1,7 @@
 import { bind, bindAll, Label, Node, SpriteFrame, stopTweens, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -64,9 +64,9 @@ export class EasyPlayerInfoPanel extends XComponent {
 
   onInstantiate(): void {
     this.node.active = false;
-    NodeTool.onClickEnd(this.btn_playerInfo, () => this.onClickProfile(), this);
-    NodeTool.onClickEnd(this.vipTips, () => this.onClickMembership(), this);
-    NodeTool.onTouchEnd(this.maskNode, this.onClickMask, this);
+    onTap(this.btn_playerInfo, () => this.onClickProfile(), this);
+    onTap(this.vipTips, () => this.onClickMembership(), this);
+    onTap(this.maskNode, this.onClickMask, this);
     this.retainer.on('S2C_END_GAME', () => this.hide(), this);
     this.retainer.on('S2C_EMOTICON_INFO', this.refreshList, this);
     this.emojiDatas = [...emojiConfigTable.datas.values()]
@@ -161,13 +161,12 @@ export class EasyPlayerInfoPanel extends XComponent {
   onProp(cell: Node, index: number): void {
     const row = this.emojiDatas[index]!;
     cell.getComponent(PropCell)!.show(row);
-    NodeTool.setTouchEnd(cell, () => this.throw(row), this);
+    onTap(cell, () => this.throw(row), this);
   }
 
   // Taps
 
   private async throw({ type, unlock }: PropRow): Promise<void> {
-    playClickAudio();
     if (!emojiConfigTable.isUnlock(user.uvip, type)) {
       if (SwitchControl.varsionShield !== 1) toast.show(`此表情在购买${CARDS[unlock - 1]}后解锁`);
       return;
@@ -182,7 +181,6 @@ export class EasyPlayerInfoPanel extends XComponent {
   }
 
   private async onClickProfile(): Promise<void> {
-    playClickAudio();
     this.hide();
     const { uid = 0 } = rData.Seat[this.sid]?.userInfo ?? {};
     if (uid && !rData.isEndGame) await roomClassics.helper.player.openCentre(uid, this.sid);
@@ -190,12 +188,10 @@ export class EasyPlayerInfoPanel extends XComponent {
 
   private async onClickMembership(): Promise<void> {
     if (user.uvipp >= 0 || SwitchControl.varsionShield === 1) return;
-    playClickAudio();
     if (await ui.waitsOpen(apc.PrivilegeCenterDialog)) this.hide();
   }
 
   private onClickMask(): void {
-    playClickAudio();
     this.hide();
     if (!rData.endPanelIsShowing && !rData.isEndGame) gridAds.show();
   }

@@ -2,8 +2,8 @@ import { bind, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -76,8 +76,8 @@ export class PromotedHall extends UIDialog {
     retainer.on('SHOP_ENTER', () => (this.node.active = false), this);
     retainer.on('SHOP_QUIT', () => (this.node.active = true), this);
     retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
-    NodeTool.onClickEnd(this.btn_next, () => this.nextRoundClick(), this);
-    NodeTool.onClickEnd(this.btn_quit, () => this.onGoback(), this);
+    onTap(this.btn_next, () => this.nextRoundClick(), this);
+    onTap(this.btn_quit, () => this.onGoback(), this);
     for (const part of [this.badgeNumChange.node, this.protectedNote, this.btn_next]) part.active = false;
     this.setBadgeNum(0);
     void this.badgenode.show(this.info.level[0] ?? 1);
@@ -142,7 +142,6 @@ export class PromotedHall extends UIDialog {
   async nextRoundClick(): Promise<void> {
     if (this.isStarting) return;
     this.isStarting = true;
-    playClickAudio();
     this.gameType = classicLevel();
     await socketSend.requestStartChallenge(this.gameType);
     this.isStarting = false;
@@ -162,7 +161,6 @@ export class PromotedHall extends UIDialog {
   }
 
   private async onGoback(): Promise<void> {
-    playClickAudio();
     if (game.SCENE === Scene.Room) await rData.quitRoomFormQuitType(0);
     else ui.close(this);
   }

@@ -1,9 +1,8 @@
 import { bind, Label, Node } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -79,10 +78,7 @@ export class ReplayControl extends XComponent {
       [this.btnExit, this.exit],
     ];
     for (const [button, act] of buttons) {
-      NodeTool.onClickEnd(button, () => {
-        playClickAudio();
-        act.call(this);
-      });
+      onTap(button, () => act.call(this));
     }
   }
 

@@ -2,7 +2,7 @@ import { bind, bindAll, Label, Node, tween } from '#engine';
 import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -89,8 +89,8 @@ export class ResultPanelChange extends SettlePanel {
     this.hearEvents();
     this.toEdge(this.winMask, this.loseMask);
     if (rData.gamePattern !== GamePattern.CLASSIC) this.standAlone();
-    NodeTool.onClickEnd(this.btn_getprop, this.claim, this);
-    NodeTool.onClickEnd(this.btn_getDoubling, this.openWheel, this);
+    onTap(this.btn_getprop, this.claim, this);
+    onTap(this.btn_getDoubling, this.openWheel, this);
     this.bindFade(this.btn_fadeNode);
     if (SwitchControl.isNewApp || SwitchControl.hideAllAdvert) this.offer.active = false;
     else BiReportMgr.reportVideo(VIDEO_SCENE, 1);
@@ -332,7 +332,6 @@ export class ResultPanelChange extends SettlePanel {
   }
 
   private openWheel(): void {
-    playClickAudio();
     BiReportMgr.reportEvent(BiReportName.reportName.resultWinDouble_click);
     void ui.waitsOpen(apc.GameResultWinBeanTurnplateDialog);
   }

@@ -1,6 +1,5 @@
 import { bind, Label, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { HandReward, isResultOffer } from '#client/protocol/numbers.ts';
@@ -42,12 +41,8 @@ export class ResultPanelChange_pw extends GradePanel {
   override onLoad(): void {
     super.onLoad();
     this.btn_box.active = this.top_area.active = false;
-    NodeTool.onClickEnd(this.btn_nextgame, () => this.guarded(GUARD.next, () => this.nextGame()), this);
-    NodeTool.onClickEnd(
-      this.btn_func,
-      () => this.guarded(GUARD.reward, () => claimReward(this, VIDEO_SCENE, this.dateDot)),
-      this,
-    );
+    onTap(this.btn_nextgame, () => this.guarded(GUARD.next, () => this.nextGame()), this);
+    onTap(this.btn_func, () => this.guarded(GUARD.reward, () => claimReward(this, VIDEO_SCENE, this.dateDot)), this);
     this.retainer.on('S2C_GET_PROP', this.onGetProp, this);
     this.retainer.on('S2C_ADD_REWARD', this.onBonus, this);
     if (!SwitchControl.isNewApp && !SwitchControl.hideAllAdvert) return;
@@ -57,7 +52,6 @@ export class ResultPanelChange_pw extends GradePanel {
 
   private guarded(seconds: number, action: () => void): void {
     if (this.pointclick) return;
-    playClickAudio();
     this.pointclick = true;
     this.scheduleOnce(() => (this.pointclick = false), seconds);
     action();

@@ -14,8 +14,8 @@ import {
 } from '#engine';
 import { today } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -139,10 +139,9 @@ export class ResultPanelChange_tl extends SettleFrame {
     ];
     for (const [node, action] of taps) {
       const tapped = (): void => {
-        playClickAudio();
         action();
       };
-      NodeTool.onClickEnd(node, tapped, this);
+      onTap(node, tapped, this);
     }
     this.btn_cardReord.runInit('count_cardRecord');
     this.btn_lookPoker.runInit('count_firstlook');

@@ -1,5 +1,6 @@
 import { bind, bindOptional, Label, Node, type SpriteFrame, stopTweens, tween, Widget } from '#engine';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -51,7 +52,7 @@ export class BottomUIChange extends XComponent {
     retainer.on('REP_HIDESOMETHING', show(false), this);
     retainer.on('REP_SHOWSOMETHING', show(true), this);
     retainer.on('NEXT_ROUND', this.nextRound, this);
-    NodeTool.onClickEnd(this.btn_chat, this.onClickChat, this);
+    onTap(this.btn_chat, this.onClickChat, this);
   }
 
   override start(): void {
@@ -104,7 +105,6 @@ export class BottomUIChange extends XComponent {
   // Chat
 
   private onClickChat(): void {
-    playClickAudio();
     if (rData.isEndGame) return;
     NodeTool.setActivity(this.nd_chatPanel, true);
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['聊天按钮'] });

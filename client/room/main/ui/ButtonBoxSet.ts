@@ -1,7 +1,7 @@
 import { bind, Node, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -38,9 +38,9 @@ export class ButtonBoxSet extends XComponent {
     retainer.on('CLOSE_PROP_TIPS', closeTips, this);
     retainer.on('REP_HIDESOMETHING', show(false), this);
     retainer.on('REP_SHOWSOMETHING', show(true), this);
-    NodeTool.onClickEnd(this.btn_menu, this.onClickMenu, this);
-    for (const button of this.btn_dissolve.children) NodeTool.onClickEnd(button, this.onClickDissolve, this);
-    NodeTool.onClickEnd(this.prop_tips, closeTips, this);
+    onTap(this.btn_menu, this.onClickMenu, this);
+    for (const button of this.btn_dissolve.children) onTap(button, this.onClickDissolve, this);
+    onTap(this.prop_tips, closeTips, this);
     menu.setBtnQuitCb(() => this.quit());
     menu.setPackCb(() => this.openBag());
     this.prop_tips.active = false;
@@ -69,7 +69,6 @@ export class ButtonBoxSet extends XComponent {
   }
 
   private onClickMenu(): void {
-    playClickAudio();
     this.nd_menu.onControl();
   }
 
@@ -94,7 +93,6 @@ export class ButtonBoxSet extends XComponent {
   }
 
   private onClickDissolve(): void {
-    playClickAudio();
     rData.quitType = 0;
     if (rData.isStart) void socketSend.voteCloseRoom(0);
     else void rData.quitRoomFormQuitType(0);

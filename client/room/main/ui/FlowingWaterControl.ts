@@ -1,5 +1,5 @@
 import { bind, Label, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcCoinDigit } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -27,8 +27,8 @@ export class FlowingWaterControl extends XComponent {
   override onLoad(): void {
     super.onLoad();
     NodeTool.setSwallowTouches(this.clickMask, false);
-    NodeTool.onClickEnd(this.btn_water, this.toggle, this);
-    NodeTool.onClickEnd(this.btn_close, this.toggle, this);
+    onTap(this.btn_water, this.toggle, this);
+    onTap(this.btn_close, this.toggle, this);
     NodeTool.touchEnd(this.clickMask, () => this.show(false), this);
     hear(this, () => BloodPatternData.flowingWaterForSelf && this.render(), 'S2C_CHANGE_MOMEY');
     hear(this, () => isBloodGame(rData.gamePattern) && this.show(true), 'NEXT_GAME');
@@ -43,7 +43,6 @@ export class FlowingWaterControl extends XComponent {
   }
 
   private toggle(): void {
-    playClickAudio();
     this.show(!this.panelIsOn);
   }
 

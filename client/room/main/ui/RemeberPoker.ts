@@ -1,8 +1,8 @@
 import { bind, bindAll, display, Label, Node, stopTweens, tween, Widget } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
@@ -64,7 +64,7 @@ export class RemeberPoker extends XComponent {
     hear(this, this.isShowOpactiy, 'CONTROL_REMEBER');
     hear(this, this.fold, 'REP_HIDESOMETHING');
     hear(this, this.onReplayOver, 'REP_OVERPLAY');
-    for (const node of [this.node, this.btn_retract]) NodeTool.onClickEnd(node, this.onTap, this);
+    for (const node of [this.node, this.btn_retract]) onTap(node, this.onTap, this);
     this.show();
   }
 
@@ -132,7 +132,6 @@ export class RemeberPoker extends XComponent {
   }
 
   private onTap(): void {
-    playClickAudio();
     this.isShowOpactiy();
   }
 

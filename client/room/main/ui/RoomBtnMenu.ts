@@ -1,6 +1,6 @@
 import { bind, Node, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -34,10 +34,9 @@ export class RoomBtnMenu extends XComponent {
   override onLoad(): void {
     super.onLoad();
     const on = (node: Node, act: () => void): void =>
-      NodeTool.onClickEnd(
+      onTap(
         node,
         () => {
-          playClickAudio();
           this.onControl();
           act();
         },

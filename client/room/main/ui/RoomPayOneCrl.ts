@@ -1,8 +1,7 @@
 import { bind, Label, stopTweens, tween } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -22,7 +21,7 @@ export class RoomPayOneCrl extends XComponent {
     super.onLoad();
     this.startX = this.node.x;
     this.node.active = false;
-    NodeTool.onClickEnd(this.node, this.open, this);
+    onTap(this.node, this.open, this);
     this.retainer.on('PAY_ONE_SHOW', this.show, this);
     this.retainer.on('PAY_ONE_HIDE', this.hide, this);
   }
@@ -59,7 +58,6 @@ export class RoomPayOneCrl extends XComponent {
   };
 
   private open(): void {
-    playClickAudio();
     void ui.waitsOpen(apc.PayOneDialog, { isClick: true });
   }
 }

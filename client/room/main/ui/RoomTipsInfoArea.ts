@@ -1,6 +1,7 @@
 import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -30,8 +31,8 @@ export class RoomTipsInfoArea extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_taskTips, () => playClickAudio(), this);
-    NodeTool.onClickEnd(this.btn_closeTask, this.closeTaskTips, this);
+    onTap(this.btn_taskTips, () => playClickAudio(), this);
+    onTap(this.btn_closeTask, this.closeTaskTips, this);
   }
 
   override start(): void {
@@ -77,7 +78,6 @@ export class RoomTipsInfoArea extends XComponent {
   showTaskTips(): void {}
 
   private closeTaskTips(): void {
-    playClickAudio();
     stopTweens(this.nd_taskTips);
     this.nd_taskTips.active = false;
   }

@@ -4,8 +4,8 @@ import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -35,8 +35,8 @@ export class SelfInfo extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_noAuto, this.endAuto, this);
-    NodeTool.onClickEnd(this.btn_changeRoom, () => this.changeRoom(), this);
+    onTap(this.btn_noAuto, this.endAuto, this);
+    onTap(this.btn_changeRoom, () => this.changeRoom(), this);
     hear(this, this.updateAuto, 'S2C_ENTER_MATCH', 'S2C_SOMEONE_AUTO', 'REP_OVERPLAY');
     hear(this, this.updateBeaten, 'S2C_CARDS_OUT', 'S2C_SOMEONE_AUTO', 'INITIACIVE_OUT_MYOUT', 'S2C_CARDS_OUT_FAIL');
     hear(this, this.updateAll, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
@@ -68,7 +68,6 @@ export class SelfInfo extends XComponent {
   }
 
   private endAuto(): void {
-    playClickAudio();
     socketSend.transferNoAuto(socketSend.getSocketType(!isMatchGame(rData.gamePattern)), END_AUTO, user.uid ?? 0);
   }
 
@@ -91,7 +90,6 @@ export class SelfInfo extends XComponent {
   }
 
   private async changeRoom(): Promise<void> {
-    playClickAudio();
     if (this.isChanging || !mainSocket.isOnline) return;
     this.isChanging = true;
     rData.isNextGame = 1;

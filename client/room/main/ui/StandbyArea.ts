@@ -3,9 +3,8 @@ import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -47,8 +46,8 @@ export class StandbyArea extends RoomComponentUiMod {
   override onLoad(): void {
     super.onLoad();
     this.startX = this.btn_startgame.x;
-    NodeTool.onClickEnd(this.btn_startgame, () => this.onTap(() => void this.startGame(false)), this);
-    NodeTool.onClickEnd(this.btn_lookcard, () => this.onTap(() => this.lookFirst()), this);
+    onTap(this.btn_startgame, () => this.onTap(() => void this.startGame(false)), this);
+    onTap(this.btn_lookcard, () => this.onTap(() => this.lookFirst()), this);
   }
 
   override onEnable(): void {
@@ -94,7 +93,6 @@ export class StandbyArea extends RoomComponentUiMod {
   }
 
   private onTap(act: () => void): void {
-    playClickAudio();
     if (this.pointclick || !this.node.active) return;
     this.pointclick = true;
     this.retainer.setTimeout(() => (this.pointclick = false), SECOND);

@@ -1,8 +1,7 @@
 import { bind, Node, Skeleton, stopTweens, tween } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoControl.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isMatchGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
@@ -30,7 +29,7 @@ export class RoomTopInfoView extends RoomElementView {
   }
 
   staticInit(): void {
-    NodeTool.onTouchEnd(this.nd_gameMultiple.getChildByName('nd_clickarea'), this.askForMultiple, this);
+    onTap(this.nd_gameMultiple.getChildByName('nd_clickarea'), this.askForMultiple, this);
     this.retainer.on('S2C_MULTIPLE_INFO', this.showMultiple, this);
   }
 
@@ -50,7 +49,6 @@ export class RoomTopInfoView extends RoomElementView {
   }
 
   private askForMultiple(): void {
-    playClickAudio();
     // The server would still tell of the hand before.
     if (TabelState.getMainStatus() === GameState.None) return;
     void socketSend.transferMultipleInfo(socketSend.getSocketType(!isMatchGame(rData.gamePattern)));

@@ -1,7 +1,7 @@
 import { Animation, bind, Label, Node, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -101,10 +101,10 @@ export class RoomPlayerItem extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onTouchEnd(this.nd_titleInfo, this.onClickTitle, this);
-    NodeTool.onTouchEnd(this.btn_addBean, this.onClickAddBean, this);
-    NodeTool.onTouchEnd(this.nd_baseInfo, this.onClickInfo, this);
-    NodeTool.onTouchEnd(this.nd_layer_head, this.onClickInfo, this);
+    onTap(this.nd_titleInfo, this.onClickTitle, this);
+    onTap(this.btn_addBean, this.onClickAddBean, this);
+    onTap(this.nd_baseInfo, this.onClickInfo, this);
+    onTap(this.nd_layer_head, this.onClickInfo, this);
     hear(this, this.noticeTurn, 'NEXT');
     this.resetTags();
   }
@@ -454,13 +454,11 @@ export class RoomPlayerItem extends XComponent {
 
   private onClickTitle(event: { stopPropagation(): void }): void {
     event.stopPropagation();
-    playClickAudio();
     void ui.waitsOpen(TITLE_RULES, { openNum: 0 });
   }
 
   private async onClickAddBean(event: { stopPropagation(): void }): Promise<void> {
     event.stopPropagation();
-    playClickAudio();
     const isShielded = SwitchControl.varsionShield === 1 && device.ins.isIOS();
     if (!this.isOwn || isShielded || isFriendGame(rData.gamePattern)) return;
     const at = { x: 0, y: this.nd_baseInfo.y };
@@ -468,7 +466,6 @@ export class RoomPlayerItem extends XComponent {
   }
 
   private onClickInfo(): void {
-    playClickAudio();
     void roomClassics.helper.player.showPlayerInfo(this.seatIndex);
   }
 }

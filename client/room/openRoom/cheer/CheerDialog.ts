@@ -3,8 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -60,14 +60,14 @@ export class CheerDialog extends UIDialog {
 
   override onInit(): void {
     this.touchMask = false;
-    NodeTool.onClickEnd(this.btn_add, () => this.change(1), this);
-    NodeTool.onClickEnd(this.btn_sub, () => this.change(-1), this);
-    NodeTool.onClickEnd(this.btn_close, this.onTapAway, this);
+    onTap(this.btn_add, () => this.change(1), this);
+    onTap(this.btn_sub, () => this.change(-1), this);
+    onTap(this.btn_close, this.onTapAway, this);
     NodeTool.onTouchEnd(this.node.getChildByName('nd_bg_mask'), this.onTapAway, this);
     NodeTool.onTouchEnd(this.zuweiBig, this.onTapAway, this);
-    NodeTool.onClickEnd(this.btn_rule, this.openRules, this);
+    onTap(this.btn_rule, this.openRules, this);
     for (const item of this.lay_role) {
-      for (const button of [item.btn_free, item.btn_pay]) NodeTool.onClickEnd(button, () => this.buy(item), this);
+      for (const button of [item.btn_free, item.btn_pay]) onTap(button, () => this.buy(item), this);
     }
   }
 
@@ -85,7 +85,6 @@ export class CheerDialog extends UIDialog {
   }
 
   private change(by: number): void {
-    playClickAudio();
     const next = Math.max(1, Math.min(this.cheers[0]?.buyCount ?? 1, this.multiple + by));
     if (next === this.multiple) return;
     this.multiple = next;
@@ -94,12 +93,10 @@ export class CheerDialog extends UIDialog {
   }
 
   private openRules(): void {
-    playClickAudio();
     void ui.waitsOpen(apc.RulesDialog, { actType: 'cheer' });
   }
 
   private async buy(item: CheerItem): Promise<void> {
-    playClickAudio();
     const { cheer } = item;
     if (!cheer || this.isBuying) return;
     if (cheer.price > 0 && Number(item.lbl_cost.string) > Number(user.userAssetsUi.diamond)) {

@@ -1,7 +1,6 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -20,9 +19,9 @@ export class DissoluRoomDialog extends UIDialog {
 
   override onInit(): void {
     this.touchMask = false;
-    NodeTool.onClickEnd(this.btn_sure, () => this.vote(AGREE), this);
-    NodeTool.onClickEnd(this.btn_cancel, () => this.vote(REFUSE), this);
-    NodeTool.onClickEnd(this.btn_close, () => this.vote(REFUSE), this);
+    onTap(this.btn_sure, () => this.vote(AGREE), this);
+    onTap(this.btn_cancel, () => this.vote(REFUSE), this);
+    onTap(this.btn_close, () => this.vote(REFUSE), this);
     this.retainer.on('S2C_VOTE_CLOSE_ROOM_RESULT', this.onClickClose, this);
   }
 
@@ -32,7 +31,6 @@ export class DissoluRoomDialog extends UIDialog {
 
   /** Without a connection the question stays. */
   private vote(state: number): void {
-    playClickAudio();
     if (!mainSocket.isOnline) return;
     void socketSend.voteCloseRoom(state);
     this.onClickClose();

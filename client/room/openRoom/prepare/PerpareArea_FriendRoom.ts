@@ -2,9 +2,8 @@ import { bind, Label, Node, RichText } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
@@ -35,9 +34,9 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_prepare, this.onClickPrepare, this);
-    NodeTool.onClickEnd(this.btn_invite, () => inviteFriends(), this);
-    NodeTool.onClickEnd(this.btn_cheer, () => this.onClickCheer(), this);
+    onTap(this.btn_prepare, this.onClickPrepare, this);
+    onTap(this.btn_invite, () => inviteFriends(), this);
+    onTap(this.btn_cheer, () => this.onClickCheer(), this);
     hear(this, this.showInfo, 'S2C_ENTER_ROOMCARD');
   }
 
@@ -82,12 +81,10 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
   }
 
   private onClickPrepare(): void {
-    playClickAudio();
     socketSend.prepare(rData.gametype, rData.getSelfUserInfo()?.prepare ? 0 : 1);
   }
 
   private async onClickCheer(): Promise<void> {
-    playClickAudio();
     if (await openCheer(this)) this.red_point.active = false;
   }
 }

@@ -1,6 +1,5 @@
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
@@ -28,7 +27,6 @@ export function mayInvite(): boolean {
 
 /** A card that leads into the room. */
 export async function inviteFriends(): Promise<void> {
-  playClickAudio();
   BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
   const { verifyCode } = user;
   if (game.PFID === ChannelType.WechatGame) await announceRoom(Number(verifyCode));

@@ -1,8 +1,8 @@
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -53,9 +53,9 @@ export class GameRankDialog extends UIDialog {
   @bindAll(Node) gameRanks!: Node[];
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.gameAgain_btn, this.playAgain, this);
-    NodeTool.onClickEnd(this.shareRank_btn, this.share, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.gameAgain_btn, this.playAgain, this);
+    onTap(this.shareRank_btn, this.share, this);
     if (game.ISAPP === 1 || SILENT.includes(game.PFID)) {
       this.shareRank_btn.active = false;
       this.gameAgain_btn.x = 0;
@@ -87,13 +87,11 @@ export class GameRankDialog extends UIDialog {
   }
 
   private playAgain(): void {
-    playClickAudio();
     void socketSend.roomAgainGame(rData.gametype);
     this.onClickClose();
   }
 
   private share(): void {
-    playClickAudio();
     BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
     const { text, path: imageUrl } = shareCfg.getTargetCfg({ key: 'friendRoom', gamePattern: GamePattern.FRIEND });
     ShareExtensions.share({ title: text.replace('{ZWF}', ''), imageUrl }, (isDone, way) => {

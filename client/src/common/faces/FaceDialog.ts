@@ -1,10 +1,9 @@
 import { bind, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
@@ -43,8 +42,8 @@ export abstract class FaceDialog extends UIDialog {
   }
 
   override onInit(): void {
-    for (const button of [this.btn_close, this.btn_cancel]) NodeTool.onClickEnd(button, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_sure, () => this.confirm(), this);
+    for (const button of [this.btn_close, this.btn_cancel]) onTap(button, this.onClickClose, this);
+    onTap(this.btn_sure, () => this.confirm(), this);
     this.retainer.on('CUR_SELECT_HEAD', (id) => (this.selected = id), this);
     this.list.numItems = this.faces.length;
   }
@@ -55,7 +54,6 @@ export abstract class FaceDialog extends UIDialog {
 
   private async confirm(): Promise<void> {
     if (this.faces.length === 0 || this.isBusy) return;
-    playClickAudio();
     if (this.selected === this.used) {
       this.keep();
       return;

@@ -1,7 +1,6 @@
 import { bind, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showFace } from '../visual/showPicture.ts';
 
@@ -26,10 +25,9 @@ export class FaceItem extends XComponent {
   override onLoad(): void {
     super.onLoad();
     const choose = (): void => {
-      playClickAudio();
       events.emit('CUR_SELECT_HEAD', this.id);
     };
-    NodeTool.onClickEnd(this.node, choose, this);
+    onTap(this.node, choose, this);
     this.retainer.on('CUR_SELECT_HEAD', (id) => (this.select.active = id === this.id), this);
     this.retainer.on('CUR_USE_HEAD', (id) => (this.use.active = id === this.id), this);
   }

@@ -1,8 +1,8 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -74,9 +74,9 @@ export class TipsDialog extends UIDialog {
   close_cb: Action | null = null;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_common_sure, this.clickSureBtn, this);
-    NodeTool.onClickEnd(this.btn_common_canel, this.clickCanelBtn, this);
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_common_sure, this.clickSureBtn, this);
+    onTap(this.btn_common_canel, this.clickCanelBtn, this);
+    onTap(this.btn_close, this.onClickClose, this);
     // The pop-in shows it as it will be.
     this.init(this.extra);
   }
@@ -133,12 +133,10 @@ export class TipsDialog extends UIDialog {
   }
 
   clickSureBtn(): void {
-    playClickAudio();
     this.sure_cb?.();
   }
 
   clickCanelBtn(): void {
-    playClickAudio();
     this.canel_cb?.();
   }
 

@@ -1,7 +1,7 @@
 import { bind, bindAll, type Component, instantiate, Node, type Prefab, ScrollView, Toggle } from '#engine';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
@@ -25,7 +25,7 @@ export abstract class PageHost extends UIDialog {
 
   /** Hides the tabs that lead nowhere and opens the first page. */
   protected openPages(isThere: (index: number) => boolean, wanted: number): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.nd_tag.forEach(({ node }, index) => (node.active = isThere(index)));
     const first = this.nd_tag[wanted]?.node.active ? wanted : 0;
     this.nd_tag[first]!.isChecked = true;

@@ -4,6 +4,7 @@
 import { bind, game, JsonAsset, Label, Node, ProgressBar, sys } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -82,7 +83,7 @@ export class HotUpdate extends XComponent {
   private updateOver: () => void = () => {};
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.repair_node, this.retry, this);
+    onTap(this.repair_node, this.retry, this);
   }
   override onDestroy(): void {
     this._am?.listen(null);

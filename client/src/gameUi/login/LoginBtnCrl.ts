@@ -1,5 +1,6 @@
 import { bind, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -45,7 +46,7 @@ export class LoginBtnCrl extends XComponent {
   }
 
   override onLoad(): void {
-    for (const [id, node] of this.buttons) NodeTool.onClickEnd(node, () => this.press(id), this);
+    for (const [id, node] of this.buttons) onTap(node, () => this.press(id), this);
   }
 
   registerRoot(scene: LoginUi): void {

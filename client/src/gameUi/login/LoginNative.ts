@@ -5,9 +5,9 @@ import { bind, bindOptional, game as program, instantiate, Node, Prefab } from '
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { storage } from '#client/framework/persist/storage.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { tipsUI } from '../../common/mod/TipsDialog.ts';
@@ -86,10 +86,10 @@ export class LoginNative extends XComponent {
 
   private offerTerms(): void {
     this.nd_readArea.active = true;
-    NodeTool.onClickEnd(this.btn_termsOfService, AppSpecialFunc.openTermsOfService, this);
-    NodeTool.onClickEnd(this.btn_privacyPolicy, AppSpecialFunc.openPrivacyPolicy, this);
-    NodeTool.onClickEnd(this.nd_isRead, () => this.tick(false), this);
-    NodeTool.onClickEnd(this.nd_noRead, () => this.tick(true), this);
+    onTap(this.btn_termsOfService, AppSpecialFunc.openTermsOfService, this);
+    onTap(this.btn_privacyPolicy, AppSpecialFunc.openPrivacyPolicy, this);
+    onTap(this.nd_isRead, () => this.tick(false), this);
+    onTap(this.nd_noRead, () => this.tick(true), this);
   }
   private tick(isRead: boolean): void {
     this._isRead = this.nd_isRead.active = isRead;

@@ -6,8 +6,8 @@ import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
@@ -83,8 +83,8 @@ export class LoginUi extends UIScene {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_repair, () => this.repairCb?.(), this);
-    NodeTool.onClickEnd(this.btn_ageTips, this.onClickAgeTips, this);
+    onTap(this.btn_repair, () => this.repairCb?.(), this);
+    onTap(this.btn_ageTips, this.onClickAgeTips, this);
     this.retainer.on('REALNAME_FINISH', () => void this._loadCore());
     this.retainer.on('LOGIN_LEFT', () => ui.close(this));
     this.src_loginBtn = this.getComponent(LoginBtnCrl)!;
@@ -122,7 +122,6 @@ export class LoginUi extends UIScene {
   }
 
   private onClickAgeTips(): void {
-    playClickAudio();
     void ui.waitsOpen(dialogs.rightAgeTips.prefab.rightAgeTipsDialog);
   }
 
@@ -148,11 +147,10 @@ export class LoginUi extends UIScene {
     void onlineServiceTask.then(({ isHasReplyTips }) => {
       if (isHasReplyTips() && this.isValid) tell();
     });
-    NodeTool.onClickEnd(this.btn_service, this.onClickService, this);
+    onTap(this.btn_service, this.onClickService, this);
   }
 
   private onClickService(): void {
-    playClickAudio();
     events.emit('SERVER_TIPS_SHOW', false);
     LineService.haveUnreadMassage = false;
     void ui.waitsOpen(dialogs.onLineServiceDialog.OnlineServiceDialog);

@@ -1,6 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -58,9 +59,9 @@ export class HintDialog extends UIDialog {
     this.lbl_title.string = isProduct ? '产品不足' : '空间不足';
     this.nd_product.active = isProduct;
     this.nd_space.active = !isProduct;
-    NodeTool.onClickEnd(this.btn_close, this.close, this);
-    NodeTool.onClickEnd(this.btn_buy, () => this.buy(), this);
-    NodeTool.onClickEnd(this.btn_extend, this.extend, this);
+    onTap(this.btn_close, this.close, this);
+    onTap(this.btn_buy, () => this.buy(), this);
+    onTap(this.btn_extend, this.extend, this);
     const { id = 0, count = 1 } = data;
     if (isProduct) void showPicture(this.sp_icon, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
     this.lbl_count.string = `x${count}`;
@@ -77,7 +78,6 @@ export class HintDialog extends UIDialog {
   }
 
   private close(): void {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     this.onClickClose();
   }
 

@@ -2,7 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
@@ -40,8 +40,8 @@ export class ManorTipsDialog extends UIDialog {
     const { str = HOW_TO_RISE, call } = (this.extra ?? {}) as Tips;
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.lbl_tips.string = str;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(
       this.btn_sure,
       () => {
         call?.();

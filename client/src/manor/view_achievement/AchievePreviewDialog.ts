@@ -2,6 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -9,7 +10,6 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { achievementStageConfigTable } from '../../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
 import type { AchievementStageConfigType } from '../../generated/AchievementStageConfigTable/AchievementStageConfigType.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 
 type Stage = RowOf<AchievementStageConfigType>;
 
@@ -40,14 +40,7 @@ export class AchievePreviewDialog extends UIDialog {
   _dataList: Stage[] = [];
 
   override onInit(): void {
-    NodeTool.onClickEnd(
-      this.btn_close,
-      () => {
-        farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
-        this.onClickClose();
-      },
-      this,
-    );
+    onTap(this.btn_close, () => this.onClickClose(), this);
   }
 
   override onOpen(): void {

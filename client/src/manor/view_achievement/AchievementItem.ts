@@ -1,16 +1,15 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { formatNumberWithSeparator } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { type Achievement, ClaimKind, type ManorAchievement, MARKET } from '../core/achievement/ManorAchievement.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { FarmDialog } from '../view_farm/FarmDialog.ts';
 import { ManorShopView } from '../view_shop/ManorShopView.ts';
@@ -44,8 +43,8 @@ export class AchievementItem extends XComponent {
   }
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
-    NodeTool.onClickEnd(this.btn_goto, () => this.go(), this);
+    onTap(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_goto, () => this.go(), this);
   }
 
   initData(record: Achievement): void {
@@ -76,7 +75,6 @@ export class AchievementItem extends XComponent {
   // ---- taps
 
   private async claim(): Promise<void> {
-    farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
     if (this.isClaiming) return;
     this.isClaiming = true;
     const { service } = this;
@@ -88,7 +86,6 @@ export class AchievementItem extends XComponent {
   }
 
   private async go(): Promise<void> {
-    farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
     const { skipId } = this._configData;
     const gone =
       skipId > LAST_TASK

@@ -2,6 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -13,7 +14,6 @@ import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { showFace } from '../../common/visual/showPicture.ts';
 import { achievementStageConfigTable as stages } from '../../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
 import { ClaimKind, type Hall, type ManorAchievement } from '../core/achievement/ManorAchievement.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { AchievementItem } from './AchievementItem.ts';
 import { AchievePreviewDialog } from './AchievePreviewDialog.ts';
@@ -52,8 +52,8 @@ export class AchievementManorPage extends XComponent {
 
   override onLoad(): void {
     this.service.clearAchievementRewards();
-    NodeTool.onClickEnd(this.btn_preview, this.onPreview, this);
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_preview, this.onPreview, this);
+    onTap(this.btn_get, () => this.claim(), this);
     this.echo(() => this.showStars());
     this.echo(() => this.showList());
   }
@@ -124,7 +124,6 @@ export class AchievementManorPage extends XComponent {
   // ---- taps
 
   private async claim(): Promise<void> {
-    farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
     const { service } = this;
     const { curStarAId: stage } = service;
     if (service.curStar < service.targetStar) toast.show('未达到奖励领取条件!');
@@ -141,7 +140,6 @@ export class AchievementManorPage extends XComponent {
   }
 
   private onPreview(): void {
-    farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
     void ui.waitsOpen(AchievePreviewDialog);
   }
 }

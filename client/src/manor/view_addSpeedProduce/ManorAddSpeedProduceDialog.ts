@@ -1,7 +1,7 @@
 import { bind, bindAll, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -38,9 +38,9 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
     const target = this.extra;
     this.helper.open(target ?? {});
     this.tabs[this.helper.dataType]!.isChecked = true;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_all, () => this.helper.selectAll(!this.helper.isAllSelected), this);
-    NodeTool.onClickEnd(this.btn_speed, () => this.speedUp(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_all, () => this.helper.selectAll(!this.helper.isAllSelected), this);
+    onTap(this.btn_speed, () => this.speedUp(), this);
     this.schedule(() => this.helper.load(), 1);
   }
 
@@ -66,7 +66,6 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
   }
 
   private async speedUp(): Promise<void> {
-    playClickAudio();
     const done = await this.helper.addSpeed();
     if (!done.ok && done.err) toast.show(done.err);
   }

@@ -1,6 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
@@ -31,10 +31,9 @@ export class ManorAddSpeedProduceItem extends XComponent {
 
   override onLoad(): void {
     const pick = (): void => {
-      playClickAudio();
       this.helper.changeSelect(this.group, { isChosen: !this.helper.getSelectInfo(this.group).isChosen });
     };
-    NodeTool.onClickEnd(this.nd_pick, pick, this);
+    onTap(this.nd_pick, pick, this);
     stepWhileHeld(this, this.btn_minus, () => this.step(-1));
     stepWhileHeld(this, this.btn_plus, () => this.step(1));
   }

@@ -2,8 +2,8 @@ import { bind, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { today } from '#client/core/data/serverTime.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
@@ -29,13 +29,12 @@ export class ManorAddSpeedTipsDialog extends UIDialog {
   override onInit(): void {
     const { str, call } = this.extra;
     this.lbl_desc.string = str;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     const go = (): void => {
-      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       call();
       this.onClickClose();
     };
-    NodeTool.onClickEnd(this.btn_sure, go, this);
+    onTap(this.btn_sure, go, this);
   }
   override onOpen(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);

@@ -4,6 +4,7 @@ import { bind, bindAll, Label, Node, ProgressBar, tween, type Vec2 } from '#engi
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -64,10 +65,9 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_order_exposure);
     this.cargo.initDeliveryOrderNum(this.extra?.data);
     const close = (): void => {
-      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();
     };
-    NodeTool.onClickEnd(this.btn_close, close, this);
+    onTap(this.btn_close, close, this);
     this.placeSteps();
     this.echo(() => this.showDay());
     this.today = dayOf(this.now);
@@ -120,7 +120,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
       step.x = this.markers[i]!.x = (this.pg_progressBg.node.width * row.dailyOrders) / orderMaxNum;
       NodeTool.setLabelForChild(this.markers[i]!, row.dailyOrders);
       NodeTool.setLabel(step.getChildByName('itemInfo')!.getChildByName('lbl_num'), calcValueZh(row.reward[0]![1]));
-      NodeTool.onClickEnd(step, () => this.tapStep(i), this);
+      onTap(step, () => this.tapStep(i), this);
     });
   }
 

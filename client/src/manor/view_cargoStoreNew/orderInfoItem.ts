@@ -1,6 +1,7 @@
 import { bind, Label, Layout, Node, SpriteFrame, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -14,7 +15,6 @@ import { fillChildren } from '../../common/visual/childRows.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { watchFor } from '../../common/watchVideo.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { Handle, type ManorCargoStores, type Order, OrderStatus } from '../core/cargo/ManorCargoStores.ts';
 import { countDataType } from '../core/cargo/ManorCargoStoresType.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
@@ -78,10 +78,9 @@ export class orderInfoItem extends XComponent {
 
   override onLoad(): void {
     const tap = (button: Node, work: () => Promise<void>): void =>
-      NodeTool.onClickEnd(
+      onTap(
         button,
         (event) => {
-          farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
           return this.taps.run(work, event);
         },
         this,

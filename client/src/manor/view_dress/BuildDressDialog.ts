@@ -1,6 +1,7 @@
 import { bind, Label, Node, Skeleton, SkeletonData, Sprite, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -78,8 +79,8 @@ export class BuildDressDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_dress, () => this.act(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_dress, () => this.act(), this);
     this.types = [...appearanceConfigTable.getAllSubTypeByType(DRESS)];
     this.wanted = this.extra?.selectId;
     this.type = this.skins.get(this.wanted ?? 0)?.subType ?? BuildDressType.Compound;
@@ -106,8 +107,7 @@ export class BuildDressDialog extends UIDialog {
     tab.getChildByName('red_point')!.active = dress[type] === true;
     const [plain] = this.skins.getDressUpSkinsByType(type);
     void showPicture(tab.getChildByName('sp_icon')!, this.pictureOf(plain!), TAB);
-    NodeTool.setTouchEnd(tab, () => {
-      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    onTap(tab, () => {
       if (dress[type]) {
         dress[type] = false;
         void cloudMgr.updateCloud('dress', dress);
@@ -167,10 +167,7 @@ export class BuildDressDialog extends UIDialog {
     NodeTool.setLabelForChild(part('nd_get'), skin.consume[0]?.[1] ?? '');
     part('nd_desc').active = isMissing && !hasPrice && skin.skipType > 0;
     NodeTool.setLabelForChild(part('nd_desc'), skin.accessDec);
-    NodeTool.setTouchEnd(cell, () => {
-      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-      this.choose(skin);
-    });
+    onTap(cell, () => this.choose(skin));
   }
 
   /** The farm's house, or the animal as it eats. */
@@ -201,7 +198,6 @@ export class BuildDressDialog extends UIDialog {
   }
 
   private async act(): Promise<void> {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const { chosen, skins } = this;
     if (this.isAsking) return;
     this.isAsking = true;

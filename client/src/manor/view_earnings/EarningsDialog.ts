@@ -1,10 +1,8 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { ManorRoleEarningsPage } from '../view_role/ManorRoleEarningsPage.ts';
 
@@ -22,10 +20,9 @@ export class EarningsDialog extends UIDialog {
 
   override onInit(): void {
     const leave = (): void => {
-      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();
     };
-    NodeTool.onClickEnd(this.btn_close, leave, this);
+    onTap(this.btn_close, leave, this);
   }
 
   override async onOpen(): Promise<void> {

@@ -1,8 +1,8 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
@@ -43,9 +43,9 @@ export class LandExpandDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.close, this);
-    NodeTool.onClickEnd(this.btn_increase, () => this.expand(), this);
-    NodeTool.onClickEnd(this.btn_payIncrease, () => this.pay(), this);
+    onTap(this.btn_close, this.close, this);
+    onTap(this.btn_increase, () => this.expand(), this);
+    onTap(this.btn_payIncrease, () => this.pay(), this);
     this.echo(() => this.refreshUI());
   }
 

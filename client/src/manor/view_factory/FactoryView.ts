@@ -3,6 +3,7 @@
 import { bind, bindAll, Label, Node, Sprite, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -77,7 +78,7 @@ export class FactoryView extends UIDialog {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_feed_exposure);
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(this.factoryId)?.name ?? '';
-    NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);
+    onTap(this.btn_close, () => this.ui_director?.close(this), this);
     this.tap(this.btn_speedUp, () => this.speedUp());
     this.tap(this.btn_harvest, () => this.collect(model.commandOneHarvest(this.factoryId, this.pos)));
     this.boxes.forEach((box) => this.tap(box.getChildByName('btn_open')!, () => this.openPlace()));
@@ -111,7 +112,7 @@ export class FactoryView extends UIDialog {
   }
 
   private tap(button: Node, ask: () => Promise<Result<unknown, string> | undefined>): void {
-    NodeTool.onClickEnd(button, (tap) => this.once(ask, tap), this);
+    onTap(button, (tap) => this.once(ask, tap), this);
   }
 
   private async once(ask: () => Promise<Result<unknown, string> | undefined>, tap?: TouchEvent): Promise<void> {

@@ -1,6 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
@@ -31,8 +31,8 @@ export class BuyAnimalDialog extends UIDialog {
     const row = animalBuyConfigTable.getAnimInfoByType(farmType)[buyId - 1];
     this.lbl_price.string = `${row?.price[0]?.[1] ?? 0} 购买`;
     if (row) void showPicture(this.sp_animal, ModLoadAsset.loadRes(row.buyIcon, this.retainer), PICTURE);
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(
       this.btn_buy,
       () => {
         this.onClickClose();

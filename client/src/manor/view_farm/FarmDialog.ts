@@ -4,6 +4,7 @@ import { bind, bindAll, Label, Node, Skeleton, SkeletonData, Sprite, SpriteFrame
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -96,15 +97,11 @@ export class FarmDialog extends UIDialog {
     BiReportMgr.reportEvent(reportName[report]);
     farm.manor?.audio.playManorAudio(sound);
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(buildId)?.name ?? '';
-    NodeTool.onClickEnd(this.btn_close, () => this.ui_director?.close(this), this);
-    NodeTool.onClickEnd(
-      this.btn_harvest,
-      (tap) => this.once(() => this.collect(manorFarm.commandOneHarvest(this.barn)), tap),
-      this,
-    );
+    onTap(this.btn_close, () => this.ui_director?.close(this), this);
+    onTap(this.btn_harvest, (tap) => this.once(() => this.collect(manorFarm.commandOneHarvest(this.barn)), tap), this);
     this.tanks.forEach((tank, i) => {
-      NodeTool.onClickEnd(tank.getChildByName('btn_act'), (tap) => this.act(i + 1, tap), this);
-      NodeTool.onClickEnd(tank.getChildByName('btn_video'), () => this.speedByVideo(i + 1), this);
+      onTap(tank.getChildByName('btn_act'), (tap) => this.act(i + 1, tap), this);
+      onTap(tank.getChildByName('btn_video'), () => this.speedByVideo(i + 1), this);
     });
     const fodder = this.sp_fodder.node;
     const { x, y } = fodder;

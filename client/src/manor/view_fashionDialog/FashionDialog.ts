@@ -1,6 +1,6 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { SkipID, skipManager, SkipSkinUiID } from '../core/skip/SkipManager.ts';
 import { FashionPage } from './FashionPage.ts';
@@ -14,7 +14,7 @@ export class FashionDialog extends UIDialog {
   @bind(FashionPage) page!: FashionPage;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.page.leave = () => this.isValid && this.onClickClose();
     this.page.init(this.extra?.selectId);
   }

@@ -4,6 +4,7 @@ import { bind, Label, Node, Sprite, SpriteFrame, type TouchEvent } from '#engine
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import type { ReactActionProxy } from '#client/framework/reactive/react-action-proxy.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
@@ -60,7 +61,7 @@ export class FashionPage extends XComponent {
   override onLoad(): void {
     super.onLoad();
     const act = (button: Node, work: (skin: ManorSkin) => Promise<Result<void, string> | undefined>): void =>
-      NodeTool.onClickEnd(button, (tap) => this.once(work, tap), this);
+      onTap(button, (tap) => this.once(work, tap), this);
     act(this.btn_gold, (skin) => this.buy(skin));
     act(this.btn_wear, ({ id }) => this.skins.commandSetSkin(id));
     act(this.btn_get, (skin) => this.go(skin));
@@ -116,10 +117,7 @@ export class FashionPage extends XComponent {
     const picture = cell.getChildByName('icon_skin')!;
     picture.opacity = isMissing ? 150 : 255;
     void showPicture(picture, this.pictureOf(skin, 'small'), SMALL);
-    NodeTool.setTouchEnd(cell, () => {
-      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-      this.select(skin);
-    });
+    onTap(cell, () => this.select(skin));
   }
 
   // ---- the buttons
@@ -128,7 +126,6 @@ export class FashionPage extends XComponent {
     work: (skin: ManorSkin) => Promise<Result<void, string> | undefined>,
     tap: TouchEvent,
   ): Promise<void> {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const { chosen } = this;
     const done = chosen && (await this.taps.run(() => work(chosen), tap));
     if (done && !done.ok) toast.show(done.err);

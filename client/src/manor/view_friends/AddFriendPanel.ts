@@ -1,6 +1,7 @@
 import { bind, bindAll, EditBox, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { chineseSplitFunction } from '#client/framework/shared/utils/texts.ts';
@@ -44,24 +45,12 @@ export class AddFriendPanel extends FriendCommonScript {
   }
 
   override onLoad(): void {
-    this.tabs.forEach((tab, index) => NodeTool.onClickEnd(tab, () => this.tapTab(index), this));
-    NodeTool.onClickEnd(this.btn_change, () => this.load(() => friendModel().commandChangeBatch()), this);
-    NodeTool.onClickEnd(this.btn_search, this.search, this);
-    NodeTool.onClickEnd(
-      this.btn_allApply,
-      () => this.forAll(this.unasked, (uid) => friendModel().commandSend(uid)),
-      this,
-    );
-    NodeTool.onClickEnd(
-      this.btn_allRefuse,
-      () => this.forAll(this.applications, (uid) => friendModel().commandIgnore(uid)),
-      this,
-    );
-    NodeTool.onClickEnd(
-      this.btn_allAgree,
-      () => this.forAll(this.applications, (uid) => friendModel().commandAgree(uid)),
-      this,
-    );
+    this.tabs.forEach((tab, index) => onTap(tab, () => this.tapTab(index), this));
+    onTap(this.btn_change, () => this.load(() => friendModel().commandChangeBatch()), this);
+    onTap(this.btn_search, this.search, this);
+    onTap(this.btn_allApply, () => this.forAll(this.unasked, (uid) => friendModel().commandSend(uid)), this);
+    onTap(this.btn_allRefuse, () => this.forAll(this.applications, (uid) => friendModel().commandIgnore(uid)), this);
+    onTap(this.btn_allAgree, () => this.forAll(this.applications, (uid) => friendModel().commandAgree(uid)), this);
     this.list_apply.node.on('scroll-to-bottom', () => void this.loadPage(), this);
     const { node } = this.edit_name;
     const cut = (): string => (this.edit_name.string = chineseSplitFunction(this.edit_name.string, LONGEST));
@@ -84,7 +73,6 @@ export class AddFriendPanel extends FriendCommonScript {
 
   private tapTab(index: number): void {
     if (this.dialog?.RepeatRequest || index === this.chosen) return;
-    playClickAudio();
     this.select(index);
   }
 
@@ -184,7 +172,6 @@ export class AddFriendPanel extends FriendCommonScript {
     records: readonly FriendRecord[],
     ask: (uid: number) => Promise<{ ok: boolean; err?: unknown }>,
   ): Promise<void> {
-    playClickAudio();
     if (this.isBusy) return;
     this.isBusy = true;
     for (const uid of records.map(({ uInfo }) => uInfo?.uid ?? 0)) if (!succeeded(await ask(uid))) break;

@@ -2,7 +2,7 @@ import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
@@ -53,8 +53,8 @@ export class DynamicPanel extends FriendCommonScript {
   private nextTime = 0;
 
   override onLoad(): void {
-    this.tabs.forEach((tab, index) => NodeTool.onClickEnd(tab, () => this.tapTab(index), this));
-    NodeTool.onClickEnd(this.btn_request, this.request, this);
+    this.tabs.forEach((tab, index) => onTap(tab, () => this.tapTab(index), this));
+    onTap(this.btn_request, this.request, this);
     this.list_help.node.on('scroll-to-bottom', () => void this.loadPage(), this);
     this.retainer.on('MANOR_FRIEND_UPDATE_DYNAMIC_LIST', this.renderUI, this);
   }
@@ -77,7 +77,6 @@ export class DynamicPanel extends FriendCommonScript {
 
   private tapTab(index: number): void {
     if (index === this._secondIndex) return;
-    playClickAudio();
     friendModel().newHelpInfoRed = 0;
     this.select(index);
   }
@@ -137,7 +136,6 @@ export class DynamicPanel extends FriendCommonScript {
   };
 
   private request(): void {
-    playClickAudio();
     if (!this._isCanRequest) return;
     const { ManorShopSearchView } = R['manor-otherPre'].view_shop.view.ManorShopSearchView;
     void ui.waitsOpen(ManorShopSearchView, { searchType: 0, dialogType: 'friendHelp' });

@@ -1,5 +1,4 @@
 import { bind, Label } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
@@ -22,7 +21,6 @@ export abstract class FarmerRow extends XComponent {
 
   /** A button of the row waits until the one before it has its answer. */
   protected async once(work: () => Promise<void>): Promise<void> {
-    playClickAudio();
     await this.taps.run(work);
   }
 }

@@ -1,7 +1,7 @@
 import { bind, escapeMarkup, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -42,8 +42,8 @@ export class FriendDeleteDialog extends UIDialog {
 
   override onInit(): void {
     const { title, uid, username = '' } = this.extra;
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_delete, () => this.delete(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_delete, () => this.delete(), this);
     this.lbl_title.string = title;
     this.nd_delete.active = uid !== undefined;
     this.nd_limits.active = uid === undefined;
@@ -62,7 +62,6 @@ export class FriendDeleteDialog extends UIDialog {
   }
 
   private async delete(): Promise<void> {
-    playClickAudio();
     if (this.isDeleting) return;
     this.isDeleting = true;
     const deleted = await friendModel().commandDelete(this.extra.uid!);

@@ -1,8 +1,8 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
@@ -41,8 +41,8 @@ export class FriendHelpDialog extends UIDialog {
 
   override onInit(): void {
     this.items = [this.request.items, { id: WarehouseID.ProductCreditCoupon, cnt: 1 }];
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_help, () => this.give(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_help, () => this.give(), this);
     this.choices.forEach((choice, index) => NodeTool.onTouchEnd(choice, () => this.choose(index), this));
     this.choose(0);
     this.echo(() => this.refreshUI());
@@ -70,7 +70,6 @@ export class FriendHelpDialog extends UIDialog {
   }
 
   private async give(): Promise<void> {
-    playClickAudio();
     if (this.isGiving) return;
     const good = this.items[this.curId]!;
     if (this.has(good.id) < good.cnt) {

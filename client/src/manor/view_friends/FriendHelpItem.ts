@@ -1,7 +1,7 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -41,8 +41,8 @@ export class FriendHelpItem extends XComponent {
   private isTaking = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_help, this.help, this);
-    NodeTool.onClickEnd(this.btn_get, () => this.take(), this);
+    onTap(this.btn_help, this.help, this);
+    onTap(this.btn_get, () => this.take(), this);
   }
 
   setUI(record: FriendHelpRecord): void {
@@ -88,13 +88,11 @@ export class FriendHelpItem extends XComponent {
   }
 
   private help(): void {
-    playClickAudio();
     const { id, itemId, cnt } = this.record;
     if (this.mayHelp) void skipManager.skip(SkipID.FriendHelpDialog, { id, items: { id: itemId, cnt: Number(cnt) } });
   }
 
   private async take(): Promise<void> {
-    playClickAudio();
     const { id, itemId, beHelpedTime } = this.record;
     if (this.isTaking || !(Number(beHelpedTime) > 0)) return;
     this.isTaking = true;

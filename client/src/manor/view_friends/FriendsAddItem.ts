@@ -1,5 +1,5 @@
 import { bind, Label, Node } from '#engine';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { visitFarm } from '../core/friend/friendWays.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
@@ -12,7 +12,7 @@ abstract class StrangerItem extends FarmerRow {
   protected record!: FriendRecord;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_look, () => this.once(() => visitFarm(this.uid)), this);
+    onTap(this.btn_look, () => this.once(() => visitFarm(this.uid)), this);
   }
 
   protected get uid(): number {
@@ -38,7 +38,7 @@ export class FriendsAddItem extends StrangerItem {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_send, () => this.once(() => this.send()), this);
+    onTap(this.btn_send, () => this.once(() => this.send()), this);
   }
 
   override initData(record: FriendRecord): void {
@@ -70,8 +70,8 @@ export class FriendsApplyItem extends StrangerItem {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_ignore, () => this.once(() => this.ignore()), this);
-    NodeTool.onClickEnd(this.btn_agree, () => this.once(() => this.agree()), this);
+    onTap(this.btn_ignore, () => this.once(() => this.ignore()), this);
+    onTap(this.btn_agree, () => this.once(() => this.agree()), this);
   }
 
   override initData(record: FriendRecord): void {

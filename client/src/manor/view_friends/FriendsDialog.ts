@@ -1,7 +1,7 @@
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -30,8 +30,8 @@ export class FriendsDialog extends UIDialog {
   firstRequestRecommend = true;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.leave, this);
-    this.tabs.forEach((tab, index) => NodeTool.onClickEnd(tab, () => this.tapTab(index), this));
+    onTap(this.btn_close, this.leave, this);
+    this.tabs.forEach((tab, index) => onTap(tab, () => this.tapTab(index), this));
   }
 
   override onOpen(): void {
@@ -45,7 +45,6 @@ export class FriendsDialog extends UIDialog {
   }
 
   private leave(): void {
-    playClickAudio();
     this.onClickClose();
   }
 
@@ -68,7 +67,6 @@ export class FriendsDialog extends UIDialog {
   }
 
   private tapTab(tab: number): void {
-    playClickAudio();
     if (!this.RepeatRequest) this.switchTab(tab);
   }
 

@@ -1,6 +1,5 @@
 import { bind, bindAll, Label, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { visitFarm } from '../core/friend/friendWays.ts';
@@ -62,10 +61,10 @@ export class FriendsInfoItem extends FriendSelfItem {
   @bind(Node, 'btn_get/nd_redPoint') nd_gift!: Node;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_look, () => this.once(() => visitFarm(this.itemId)), this);
-    NodeTool.onClickEnd(this.btn_get, () => this.once(() => this.take()), this);
-    NodeTool.onClickEnd(this.btn_give, () => this.once(() => this.give()), this);
-    NodeTool.onClickEnd(this.btn_delete, this.askToDelete, this);
+    onTap(this.btn_look, () => this.once(() => visitFarm(this.itemId)), this);
+    onTap(this.btn_get, () => this.once(() => this.take()), this);
+    onTap(this.btn_give, () => this.once(() => this.give()), this);
+    onTap(this.btn_delete, this.askToDelete, this);
   }
 
   override initData(record: FriendRecord | undefined, index: number): void {
@@ -112,7 +111,6 @@ export class FriendsInfoItem extends FriendSelfItem {
   }
 
   private askToDelete(): void {
-    playClickAudio();
     const { manorName: username = '' } = this.record?.uInfo ?? {};
     void ui.waitsOpen(FriendDeleteDialog, { uid: this.itemId, title: '删除好友', username });
   }

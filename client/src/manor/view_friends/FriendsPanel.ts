@@ -1,9 +1,8 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
@@ -37,11 +36,11 @@ export class FriendsPanel extends FriendCommonScript {
 
   override onLoad(): void {
     this.list.node.on('scrolling', this.pinSelf, this);
-    NodeTool.onClickEnd(this.btn_changeSort, () => (this.nd_sorts.active = !this.nd_sorts.active), this);
-    this.sorts.forEach((sort, index) => NodeTool.onClickEnd(sort, () => this.sortBy(index), this));
-    NodeTool.onClickEnd(this.btn_desc, () => ui.waitsOpen(FriendDeleteDialog, { title: '好友数量' }), this);
-    NodeTool.onClickEnd(this.btn_allGive, () => this.once(() => this.giveAll()), this);
-    NodeTool.onClickEnd(this.btn_allGet, () => this.once(() => this.takeAll()), this);
+    onTap(this.btn_changeSort, () => (this.nd_sorts.active = !this.nd_sorts.active), this);
+    this.sorts.forEach((sort, index) => onTap(sort, () => this.sortBy(index), this));
+    onTap(this.btn_desc, () => ui.waitsOpen(FriendDeleteDialog, { title: '好友数量' }), this);
+    onTap(this.btn_allGive, () => this.once(() => this.giveAll()), this);
+    onTap(this.btn_allGet, () => this.once(() => this.takeAll()), this);
   }
 
   override renderUI(): void {
@@ -91,7 +90,6 @@ export class FriendsPanel extends FriendCommonScript {
   // ---- all at once
 
   private async once(work: () => Promise<void>): Promise<void> {
-    playClickAudio();
     await this.taps.run(work);
   }
 

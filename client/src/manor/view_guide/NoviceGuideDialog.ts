@@ -6,6 +6,7 @@ import { bind, Label, Mask, Node, type Rect, stopTweens, tween, type Vec2 } from
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -142,9 +143,9 @@ export class NoviceGuideDialog extends UIDialog {
     NodeTool.onTouchEnd(this.nd_target, this.tapped, this);
     // A finger that paints leaves the place where it began.
     NodeTool.onTouchCancel(this.nd_target, this.tapped, this);
-    NodeTool.onClickEnd(this.btn_skip, this.end, this);
+    onTap(this.btn_skip, this.end, this);
     const teach = (): void => void skipManager.skip(SkipID.NoviceVideoGuideDialog, { videoID: this.stepInfo?.videoId });
-    NodeTool.onClickEnd(this.btn_teach, teach, this);
+    onTap(this.btn_teach, teach, this);
   }
 
   override async onOpen(): Promise<void> {

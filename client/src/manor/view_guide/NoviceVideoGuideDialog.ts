@@ -1,7 +1,7 @@
 import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { StepsDialog } from '../../common/StepsDialog.ts';
 import { videoDesConfigTable } from '../../generated/VideoDesConfigTable/VideoDesConfigTable.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -72,7 +72,7 @@ export class NoviceVideoGuideDialog extends StepsDialog {
     if (!this.lesson) console.error('视频ID错误:', this.launch?.videoID);
     super.onInit();
     this.label_instructions.string = this.lesson?.title ?? '';
-    NodeTool.onClickEnd(this.btn_know, this.onClickClose, this);
+    onTap(this.btn_know, this.onClickClose, this);
   }
 
   override onClose(): void {

@@ -2,6 +2,7 @@ import { bind, bindAll, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -93,16 +94,8 @@ export class ManorLuckyRoomDialog extends UIDialog {
       [this.btn_gailv, () => ui.waitsOpen(ManorLuckyRoomRules)],
       [this.nd_top, () => this.explainTicket()],
     ];
-    for (const [button, act] of taps)
-      NodeTool.onClickEnd(
-        button,
-        () => {
-          farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-          void act();
-        },
-        this,
-      );
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    for (const [button, act] of taps) onTap(button, () => act(), this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.lucky.event.showDrawTween.on(this.showDraw, this);
     this.showTickets();
     this.showCells();

@@ -1,6 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -25,19 +25,11 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    const choose = (button: Node, count: () => number): void =>
-      NodeTool.onClickEnd(
-        button,
-        () => {
-          playClickAudio();
-          this.choose(count());
-        },
-        this,
-      );
+    const choose = (button: Node, count: () => number): void => onTap(button, () => this.choose(count()), this);
     choose(this.btn_sub, () => this.nowCount - 1);
     choose(this.btn_add, () => this.nowCount + 1);
     choose(this.btn_max, () => this.maxCount);
-    NodeTool.onClickEnd(this.btn_draw, () => this.drawMany(), this);
+    onTap(this.btn_draw, () => this.drawMany(), this);
   }
 
   show(): void {
@@ -62,7 +54,6 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
 
   private async drawMany(): Promise<void> {
     const { lucky } = this;
-    playClickAudio();
     if (lucky.isPaying) return;
     const drawn = await lucky.drawReward(this.nowCount);
     if (!drawn.ok) toast.show(drawn.err);

@@ -2,10 +2,10 @@ import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Item, Mail } from '#client/protocol/webApi.ts';
@@ -45,15 +45,7 @@ export class ManorMailDialog extends UIDialog {
       [this.btn_allDel, () => this.deleteDone()],
       [this.mailMessage.btn_get, () => this.claim()],
     ];
-    for (const [button, act] of taps)
-      NodeTool.onClickEnd(
-        button,
-        () => {
-          farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-          void act();
-        },
-        this,
-      );
+    for (const [button, act] of taps) onTap(button, () => act(), this);
     this.renderUI();
   }
 
@@ -82,7 +74,7 @@ export class ManorMailDialog extends UIDialog {
   onMessageListRender(row: Node, index: number): void {
     const mail = this.mail.mailInfo[index]!;
     row.getComponent(MessageItem)!.setUI(mail, Number(mail.id) === this.curId);
-    NodeTool.setTouchEnd(row, () => this.selectMessage(mail));
+    onTap(row, () => this.selectMessage(mail));
   }
 
   async selectMessage(mail: Mail): Promise<void> {

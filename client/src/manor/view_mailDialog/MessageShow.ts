@@ -1,4 +1,5 @@
 import { bind, Label, Node } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -38,6 +39,6 @@ export class MessageShow extends XComponent {
     cell.getChildByName('icon_get')!.active = isClaimed;
     if (id === undefined) return;
     const effectType = warehouseConfigTable.get(id)?.effectType;
-    NodeTool.setTouchEnd(icon, () => TipUI.show({ target: icon, data: { id, ...(effectType && { effectType }) } }));
+    onTap(icon, () => TipUI.show({ target: icon, data: { id, ...(effectType && { effectType }) } }));
   }
 }

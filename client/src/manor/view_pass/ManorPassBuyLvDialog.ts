@@ -2,7 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -77,7 +77,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
     NodeTool.onTouchEnd(this.btn_close, this.onClickClose, this);
     this.repeat(this.btn_plus, () => this.step(1));
     this.repeat(this.btn_minus, () => this.step(-1));
-    NodeTool.onTouchEnd(this.btn_buy, () => void this.buy(), this);
+    onTap(this.btn_buy, () => this.buy(), this);
   }
 
   override onOpen(): void {
@@ -182,7 +182,6 @@ export class ManorPassBuyLvDialog extends UIDialog {
   // ---- purchase
 
   private async buy(): Promise<void> {
-    playClickAudio();
     if (this.isBuying) return;
     const { pass } = this.extra;
     if (pass.remainingTime <= 0) {

@@ -1,5 +1,5 @@
 import { bind, Label, Node } from '#engine';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { TipType, TipUI } from '../core/tips/propTip.ts';
@@ -19,14 +19,12 @@ export class ManorPassBuyLvItem extends XComponent {
       const { id } = gain;
       showItem(target, lbl_propCount.node, gain, PICTURE, retainer);
       const effectType = warehouseConfigTable.get(id)?.effectType;
-      NodeTool.setTouchEnd(this.node, () =>
-        TipUI.show({ target, data: { id, ...(effectType !== undefined && { effectType }) } }),
-      );
+      onTap(this.node, () => TipUI.show({ target, data: { id, ...(effectType !== undefined && { effectType }) } }));
       return;
     }
     const id = gain.privilegeRewardId;
     lbl_propCount.string = effectOf(id);
     showPrivilege(target, id, PICTURE, retainer);
-    NodeTool.setTouchEnd(this.node, () => TipUI.show({ target, type: TipType.Privilege, data: { id } }));
+    onTap(this.node, () => TipUI.show({ target, type: TipType.Privilege, data: { id } }));
   }
 }

@@ -1,12 +1,10 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
-import { farm } from '#client/core/data/farm.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import type { PassTask } from '../../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
 import { ManorTaskTarget } from '../core/task/ManorTask.ts';
 import { manorPassHelper, TaskState } from './ManorPassHelper.ts';
@@ -40,8 +38,8 @@ export class ManorPassListTaskNewItem extends XComponent {
     const canGo = skipType !== Number(ManorTaskTarget.NoSkip);
     this.btn_go.active = state === TaskState.Open && canGo;
     this.btn_no.active = state === TaskState.Open && !canGo;
-    NodeTool.setTouchEnd(this.btn_go, () => this.go());
-    NodeTool.setTouchEnd(this.node, () => page.explain(this.node, task));
+    onTap(this.btn_go, () => this.go());
+    onTap(this.node, () => page.explain(this.node, task));
   }
 
   getNowState(): TaskState | undefined {
@@ -53,7 +51,6 @@ export class ManorPassListTaskNewItem extends XComponent {
   }
 
   private async go(): Promise<void> {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     if (this.isGoing || !this.task) return;
     this.isGoing = true;
     const gone = await manorPassHelper.taskJump(this.task);

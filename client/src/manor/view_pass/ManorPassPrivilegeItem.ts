@@ -1,4 +1,5 @@
 import { bindAll, Node } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { PassPrivilege } from './ManorPassHelper.ts';
@@ -24,7 +25,7 @@ export class ManorPassPrivilegeItem extends XComponent {
       part('nd_privilegeBuyIcon').active = !isHeld;
       part('nd_got').active = isHeld;
       NodeTool.setLabel(part('lbl_privilegeUnLockTips'), isHeld ? '已解锁' : '解锁');
-      NodeTool.setTouchEnd(cell, () => page.explain(cell, privilege));
+      onTap(cell, () => page.explain(cell, privilege));
     });
   }
 }

@@ -1,9 +1,7 @@
 import { bind, Node } from '#engine';
-import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
 import { manorPassHelper, type PassPrivilege } from './ManorPassHelper.ts';
 import { ManorPassPrivilegeItem } from './ManorPassPrivilegeItem.ts';
@@ -22,7 +20,7 @@ export class ManorPassPrivilegePage extends XComponent implements PassPage {
   nd_privilegeTips: PrivilegeBubble | null = null;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_buy, this.onClickBuy, this);
+    onTap(this.btn_buy, this.onClickBuy, this);
   }
 
   initTipsNode(bubble: TipBubble): void {
@@ -48,7 +46,6 @@ export class ManorPassPrivilegePage extends XComponent implements PassPage {
   }
 
   explain(cell: Node, { privilegeId, effectName, effectDec, effectValue }: PassPrivilege): void {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const bubble = this.nd_privilegeTips;
     if (!bubble?.toggle(cell)) return;
     const amount = manorPrivilegeHelper.getChangeNumFormPid(privilegeId, Math.abs(effectValue));

@@ -1,4 +1,5 @@
 import { bind, Label, Node, stopTweens, tween } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { PassLevel, PassReward } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
@@ -50,8 +51,8 @@ export class ManorPassRewardItem extends XComponent {
       NodeTool.setLabel(label, effectOf(privilegeRewardId));
       showPrivilege(icon, privilegeRewardId, PICTURE, this.retainer);
     } else if (isOne) showItem(icon, label, rewards[0]!, PICTURE, this.retainer);
-    NodeTool.setTouchEnd(part('btn_get'), () => void page.claim(lv, track));
-    NodeTool.setTouchEnd(cell, () => page.explain(cell, this.level!, track));
+    onTap(part('btn_get'), () => page.claim(lv, track));
+    onTap(cell, () => page.explain(cell, this.level!, track));
   }
 
   private showSeveral(area: Node, rewards: readonly PassReward[]): void {

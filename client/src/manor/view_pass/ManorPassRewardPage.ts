@@ -1,6 +1,6 @@
 import { bind, Node } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { PassLevel } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
@@ -33,14 +33,14 @@ export class ManorPassRewardPage extends XComponent implements PassPage {
   private readonly claiming = new Set<string>();
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_buy, this.onClickBuy, this);
+    onTap(this.btn_buy, this.onClickBuy, this);
     this.retainer.on('MANOR_PASS_LEVELUPDATE', this.refresh, this);
   }
 
   initTipsNode(bubble: TipBubble): void {
     if (this.nd_rewardTips) return;
     this.nd_rewardTips = bubble as RewardBubble;
-    NodeTool.onClickEnd(this.nd_rewardTips.btn_check, () => this.check(), this);
+    onTap(this.nd_rewardTips.btn_check, () => this.check(), this);
   }
 
   onOpen(): void {

@@ -1,8 +1,8 @@
 import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -10,7 +10,6 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { dayOf } from '#client/protocol/calendar.ts';
 import type { PassTask } from '../../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
 import { manorPrivilegeConfigTable } from '../../generated/ManorPrivilegeConfigTable/ManorPrivilegeConfigTable.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
 import { manorPassHelper, PassTaskType, TaskState, Track } from './ManorPassHelper.ts';
 import { ManorPassListTaskNewItem } from './ManorPassListTaskNewItem.ts';
@@ -45,7 +44,7 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
   private midnight = 0;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_buy, this.onClickBuy, this);
+    onTap(this.btn_buy, this.onClickBuy, this);
   }
 
   override onDisable(): void {
@@ -132,7 +131,6 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
   }
 
   explain(row: Node, { taskDesc, passPoint }: PassTask): void {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const bubble = this.nd_taskTips;
     if (!bubble?.toggle(row)) return;
     bubble.lbl_taskDesc.string = taskDesc;

@@ -14,6 +14,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
@@ -25,7 +26,6 @@ import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { BarRun, ProgressBarAni } from '../../framework/list/ProgressBarAni.ts';
 import { manorPassRewardConfigTable } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { ManorPassBuyLvDialog } from './ManorPassBuyLvDialog.ts';
@@ -85,10 +85,10 @@ export class ManorPassView extends UIDialog {
   private rules: Node | null = null;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_help, () => this.showRules(), this);
-    NodeTool.onClickEnd(this.btn_buyLv, () => this.onceLoaded(() => this.buyLevels()), this);
-    this.tabs.forEach((tab, at) => NodeTool.onClickEnd(tab, () => this.onceLoaded(() => this.select(at, true)), this));
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_help, () => this.showRules(), this);
+    onTap(this.btn_buyLv, () => this.onceLoaded(() => this.buyLevels()), this);
+    this.tabs.forEach((tab, at) => onTap(tab, () => this.onceLoaded(() => this.select(at, true)), this));
     manorPassHelper.onServerMessage();
     manorPassHelper.loadPrivilegeData();
     this.echo(() => {
@@ -213,7 +213,6 @@ export class ManorPassView extends UIDialog {
   }
 
   private async showRules(): Promise<void> {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     if (!this.rules) {
       const { value: prefab } = await this.retainer.load(R['manor-otherPre'].view_pass.view.ManorRulesView);
       if (!this.isValid || this.rules) return;
@@ -232,7 +231,7 @@ export class ManorPassView extends UIDialog {
   // ---- pages
 
   private select(index: number, isTapped = false): void {
-    if (isTapped) farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    if (isTapped) playClickAudio();
     if (index === this.selected) return;
     for (const bubble of this.bubbles) bubble.hide();
     NodeTool.setActivity(this.pageMap.get(this.selected), false);

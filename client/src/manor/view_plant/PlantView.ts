@@ -5,6 +5,7 @@ import { bind, instantiate, Node, Sprite, SpriteFrame, stopTweens, type TouchEve
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
@@ -79,7 +80,7 @@ export class PlantView extends UIPanel {
     this.model.getPlantInfo();
     for (const seed of this.model.seedInfo) this.addSeed(seed);
     this.listen(this.btn_tool, HARVEST);
-    NodeTool.onClickEnd(
+    onTap(
       this.btn_harvest,
       () => {
         this.close();

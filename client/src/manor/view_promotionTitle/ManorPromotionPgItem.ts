@@ -1,13 +1,11 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
-import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { TipUI } from '../core/tips/propTip.ts';
 import { ManorPromotionJumpType } from '../core/title/ManorPromotionTitle.ts';
 import { type Need, titles } from './promotion.ts';
@@ -39,14 +37,11 @@ export class ManorPromotionPgItem extends ListItem {
     void showPicture(this.sp_icon, item ? ModLoadAsset.loadRes(item, this.retainer) : Promise.resolve(null), ICON);
     // The player's experience is counted from the first level on.
     const target = jumpType === LEVEL ? manorLevelConfigTable.getToltalExp(maxPg - 1) : maxPg;
-    NodeTool.setTouchEnd(this.btn_add, () => {
-      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-      void titles().jumpOther(jumpType, target);
-    });
+    onTap(this.btn_add, () => titles().jumpOther(jumpType, target));
     const effectType = warehouseConfigTable.get(item ?? 0)?.effectType;
     const explain = (): void => {
       if (item && effectType !== undefined) TipUI.show({ target: this.sp_icon, data: { id: item, effectType } });
     };
-    NodeTool.setTouchEnd(this.sp_icon, explain);
+    onTap(this.sp_icon, explain);
   }
 }

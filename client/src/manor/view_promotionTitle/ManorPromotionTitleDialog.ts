@@ -4,6 +4,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -61,8 +62,8 @@ export class ManorPromotionTitleDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.leave, this);
-    NodeTool.onClickEnd(this.btn_promotion, () => ui.waitsOpen(ManorPromotionTitleUpgradeDialog), this);
+    onTap(this.btn_close, this.leave, this);
+    onTap(this.btn_promotion, () => ui.waitsOpen(ManorPromotionTitleUpgradeDialog), this);
     this.bindArrow(this.btn_skipPageLeft, -1);
     this.bindArrow(this.btn_skipPageRight, 1);
     this.comp_pageList.node.on('scroll-ended', this.onPage, this);
@@ -94,7 +95,7 @@ export class ManorPromotionTitleDialog extends UIDialog {
 
   private bindArrow(arrow: Node, by: 1 | -1): void {
     NodeTool.onClickStart(arrow, () => this.hold(by), this);
-    NodeTool.onClickEnd(
+    onTap(
       arrow,
       () => {
         const isTap = !this.isLongScroll;

@@ -1,5 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -41,11 +42,11 @@ export class ManorPromotionTitleItem extends ListItem {
 
   override onLoad(): void {
     const tap = (area: Node, name: string, action: () => Promise<void>): void =>
-      NodeTool.onClickEnd(area.getChildByName(name), () => action(), this);
+      onTap(area.getChildByName(name), () => action(), this);
     tap(this.nd_promotionReward, 'btn_get', () => this.onClickPromotionReward());
     tap(this.nd_dayReward, 'btn_get', () => this.onClickDayReward());
     tap(this.nd_dayReward, 'btn_getVideo', () => this.onClickVideoReward());
-    NodeTool.onClickEnd(this.btn_upPromotion, () => this.promote(), this);
+    onTap(this.btn_upPromotion, () => this.promote(), this);
     this.echo(() => {
       const dot = this.btn_upPromotion.getChildByName('red_point');
       NodeTool.setActivity(dot, farm.player?.roleTitle.isPromotion ?? false);

@@ -1,9 +1,9 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { INK } from '#client/kit/style.ts';
 import type { ManorRoleTitleItemData } from '../core/title/ManorPromotionTitle.ts';
@@ -30,8 +30,8 @@ export class ManorPromotionTitleUpgradeDialog extends UIDialog {
   private conditionList: readonly Condition[] = [];
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_promotion, () => this.onClickPromotion(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_promotion, () => this.onClickPromotion(), this);
     const titles = farm.player?.roleTitle;
     const now = titles?.getDataFromLevel(titles.curPromotionID);
     const next = titles?.getDataFromLevel(titles.curPromotionID + 1);

@@ -2,7 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
@@ -13,7 +13,6 @@ import { FlyCoinKey } from '../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
 import { granted } from '../../net/http/granted.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { manorRecharge, type RechargeOffer, type RechargePackage } from '../core/recharge/ManorRecharge.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import type { ManorRechargeOptionsItem } from './ManorRechargeOptionsItem.ts';
@@ -101,14 +100,7 @@ export class ManorRechargeView extends UIDialog {
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_recharge_exposure);
     this.lbl_title.string = STORES[this.currencyId].title;
-    NodeTool.onClickEnd(
-      this.btn_quit,
-      () => {
-        farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
-        this.onClickClose();
-      },
-      this,
-    );
+    onTap(this.btn_quit, () => this.onClickClose(), this);
   }
 
   override onOpen(): void {
@@ -158,11 +150,10 @@ export class ManorRechargeView extends UIDialog {
   }
 
   onRenderRechargeMore(cell: Node): void {
-    NodeTool.setTouchEnd(cell, () => this.toExpansion(), this);
+    onTap(cell, () => this.toExpansion(), this);
   }
 
   toExpansion(): void {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     this.list.comp_optionsItem[MORE]!.numItems = 0;
     this.list.displayExpansionSize = true;
   }

@@ -1,7 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { manorRecharge, type RechargeOffer } from '../core/recharge/ManorRecharge.ts';
 import { CURRENCY_NAMES, purchase, showCurrency } from './purchase.ts';
@@ -20,7 +20,7 @@ export class ManorRechargeViewNormal extends XComponent {
   private bought: (() => unknown) | undefined;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.node, this.buy, this);
+    onTap(this.node, this.buy, this);
   }
 
   /** The callback runs when it was bought. */

@@ -1,4 +1,5 @@
 import { bind, Label, Node } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -20,7 +21,7 @@ export class ManorRechargeViewPackage extends XComponent {
   private pack: RechargePackage | undefined;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_buy, this.buy, this);
+    onTap(this.btn_buy, this.buy, this);
   }
 
   initUi(pack: RechargePackage): void {

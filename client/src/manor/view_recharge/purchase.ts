@@ -1,6 +1,6 @@
 import { type Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { farm } from '#client/core/data/farm.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
@@ -8,7 +8,6 @@ import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '../../framework/sdk/pay/GamePayUtil.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { manorRecharge } from '../core/recharge/ManorRecharge.ts';
 
 export const CURRENCY_NAMES: Readonly<Record<number, string>> = {
@@ -26,7 +25,7 @@ interface Wares {
 
 /** Asks for the money; `amount` flies to the bar once it was paid. */
 export function purchase({ id, use, applecfg, currencyId }: Wares, amount: number, bought: () => void): void {
-  farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+  playClickAudio();
   const buyText = `${calcValueZh(amount)}${CURRENCY_NAMES[currencyId]}`;
   const sucCb = (): void => {
     flyCoin2.showFly(currencyId, true, null, amount);

@@ -1,7 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -33,8 +33,8 @@ export class RoadDeleteDialog extends UIDialog {
 
   override onInit(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_sure, () => this.onClickClearRoad(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_sure, () => this.onClickClearRoad(), this);
     if (this.isSidewalk) this.lbl_tips.string = '你确定要删除所有人行道吗？';
   }
 

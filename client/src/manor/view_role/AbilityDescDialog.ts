@@ -1,6 +1,7 @@
 import { bind, bindAll, instantiate, Label, Node, type Prefab, type Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -13,7 +14,6 @@ import { showPicture } from '../../common/visual/showPicture.ts';
 import type { KnowledgeLevel } from '../../generated/KnowledgeLvTitleConfigTable/KnowledgeLvTitleConfigTable.ts';
 import { loadBadge } from '../core/ability/loadBadge.ts';
 import { effectName, effectText, type ManorPlayerAbility } from '../core/ability/ManorPlayerAbility.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 
 const BADGE = 48;
 const REWARD = 40;
@@ -27,10 +27,9 @@ export class AbilityDescDialog extends UIDialog {
 
   override onInit(): void {
     const close = (): void => {
-      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();
     };
-    NodeTool.onClickEnd(this.btn_close, close, this);
+    onTap(this.btn_close, close, this);
     const ability = farm.player?.abilitys.get(Number(this.extra));
     if (!ability) return;
     this.lbl_title.string = ability.subName;

@@ -1,5 +1,7 @@
 import { bind, Label, Node, ProgressBar, type Toggle } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
@@ -12,7 +14,6 @@ import { showPicture } from '../../common/visual/showPicture.ts';
 import { KnowledgeID } from '../../generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { loadBadge } from '../core/ability/loadBadge.ts';
 import { effectName, effectText, type ManorPlayerAbility } from '../core/ability/ManorPlayerAbility.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { AbilityDescDialog } from './AbilityDescDialog.ts';
 
@@ -39,7 +40,7 @@ export class AbilityInfoUI extends XComponent {
   }
 
   onTab(_toggle: Toggle, data: string): void {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    playClickAudio();
     this.kind = KINDS[Number(data)]!;
     this.sv_ability.numItems = this.curData.length;
   }
@@ -71,10 +72,9 @@ export class AbilityItem extends ListItem {
     ];
     for (const [button, open] of taps) {
       const tap = (): void => {
-        farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
         void open();
       };
-      NodeTool.onClickEnd(button, tap, this);
+      onTap(button, tap, this);
     }
     this.echo(() => {
       const ability = farm.player?.abilitys.get(this.subId);

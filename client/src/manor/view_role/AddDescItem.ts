@@ -1,5 +1,6 @@
 import { bind, instantiate, Label, Node, type Prefab } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -54,7 +55,7 @@ export class AddDescItem extends ListItem {
     this.lbl_earnings.string = `+${calcValueZh(addVal)}`;
     this.btn_drop.scaleY = isOpen ? -1 : 1;
     void showPicture(this.icon, loadPrivilegeIcon(this.retainer, icon), PICTURE);
-    NodeTool.setTouchEnd(this.nd_header, onFold);
+    onTap(this.nd_header, onFold);
     this.nd_content.destroyAllChildren();
     if (isOpen) tiers.forEach((tier, index) => this.addLine(tier, index));
     this.node.height = HEADER + (isOpen ? tiers.length * LINE + 8 : 0);

@@ -2,6 +2,7 @@ import { bind, EditBox, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -49,9 +50,9 @@ export class ChangeNameDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_watch, () => this.onClickFree(), this);
-    NodeTool.onClickEnd(this.btn_pay, this.onClickDiamond, this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_watch, () => this.onClickFree(), this);
+    onTap(this.btn_pay, this.onClickDiamond, this);
     const isAccount = this.opening.changeRootName === true;
     this.btn_diamond.active = !isAccount;
     this.lbl_title.string = isAccount ? '账号名称' : '庄园名称';

@@ -1,6 +1,7 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -9,7 +10,6 @@ import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import type { ManorPlayerAbility } from '../core/ability/ManorPlayerAbility.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TipUI } from '../core/tips/propTip.ts';
 import { BookPlan } from './BookPlan.ts';
@@ -53,14 +53,13 @@ export class ExpAcquisitionDialog extends UIDialog {
   override onInit(): void {
     this.prepare();
     const close = (): void => {
-      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();
     };
-    NodeTool.onClickEnd(this.btn_close, close, this);
-    NodeTool.onClickEnd(this.btn_cancel, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_sure, () => this.onclickSure(), this);
+    onTap(this.btn_close, close, this);
+    onTap(this.btn_cancel, this.onClickClose, this);
+    onTap(this.btn_sure, () => this.onclickSure(), this);
     const step = (button: Node, change: () => string | void): void =>
-      NodeTool.onClickEnd(
+      onTap(
         button,
         () => {
           const refusal = change();

@@ -1,6 +1,7 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -29,10 +30,9 @@ export class LevelDialog extends UIDialog {
   override onInit(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     const close = (): void => {
-      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();
     };
-    NodeTool.onClickEnd(this.btn_close, close, this);
+    onTap(this.btn_close, close, this);
     NodeTool.onTouchEnd(this.pg_level.node, () => (this.nd_tips.active = !this.nd_tips.active), this);
   }
 

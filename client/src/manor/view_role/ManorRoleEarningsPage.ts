@@ -2,6 +2,7 @@ import { bind, Label, Node, ProgressBar, stopTweens, tween } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -69,8 +70,8 @@ export class ManorRoleEarningsPage extends XComponent {
 
   override onLoad(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_earings_exposure);
-    NodeTool.onClickEnd(this.btn_get, () => this.collect(), this);
-    NodeTool.onClickEnd(this.btn_accelerate, () => ui.waitsOpen(ManorRoleEarningsSpeedDialog), this);
+    onTap(this.btn_get, () => this.collect(), this);
+    onTap(this.btn_accelerate, () => ui.waitsOpen(ManorRoleEarningsSpeedDialog), this);
     for (const node of [this.btn_tips, this.nd_tips])
       NodeTool.onTouchEnd(node, () => (this.nd_tips.active = !this.nd_tips.active), this);
     this.retainer.on('SPEED_REFRESH_UI', this.init, this);
@@ -156,14 +157,10 @@ export class ManorRoleEarningsPage extends XComponent {
     const percent = (manorPrivilegeConfigTable.getDataFormPid(offer.income)?.effectValue ?? 0) / 100;
     NodeTool.setLabel(banner.getChildByName('lbl_tips'), `开通${offer.name}，额外增加${percent}%收益加成!`);
     void showPicture(banner.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, offer.icon), OFFER);
-    NodeTool.setTouchEnd(banner.getChildByName('btn_open')!, () => {
-      playClickAudio();
-      offer.open();
-    });
+    onTap(banner.getChildByName('btn_open')!, () => offer.open());
   }
 
   private async collect(): Promise<void> {
-    playClickAudio();
     if (this.isAsking) return;
     this.isAsking = true;
     const got = await farm.player!.commandHarvestReward();

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -36,11 +37,11 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
   private isAsking = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     stepWhileHeld(this, this.btn_add, () => this.step(1), PACE);
     stepWhileHeld(this, this.btn_sub, () => this.step(-1), PACE);
-    NodeTool.onClickEnd(this.btn_free, () => this.speedUp(), this);
-    NodeTool.onClickEnd(this.btn_payFree, () => this.speedUp(), this);
+    onTap(this.btn_free, () => this.speedUp(), this);
+    onTap(this.btn_payFree, () => this.speedUp(), this);
   }
   override onOpen(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_Earing_Speed_exposure);
@@ -69,7 +70,6 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
   }
 
   private async speedUp(): Promise<void> {
-    playClickAudio();
     if (this.isAsking) return;
     if (this.price > (farm.player?.warehouse.Gold ?? 0)) {
       InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.onClickClose());

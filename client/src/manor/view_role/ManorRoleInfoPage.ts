@@ -1,6 +1,8 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
@@ -13,7 +15,6 @@ import { WarehouseID } from '#client/protocol/items.ts';
 import { simpleLongString } from '../../common/mod/functions/amounts.ts';
 import { showFace, showPicture } from '../../common/visual/showPicture.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
-import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { ManorPlayer } from '../core/player/ManorPlayer.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -29,7 +30,7 @@ const LONGEST_NAME = 6;
 const ENDLESS = 10_000;
 const PICTURE = 50;
 
-const click = (): void => farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+const click = (): void => playClickAudio();
 
 /** Who the farmer is and what he has done. */
 export class ManorRoleInfoPage extends XComponent {
@@ -53,12 +54,12 @@ export class ManorRoleInfoPage extends XComponent {
   private isDrawn = false;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_changeManor, this.onClickChangName, this);
-    NodeTool.onClickEnd(this.btn_replace, () => this.onClickReplace(), this);
-    NodeTool.onClickEnd(this.btn_level, () => skipManager.skip(SkipID.LevelDialog), this);
-    NodeTool.onClickEnd(this.nd_exp, () => (this.nd_tips.active = true), this);
+    onTap(this.btn_changeManor, this.onClickChangName, this);
+    onTap(this.btn_replace, () => this.onClickReplace(), this);
+    onTap(this.btn_level, () => skipManager.skip(SkipID.LevelDialog), this);
+    onTap(this.nd_exp, () => (this.nd_tips.active = true), this);
     NodeTool.onTouchEnd(this.nd_tips, () => (this.nd_tips.active = false), this);
-    NodeTool.onClickEnd(this.nd_title, this._onClickTitle, this);
+    onTap(this.nd_title, this._onClickTitle, this);
     this.retainer.on('UPDATE_USER_FACE', this.renderUser, this);
   }
 

@@ -1,7 +1,7 @@
 import { bind, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -34,8 +34,8 @@ export class WarmTipsDialog extends UIDialog {
   private static silencedFor: object | undefined;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_cancel, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_sure, () => this.pay(), this);
+    onTap(this.btn_cancel, this.onClickClose, this);
+    onTap(this.btn_sure, () => this.pay(), this);
     if (!this.extra) return;
     const { id, cnt } = this.extra.prop;
     this.lbl_count.string = String(cnt);

@@ -2,8 +2,9 @@ import { bind, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { AudioChannel } from '#client/framework/audio/audio-manager.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { SettingDialog } from '#client/hall/settingDialog/SettingDialog.ts';
@@ -32,8 +33,8 @@ export class ManorSettingDialog extends UIDialog {
       click();
       this.onClickClose();
     };
-    NodeTool.onClickEnd(this.btn_close, leave, this);
-    NodeTool.onClickEnd(
+    onTap(this.btn_close, leave, this);
+    onTap(
       this.btn_more,
       () => {
         leave();
@@ -64,6 +65,6 @@ export class ManorSettingDialog extends UIDialog {
 }
 
 /** Before the change counts: sounds that go off still click. */
-const click = (): void => farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+const click = (): void => playClickAudio();
 
 skipManager.registerForUILayer(SkipID.ManorSettingDialog, ManorSettingDialog);

@@ -3,6 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -80,12 +82,10 @@ export class SevenDayDialog extends UIDialog {
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_SevenDay_exposure);
     farm.manor!.audio.playManorAudio(ManorAudioID.InterfaceOpen);
-    NodeTool.onClickEnd(this.btn_close, this.uiClose, this);
-    NodeTool.onClickEnd(this.btn_check, this._onClickCheck, this);
+    onTap(this.btn_close, this.uiClose, this);
+    onTap(this.btn_check, this._onClickCheck, this);
     void showPicture(this.sp_skin, this.loadSkin(), SKIN_PICTURE);
-    this.nd_select.forEach((tab, index) =>
-      NodeTool.onClickEnd(tab, () => this._onClickSelectBtn(index + 1, true), this),
-    );
+    this.nd_select.forEach((tab, index) => onTap(tab, () => this._onClickSelectBtn(index + 1, true), this));
   }
 
   override onOpen(): void {
@@ -126,7 +126,7 @@ export class SevenDayDialog extends UIDialog {
   }
 
   _onClickSelectBtn(day: number, withSound: boolean): void {
-    if (withSound) farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
+    if (withSound) playClickAudio();
     if (day === this._curSelect) return;
     this._curSelect = day;
     this.sv_list.scrollTo(0);
@@ -163,7 +163,7 @@ export class SevenDayDialog extends UIDialog {
       const isLast = index === this.cfg_totals.length - 1;
       gift.x = width * (isLast ? 1 : need / this.most + this._offset);
       showChest(gift, { icon, need, points, isClaimed: activeId.includes(taskId), staysLit: true }, this.retainer);
-      NodeTool.setTouchEnd(gift, () => this.onClickDayGift(index), this);
+      onTap(gift, () => this.onClickDayGift(index), this);
     });
   }
 
@@ -191,7 +191,6 @@ export class SevenDayDialog extends UIDialog {
   }
 
   private _onClickCheck(): void {
-    farm.manor!.audio.playManorAudio(ManorAudioID.CLICK);
     void skipManager.skip(SkipID.FashionDialog, { selectId: this.skin });
   }
 

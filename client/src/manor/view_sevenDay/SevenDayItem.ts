@@ -1,9 +1,8 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
@@ -39,8 +38,8 @@ export class SevenDayItem extends XComponent {
   private leave: (() => void) | undefined;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
-    NodeTool.onClickEnd(this.btn_go, () => this.go(), this);
+    onTap(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_go, () => this.go(), this);
   }
 
   setUI(task: ManorSevenDayTask | undefined, leave: () => void): void {
@@ -68,14 +67,12 @@ export class SevenDayItem extends XComponent {
   }
 
   private async go(): Promise<void> {
-    playClickAudio();
     const gone = await farm.manor!.sevenDayTasks.taskJump({ tId: this.task!.taskId });
     if (gone.ok) this.leave?.();
     else toast.show(String(gone.err));
   }
 
   private async claim(): Promise<void> {
-    playClickAudio();
     if (this.isClaiming) return;
     this.isClaiming = true;
     const claimed = await farm.manor!.sevenDayTasks.commandReward(ClaimKind.Task, this.task!.taskId);

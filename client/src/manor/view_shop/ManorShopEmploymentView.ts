@@ -1,7 +1,7 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -26,7 +26,7 @@ export class ManorShopEmploymentView extends UIDialog {
   private isHiring = false;
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
   }
   override onOpen(): void {
     this.list.numItems = this.packs.length;
@@ -37,12 +37,11 @@ export class ManorShopEmploymentView extends UIDialog {
     NodeTool.setLabel(row.getChildByName('lbl_days'), `${Math.ceil(employTime / DAY)}天`);
     const button = row.getChildByName('btn_buy')!;
     showPrice(button, employPrice[0], this.retainer);
-    NodeTool.setTouchEnd(button, () => this.hire(index));
+    onTap(button, () => this.hire(index));
   }
 
   private async hire(index: number): Promise<void> {
     const { employType, employId, employTime, employPrice } = this.packs[index]!;
-    playClickAudio();
     if (this.isHiring) return;
     const [[currency, price] = [0, 0]] = employPrice;
     if (price > (farm.player?.warehouse.get(currency).count ?? 0)) {

@@ -1,6 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { formatShowTime, secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -25,7 +25,7 @@ export class ManorShopMerchant extends XComponent {
   @bind(Node) nd_coupon!: Node;
 
   override onLoad(): void {
-    NodeTool.onTouchEnd(this.node, this.onTap, this);
+    onTap(this.node, this.onTap, this);
     this.echo(() => this.initUi());
     this.schedule(() => this.initUi(), 1);
   }
@@ -47,7 +47,6 @@ export class ManorShopMerchant extends XComponent {
   }
 
   private onTap(): void {
-    playClickAudio();
     const { rest, hired } = this.left;
     const { findCDendTime = 0, items = [] } = manorShop.hireInfo ?? {};
     const searchType = hired > 0 ? Search.Hired : Search.Coupon;

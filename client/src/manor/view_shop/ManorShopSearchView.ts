@@ -2,8 +2,8 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
@@ -56,9 +56,9 @@ export class ManorShopSearchView extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_search, () => this.once(() => this.search()), this);
-    NodeTool.onClickEnd(this.btn_help, () => this.once(() => this.askFriends()), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_search, () => this.once(() => this.search()), this);
+    onTap(this.btn_help, () => this.once(() => this.askFriends()), this);
     this.btn_search.active = !this.isForFriends;
     this.btn_help.active = this.isForFriends;
     this.nd_time.active = false;
@@ -82,10 +82,7 @@ export class ManorShopSearchView extends UIDialog {
     NodeTool.setLabel(cell.getChildByName('lbl_num'), count);
     cell.getChildByName('nd_chosen')!.active = id === this.chosen;
     void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(id, this.retainer), PICTURES.cell);
-    NodeTool.setTouchEnd(cell, () => {
-      playClickAudio();
-      this.choose(id);
-    });
+    onTap(cell, () => this.choose(id));
   }
 
   private choose(id: number): void {
@@ -97,7 +94,6 @@ export class ManorShopSearchView extends UIDialog {
   }
 
   private async once(ask: () => Promise<void>): Promise<void> {
-    playClickAudio();
     if (this.isSearching || this.chosen === 0) return;
     this.isSearching = true;
     await ask();

@@ -2,6 +2,7 @@ import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -35,8 +36,8 @@ export class ManorShopSelectionView extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_again, (tap) => this.taps.run(() => this.again(), tap), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_again, (tap) => this.taps.run(() => this.again(), tap), this);
   }
   override onOpen(): void {
     this.list.numItems = this.found.length;
@@ -49,7 +50,7 @@ export class ManorShopSelectionView extends UIDialog {
     void showPicture(row.getChildByName('sp_icon')!, ModLoadAsset.loadRes(item, this.retainer), PICTURE);
     const button = row.getChildByName('btn_buy')!;
     showPrice(button, price[0], this.retainer);
-    NodeTool.setTouchEnd(button, (tap) => this.taps.run(() => this.buy(sid, row), tap));
+    onTap(button, (tap) => this.taps.run(() => this.buy(sid, row), tap));
   }
 
   private async buy(sid: number, row: Node): Promise<void> {

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -59,9 +60,9 @@ export class ManorShopView extends UIDialog {
 
   override onInit(): void {
     BiReportMgr.reportEvent(reportName.manor_shop_exposure);
-    NodeTool.onClickEnd(this.btn_close, this._onClickClose, this);
-    NodeTool.onClickEnd(this.btn_refresh, (tap) => this.once(tap, () => this.restockForGold()), this);
-    NodeTool.onClickEnd(this.btn_video, (tap) => this.once(tap, () => this.restockByVideo()), this);
+    onTap(this.btn_close, this._onClickClose, this);
+    onTap(this.btn_refresh, (tap) => this.once(tap, () => this.restockForGold()), this);
+    onTap(this.btn_video, (tap) => this.once(tap, () => this.restockByVideo()), this);
     this.echo(() => this.updateShopList());
     this.echo(() => this.showVideos());
     this.schedule(this.tick, 1);
@@ -76,7 +77,6 @@ export class ManorShopView extends UIDialog {
   };
 
   private once(tap: TouchEvent, work: () => Promise<unknown>): Promise<unknown> {
-    playClickAudio();
     return this.taps.run(work, tap);
   }
 
@@ -105,7 +105,7 @@ export class ManorShopView extends UIDialog {
       const [price] = shopSeatConfigTable.get(index + 1)?.seatPrice ?? [];
       const button = part('nd_locked').getChildByName('btn_unlock')!;
       showPrice(button, price, this.retainer);
-      NodeTool.setTouchEnd(button, (tap) => this.once(tap, () => this.unlock(price)));
+      onTap(button, (tap) => this.once(tap, () => this.unlock(price)));
     }
   }
 
@@ -121,7 +121,7 @@ export class ManorShopView extends UIDialog {
     const button = goods.getChildByName('btn_buy')!;
     button.active = !isSold;
     showPrice(button, price, this.retainer);
-    NodeTool.setTouchEnd(button, (tap) => this.once(tap, () => this.buy(shelf, goods)));
+    onTap(button, (tap) => this.once(tap, () => this.buy(shelf, goods)));
   }
 
   private async buy(shelf: Shelf, goods: Node): Promise<void> {

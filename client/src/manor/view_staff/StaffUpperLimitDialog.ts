@@ -1,6 +1,7 @@
 import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -66,7 +67,7 @@ export class StaffUpperLimitDialog extends UIDialog {
     this.lbl_num.string = String(this.order.count);
     NodeTool.setActivity(this.icon_people.getChildByName('max'), this.order.type === StaffType.StaffCountMax);
     void showPicture(this.icon_build, this.loadIcon(category), BUILDING);
-    NodeTool.onClickEnd(this.btn_show, () => this.showMenu(category), this);
+    onTap(this.btn_show, () => this.showMenu(category), this);
   }
 
   private async loadIcon(category: ManorBuildingCat): Promise<SpriteFrame | null> {

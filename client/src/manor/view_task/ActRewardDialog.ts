@@ -1,8 +1,8 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { explainOnTap, type Good, showGood } from '../../common/showGood.ts';
@@ -41,7 +41,7 @@ export class ActRewardDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     const { actType, actNum } = this.preview;
     this.lbl_tips.string = `${SPANS[actType]}累计达到${actNum}可获得奖励`;
   }

@@ -1,4 +1,5 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -32,8 +33,8 @@ export class DailyItem extends XComponent {
   }
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_go, this.onClickGo, this);
-    NodeTool.onClickEnd(this.btn_get, () => this.onClickGet(), this);
+    onTap(this.btn_go, this.onClickGo, this);
+    onTap(this.btn_get, () => this.onClickGet(), this);
   }
   override onDisable(): void {
     this.dropClub();

@@ -1,7 +1,7 @@
 import { bind, instantiate, Label, Node, ProgressBar } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { taskActiveChestConfigTable } from '../../generated/TaskActiveChestConfigTable/TaskActiveChestConfigTable.ts';
 import { ActType, type ManorTask, ManorTaskType } from '../core/task/ManorTask.ts';
@@ -84,7 +84,7 @@ export class DailyPanel extends XComponent implements TaskPage {
       const icon = taskActiveChestConfigTable.get(chest.taskId)?.chestIcon;
       const { points } = this;
       showChest(gift, { icon, need: targetOf(chest), points, isClaimed: chest.state === CLAIMED }, this.retainer);
-      NodeTool.setTouchEnd(gift, () => this.tapChest(index), this);
+      onTap(gift, () => this.tapChest(index), this);
     });
   }
 

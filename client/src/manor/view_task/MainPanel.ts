@@ -2,6 +2,7 @@ import { bind, Label, Node, ProgressBar } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -36,8 +37,8 @@ export class MainPanel extends XComponent implements TaskPage {
   }
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_go, () => goToTask(this.task!.taskId, () => ui.get(TaskDialog)?.uiClose()), this);
-    NodeTool.onClickEnd(this.btn_get, () => this.claim(), this);
+    onTap(this.btn_go, () => goToTask(this.task!.taskId, () => ui.get(TaskDialog)?.uiClose()), this);
+    onTap(this.btn_get, () => this.claim(), this);
     this.echo(() => this.refresh());
   }
 

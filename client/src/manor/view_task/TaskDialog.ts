@@ -4,6 +4,8 @@ import { bind, instantiate, Node, type Prefab, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -45,7 +47,7 @@ export class TaskDialog extends UIDialog {
 
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_task_exposure);
-    NodeTool.onClickEnd(this.btn_close, this.uiClose, this);
+    onTap(this.btn_close, this.uiClose, this);
     this.retainer.on('ON_GAME_SHOW', () => void farm.player?.tasks?.commandTasks());
   }
 
@@ -58,7 +60,7 @@ export class TaskDialog extends UIDialog {
   }
 
   uiClose(): void {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+    playClickAudio();
     this.onClickClose();
   }
 

@@ -1,7 +1,7 @@
 import { bind, Label, Node, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
@@ -27,8 +27,8 @@ export class TrimmingDeleteDialog extends UIDialog {
 
   override onInit(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
-    NodeTool.onClickEnd(this.btn_close, this.onClickMask, this);
-    NodeTool.onClickEnd(this.btn_sure, () => this._onClickSell(), this);
+    onTap(this.btn_close, this.onClickMask, this);
+    onTap(this.btn_sure, () => this._onClickSell(), this);
     const type = this.edit.nowEditItem?.type ?? 0;
     this.lbl_num.string = String(buildingConfigTable.getBuildDataByType(type)?.sell[0]?.[1] ?? 0);
     void ModLoadAsset.loadBuildingsImg(this.retainer, type, 'trimmingDelete').then(({ value }) => {

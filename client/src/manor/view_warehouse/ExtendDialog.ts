@@ -1,7 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -64,9 +64,9 @@ export class ExtendDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_increase, () => this.upgrade(), this);
-    NodeTool.onClickEnd(this.btn_finish, () => this.finish(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_increase, () => this.upgrade(), this);
+    onTap(this.btn_finish, () => this.finish(), this);
   }
   override onOpen(): void {
     if (this.data.text) toast.show(this.data.text);
@@ -130,7 +130,6 @@ export class ExtendDialog extends UIDialog {
   }
 
   private async upgrade(): Promise<void> {
-    playClickAudio();
     const reply = await mainSocket.sendSync(
       ['manage', 'C2S_KNCK_UP_LEVEL'],
       {},
@@ -151,7 +150,6 @@ export class ExtendDialog extends UIDialog {
   }
 
   private async finish(): Promise<void> {
-    playClickAudio();
     const built = await farm.map?.buildManager.confimBuilding(this.data.buildID ?? 0);
     if (built?.ok) farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
     else toast.show(String(built?.err ?? ''));

@@ -1,8 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
@@ -31,7 +30,7 @@ export class ExtendItem extends XComponent {
     this.complete = complete;
     void showPicture(this.sp_icon, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
     explainOnTap(this.node, { id });
-    NodeTool.setTouchEnd(this.btn_get, () => this.get(leave));
+    onTap(this.btn_get, () => this.get(leave));
     this.refreshUI();
   }
 
@@ -45,7 +44,6 @@ export class ExtendItem extends XComponent {
 
   private get(leave?: Leave): void {
     const { id, count } = this.itemData;
-    playClickAudio();
     if (BOUGHT.includes(id)) InsufficientCashDialog.showUI(id, () => ui.get(WarehouseDialog)?.initData());
     else void PathWayDialogUI.show(id, count, leave, this.complete);
   }

@@ -2,7 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -71,8 +71,8 @@ export class InsufficientCashDialog extends UIDialog {
       backCall?.();
       this.onClickClose();
     };
-    NodeTool.onClickEnd(this.btn_close, leave, this);
-    NodeTool.onClickEnd(
+    onTap(this.btn_close, leave, this);
+    onTap(
       this.btn_goShop,
       () => {
         leave();

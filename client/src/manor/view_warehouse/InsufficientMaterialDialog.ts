@@ -2,6 +2,7 @@ import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -53,8 +54,8 @@ export class InsufficientMaterialDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
-    NodeTool.onClickEnd(this.btn_buy, () => this.buy(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_buy, () => this.buy(), this);
     NodeTool.setLabelForChild(this.btn_buy, this.price);
   }
   override onOpen(): void {

@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -91,7 +91,7 @@ export class PathWayDialog extends UIDialog {
   }
 
   override onInit(): void {
-    NodeTool.onClickEnd(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_close, this.onClickClose, this);
     const { id, cnt } = this.wish;
     this.lbl_num.string = `${cnt - this.missing}/${cnt}`;
     const icon = this.nd_item.getChildByName('sp_icon')!;
@@ -116,12 +116,11 @@ export class PathWayDialog extends UIDialog {
     child('btn_go').active = !isForGold;
     const price = this.missing * (warehouseConfigTable.get(this.wish.id)?.goldValue ?? 0);
     NodeTool.setLabelForChild(child('btn_buy'), Math.max(0, price));
-    NodeTool.setTouchEnd(child('btn_buy'), () => this.buy(price));
-    NodeTool.setTouchEnd(child('btn_go'), () => this.go(path));
+    onTap(child('btn_buy'), () => this.buy(price));
+    onTap(child('btn_go'), () => this.go(path));
   }
 
   private async go(path: Way): Promise<void> {
-    playClickAudio();
     const leave = (): void => {
       this.wish.callBack?.(path.skipType, path.skip);
       if (this.isValid) this.onClickClose();
@@ -135,7 +134,6 @@ export class PathWayDialog extends UIDialog {
   }
 
   private async buy(price: number): Promise<void> {
-    playClickAudio();
     if (price > (farm.player?.warehouse.Gold ?? 0)) {
       InsufficientCashDialog.showUI(WarehouseID.Gold);
       return;

@@ -1,7 +1,6 @@
 import { bind, Label, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -34,7 +33,7 @@ export class SellPanel extends XComponent {
   override onLoad(): void {
     stepWhileHeld(this, this.btn_plus, () => this.setCount(this.nowNum + 1));
     stepWhileHeld(this, this.btn_minus, () => this.setCount(this.nowNum - 1));
-    NodeTool.onClickEnd(this.btn_sell, () => this.sell(), this);
+    onTap(this.btn_sell, () => this.sell(), this);
   }
 
   private get row() {
@@ -62,7 +61,6 @@ export class SellPanel extends XComponent {
   }
 
   private async sell(): Promise<void> {
-    playClickAudio();
     const { nowNum, price, ware } = this;
     if (nowNum > ware.count) {
       toast.show('数量不足!');

@@ -2,7 +2,7 @@ import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -54,11 +54,10 @@ export class WarehouseDialog extends UIDialog {
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_warehouse_exposure);
     const close = (): void => {
-      farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
       this.onClickClose();
     };
-    NodeTool.onClickEnd(this.btn_close, close, this);
-    NodeTool.onClickEnd(this.btn_extend, this.extend, this);
+    onTap(this.btn_close, close, this);
+    onTap(this.btn_extend, this.extend, this);
     NodeTool.onTouchEnd(this.nd_sellMask, () => (this.nd_sell.active = false), this);
     this.panel.sold = () => {
       this.nd_sell.active = false;
@@ -105,8 +104,7 @@ export class WarehouseDialog extends UIDialog {
       NodeTool.setLabel(cell.getChildByName('lbl_name'), warehouseConfigTable.get(ware.id)?.name ?? '');
       NodeTool.setLabel(cell.getChildByName('lbl_num'), ware.count);
       void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(ware.id, this.retainer), PICTURE);
-      NodeTool.setTouchEnd(cell, () => {
-        farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
+      onTap(cell, () => {
         this.nd_sell.active = true;
         this.panel.init(ware);
         this.placePanel(cell);
@@ -125,7 +123,6 @@ export class WarehouseDialog extends UIDialog {
   }
 
   private extend(): void {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     extendWarehouse({ complete: () => this.isValid && this.initData(), target: this });
   }
 
@@ -136,10 +133,7 @@ export class WarehouseDialog extends UIDialog {
     this.nd_offer.active = true;
     NodeTool.setLabelForChild(this.nd_offer, `开通${offer.name}，升级仓储能力!`);
     void showPicture(this.nd_offer.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, offer.icon), 44);
-    NodeTool.setTouchEnd(this.nd_offer.getChildByName('btn_open')!, () => {
-      playClickAudio();
-      offer.open();
-    });
+    onTap(this.nd_offer.getChildByName('btn_open')!, () => offer.open());
   }
 }
 

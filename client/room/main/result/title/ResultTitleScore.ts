@@ -1,6 +1,6 @@
 import { bind, Label, Node, ProgressBar, ScrollView, Skeleton, type SpriteFrame, tween } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -128,8 +128,8 @@ export class ResultTitleScore extends XComponent {
     const { node } = this.node_winIconScroll;
     node.on('scroll-began', () => events.emit('BEGAN_SCROLL'), this);
     node.on('scroll-ended', () => events.emit('END_SCROLL'), this);
-    NodeTool.onClickEnd(this.btn_details, this.toggleDetails, this);
-    NodeTool.onClickEnd(this.btn_goPower, this.goPower, this);
+    onTap(this.btn_details, this.toggleDetails, this);
+    onTap(this.btn_goPower, this.goPower, this);
   }
 
   // ---- the stamina challenge takes the place of the block
@@ -148,7 +148,6 @@ export class ResultTitleScore extends XComponent {
   }
 
   private goPower(): void {
-    playClickAudio();
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['经典结算前往体力赛'] });
     events.emit('CLICK_GO_POWER');
   }
@@ -254,7 +253,6 @@ export class ResultTitleScore extends XComponent {
   }
 
   private toggleDetails(): void {
-    playClickAudio();
     const details = rData.resultScoreInfo.isWin ? this.node_details : this.node_details_lose;
     details.active = !details.active;
   }

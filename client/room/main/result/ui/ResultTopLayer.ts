@@ -1,8 +1,8 @@
 import { bind, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -47,17 +47,14 @@ export class ResultTopLayer extends XComponent {
     this.onTap(this.btn_pack, this.openPack);
     this.onTap(this.btn_gameRecord, this.openRecords);
     this.onTap(this.btn_addBean, () => this.offers.next());
-    NodeTool.onClickEnd(this.btn_toKsong, () => onClickQuitGame());
+    onTap(this.btn_toKsong, () => onClickQuitGame());
     this.nd_menuLan.setBtnQuitCb(() => this.closeResult());
     this.nd_menuLan.setPackCb(() => this.openPack());
     this.showDue();
   }
 
   private onTap(button: Node, action: () => void): void {
-    NodeTool.onClickEnd(button, () => {
-      playClickAudio();
-      action.call(this);
-    });
+    onTap(button, () => action.call(this));
   }
 
   private showDue(): void {

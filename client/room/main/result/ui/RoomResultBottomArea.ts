@@ -1,8 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
@@ -54,9 +53,8 @@ export class RoomResultBottomArea extends XComponent {
 
   /** Nothing else starts while a request is under way. */
   private onTap(button: Node, action: () => void): void {
-    NodeTool.onClickEnd(button, () => {
+    onTap(button, () => {
       if (this.isBusy) return;
-      playClickAudio();
       action();
     });
   }

@@ -1,5 +1,5 @@
 import { bind, EditBox, Label, Node } from '#engine';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 
@@ -17,9 +17,9 @@ export class DebugItemInfoPanelUI extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_search, () => this.list(this.edit_item.string), this);
-    NodeTool.onClickEnd(this.btn_reset, () => this.list(''), this);
-    NodeTool.onClickEnd(this.btn_back, () => this.onBack?.(), this);
+    onTap(this.btn_search, () => this.list(this.edit_item.string), this);
+    onTap(this.btn_reset, () => this.list(''), this);
+    onTap(this.btn_back, () => this.onBack?.(), this);
   }
 
   override onEnable(): void {

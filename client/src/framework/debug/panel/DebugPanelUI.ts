@@ -1,5 +1,6 @@
 import { bind, EditBox, engine, instantiate, Node, type Prefab, Toggle, type TouchEvent } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -59,7 +60,7 @@ export class DebugPanelUI extends XComponent {
     this.button.y += PLACE.y;
     NodeTool.onClickStart(this.button, () => (this.pressedAt = engine.time), this);
     NodeTool.onClickMove(this.button, this.drag, this);
-    NodeTool.onClickEnd(this.button, this.onTap, this);
+    onTap(this.button, this.onTap, this);
     const taps: [Node, () => void][] = [
       [this.btn_open_texture_panel, () => this.nd_textUiPage.init()],
       [this.btn_performance_fps, () => this.openPage(this.fps_panel.node)],
@@ -75,7 +76,7 @@ export class DebugPanelUI extends XComponent {
       [this.btn_add_diamond, () => this.addMoney(WarehouseID.Gold)],
       [this.btn_add_manorExp, () => this.addMoney(WarehouseID.ManorExp)],
     ];
-    for (const [button, act] of taps) NodeTool.onClickEnd(button, () => act.call(this));
+    for (const [button, act] of taps) onTap(button, () => act.call(this));
     this.items_info_panel.onBack = () => this.backMainPage();
   }
 

@@ -1,4 +1,5 @@
 import { assets, bind, Label, Node, SpriteFrame, Texture } from '#engine';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -17,7 +18,7 @@ export class DebugTexturesPanelUi extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_exit, this.exit, this);
+    onTap(this.btn_exit, this.exit, this);
   }
 
   init(): void {
@@ -37,7 +38,7 @@ export class DebugTexturesPanelUi extends XComponent {
     NodeTool.setSpriteFrame(item.getChildByName('nd_img'), new SpriteFrame(texture));
     NodeTool.setLabel(item.getChildByName('lbl_uuid'), texture.uuid);
     const name = item.getChildByName('lbl_texName')!;
-    NodeTool.setTouchEnd(name, () => func.ins.setCopyData(texture.uuid));
+    onTap(name, () => func.ins.setCopyData(texture.uuid));
   }
 
   private exit(): void {

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
@@ -40,7 +41,7 @@ export default class AchievementReach extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.AchievementReachItem, this._onClickReachAchievement, this);
+    onTap(this.AchievementReachItem, this._onClickReachAchievement, this);
     this.retainer.on('ECHO_ACHIEVEIMENT', this.follow, this);
     ui.event.layerClosed.on(this._initAchievementReach, this);
   }

@@ -1,4 +1,5 @@
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -22,7 +23,7 @@ export abstract class FeatureButton extends XComponent {
   protected abstract showRedPoint(): void;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.node, this.onTap, this);
+    onTap(this.node, this.onTap, this);
     if (this.isAuto) {
       this.node.active = false;
       this.echo(() => void this.checkShow());

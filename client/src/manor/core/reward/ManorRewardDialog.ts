@@ -4,6 +4,7 @@ import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
@@ -119,17 +120,17 @@ export class ManorRewardDialog extends UIDialog {
       this.tap(() => this._common_normalGetFunc),
       this,
     );
-    NodeTool.onClickEnd(
+    onTap(
       this.btn_multipleGet,
       this.tap(() => this._common_multipleGetFunc),
       this,
     );
-    NodeTool.onClickEnd(
+    onTap(
       this.btn_giveUp,
       this.tap(() => this._common_giveUpFunc),
       this,
     );
-    NodeTool.onClickEnd(
+    onTap(
       this.btn_use,
       this.tap(() => this._common_useFunc, true),
       this,
@@ -254,7 +255,7 @@ export class ManorRewardDialog extends UIDialog {
       this.nd_spricalTips.active = true;
       NodeTool.setLabelForChild(this.nd_spricalTips, entry.changeTips);
     }
-    NodeTool.setTouchEnd(view.nd_rewardIconOn, () => this.explain(view.nd_rewardIconOn, id), this);
+    onTap(view.nd_rewardIconOn, () => this.explain(view.nd_rewardIconOn, id), this);
     view.setIconOn(null);
     void loadIcon(this.retainer).then((icon) => {
       if (icon && view.isValid && this.shown.get(cell) === entry) view.setIconOn(icon);

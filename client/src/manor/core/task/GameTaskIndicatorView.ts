@@ -6,8 +6,8 @@ import { game } from '#client/core/data/GameData.ts';
 import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -55,7 +55,7 @@ export class GameTaskIndicatorView extends XComponent {
   override onLoad(): void {
     this.retainer.on('REFRESH_TASK_REDPOINT', this.show, this);
     this.retainer.on('UPDATE_TASK_LIST', this.show, this);
-    NodeTool.onClickEnd(this.button, () => this.openDialog(), this);
+    onTap(this.button, () => this.openDialog(), this);
     const { btn_taskBarClickArea: area, btn_taskShow, btn_taskHide } = this;
     if (area) NodeTool.onTouchEnd(area, () => void this.follow(), this);
     for (const arrow of [btn_taskShow, btn_taskHide]) if (arrow) NodeTool.onTouchEnd(arrow, this.slide, this);
@@ -140,7 +140,6 @@ export class GameTaskIndicatorView extends XComponent {
   // ---- taps
 
   private async openDialog(): Promise<void> {
-    playClickAudio();
     const loaded = await this.tasks!.commandTasks();
     if (loaded.ok) await skipManager.skip(SkipID.TaskDialog);
     else toast.show(String(loaded.err));

@@ -4,6 +4,7 @@ import { bind, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UILayer } from '#client/framework/ui/UILayer.ts';
@@ -63,7 +64,7 @@ export class propTip extends UILayer {
     const { effectType = NO_EFFECT } = data;
     const check = panel.getChildByName('btn_check')!;
     check.active = effectType !== NO_EFFECT && Boolean(skipManager);
-    NodeTool.onClickEnd(check, () => this.check(effectType), this);
+    onTap(check, () => this.check(effectType), this);
     NodeTool.onTouchEnd(this.mask, this.close, this);
     panel.layout!.updateLayout();
     this.place(panel);

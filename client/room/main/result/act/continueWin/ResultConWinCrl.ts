@@ -1,7 +1,7 @@
 import { bind, Label, Node, RichText, tween } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { view } from '#client/framework/view/View.ts';
@@ -53,8 +53,8 @@ export class ResultConWinCrl extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_conWinUse, () => this.use(), this);
-    NodeTool.onClickEnd(this.btn_question, this.showRules, this);
+    onTap(this.btn_conWinUse, () => this.use(), this);
+    onTap(this.btn_question, this.showRules, this);
     this.nd_tipsBubble.active = false;
   }
 
@@ -92,7 +92,6 @@ export class ResultConWinCrl extends XComponent {
 
   private async use(): Promise<void> {
     if (this.isBusy) return;
-    playClickAudio();
     this.isBusy = true;
     try {
       if (rData.propInfo.keepWin.count > 0) await this.keep();

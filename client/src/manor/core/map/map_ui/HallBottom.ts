@@ -5,7 +5,7 @@ import OnLineServiceDialog from '#client/activity/onLineServiceDialog/OnLineServ
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { view } from '#client/framework/view/View.ts';
@@ -21,7 +21,6 @@ import { ChannelType } from '../../../../framework/sdk/base/enums/type.ts';
 import { isIOS } from '../../../../framework/sdk/base/utils/guard.ts';
 import { SwitchControl } from '../../../../framework/utils/SwitchControl.ts';
 import { FeatureOpenID } from '../../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
-import { ManorAudioID } from '../../audio/ManorAudioManager.ts';
 import { openFriends } from '../../friend/friendWays.ts';
 import { isRed, RedDotId } from '../../RedDot/RedDotManager.ts';
 import { manorShop } from '../../shop/ManorShop.ts';
@@ -61,11 +60,10 @@ abstract class Entries extends SlidingArea {
   }
 
   override onLoad(): void {
-    for (const entry of this.entries) NodeTool.onClickEnd(this.button(entry), () => this.tap(entry), this);
+    for (const entry of this.entries) onTap(this.button(entry), () => this.tap(entry), this);
   }
 
   private tap({ feature, closed = CLOSED, report, open }: Entry): void {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     if (feature && !farm.manor?.featureMgr.isFeatureOpen(feature).ok) {
       toast.show(closed);
       return;
@@ -151,7 +149,7 @@ export class BottomFunction extends Entries {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_spread, this.fold, this);
+    onTap(this.btn_spread, this.fold, this);
   }
 
   override runInit(): void {

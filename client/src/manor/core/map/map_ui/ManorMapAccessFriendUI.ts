@@ -1,12 +1,11 @@
 import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showFace } from '../../../../common/visual/showPicture.ts';
 import { FriendDeleteDialog } from '../../../view_friends/FriendDeleteDialog.ts';
-import { ManorAudioID } from '../../audio/ManorAudioManager.ts';
 import { goHome, openFriends } from '../../friend/friendWays.ts';
 
 const FACE = 66;
@@ -36,11 +35,11 @@ export class ManorMapAccessFriendUI extends XComponent {
   }
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_addFriend, () => this.once(() => this.apply()), this);
-    NodeTool.onClickEnd(this.btn_delFriend, this.askToDelete, this);
-    NodeTool.onClickEnd(this.btn_clickZan, () => this.once(() => this.like()), this);
-    NodeTool.onClickEnd(this.btn_friend, () => this.once(openFriends), this);
-    NodeTool.onClickEnd(this.btn_backManor, () => this.once(goHome), this);
+    onTap(this.btn_addFriend, () => this.once(() => this.apply()), this);
+    onTap(this.btn_delFriend, this.askToDelete, this);
+    onTap(this.btn_clickZan, () => this.once(() => this.like()), this);
+    onTap(this.btn_friend, () => this.once(openFriends), this);
+    onTap(this.btn_backManor, () => this.once(goHome), this);
     this.echo(() => this.showOwner());
     this.echo(() => this.showFriendship());
   }
@@ -75,7 +74,6 @@ export class ManorMapAccessFriendUI extends XComponent {
   }
 
   private async once(work: () => Promise<void>): Promise<void> {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     if (this.isAsking) return;
     this.isAsking = true;
     await work();
@@ -94,7 +92,6 @@ export class ManorMapAccessFriendUI extends XComponent {
   }
 
   private askToDelete(): void {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const { uid, manorName: username } = this.owner ?? {};
     void ui.waitsOpen(FriendDeleteDialog, { uid, title: '删除好友', username });
   }

@@ -3,6 +3,7 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -48,8 +49,8 @@ export class ManorBriefView extends ManorMapOverlay {
   private asking: ManorMapItem | null = null;
 
   override onLoad(): void {
-    NodeTool.onClickEnd(this.btn_speed, () => this.speed(false), this);
-    NodeTool.onClickEnd(this.btn_video, () => this.speedByVideo(), this);
+    onTap(this.btn_speed, () => this.speed(false), this);
+    onTap(this.btn_video, () => this.speedByVideo(), this);
   }
 
   override onReuse(item: ManorMapItem): void {

@@ -2,10 +2,10 @@ import { bind, Label, Node, stopTweens, type TouchEvent, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
@@ -72,7 +72,7 @@ export class ManorBuildMoveView extends UIPanel {
       [this.btn_accept, (tap) => this.taps.run(() => this.store(), tap)],
     ];
     for (const [button, act] of taps)
-      NodeTool.onClickEnd(
+      onTap(
         button,
         (tap) => {
           if (!this.taps.isBusy) void act(tap);

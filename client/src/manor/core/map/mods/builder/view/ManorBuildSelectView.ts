@@ -2,8 +2,8 @@ import { bind, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
@@ -12,7 +12,6 @@ import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts'
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { InsufficientCashDialog } from '../../../../../view_warehouse/InsufficientCashDialog.ts';
 import { PathWayDialog } from '../../../../../view_warehouse/PathWayDialog.ts';
-import { ManorAudioID } from '../../../../audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../../../../skip/SkipManager.ts';
 import {
   type BuildEntry,
@@ -71,14 +70,13 @@ export class ManorBuildSelectView extends UIPanel {
 
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_build_exposure);
-    NodeTool.onClickEnd(this.btn_close, this.leave, this);
-    NodeTool.onClickEnd(this.btn_upgrade, this.upgrade, this);
+    onTap(this.btn_close, this.leave, this);
+    onTap(this.btn_upgrade, this.upgrade, this);
     this.switchCat(this.opening.type ?? ManorBuildingCat.Living);
   }
 
   /** Back to the kinds, or to the map. */
   private leave(): void {
-    farm.manor?.audio.playManorAudio(ManorAudioID.CLICK);
     const { back } = this.opening;
     if (back) back();
     else farm.map?.view?.emm?.exitItemSelectMode();
@@ -126,7 +124,7 @@ export class ManorBuildSelectView extends UIPanel {
   onListRender(card: Node, index: number): void {
     const entry = this.entries[index]!;
     card.getComponent(ManorBuildSelectInfoListItem)!.init(entry);
-    NodeTool.setTouchEnd(card, () => this.choose(entry), this);
+    onTap(card, () => this.choose(entry), this);
   }
 
   // ---- building one

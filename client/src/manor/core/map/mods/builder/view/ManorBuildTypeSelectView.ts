@@ -2,7 +2,7 @@ import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
@@ -36,10 +36,10 @@ export class ManorBuildTypeSelectView extends UIDialog {
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_build_exposure);
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
-    NodeTool.onClickEnd(this.btn_close, this.onClickMask, this);
+    onTap(this.btn_close, this.onClickMask, this);
     for (const tile of this.nd_types.children) {
       const type = Number(tile.name);
-      NodeTool.onClickEnd(tile, () => this.openList(type), this);
+      onTap(tile, () => this.openList(type), this);
       this.echo(() => (tile.getChildByName('redPoint')!.active = hasRedPoint(type)));
     }
   }

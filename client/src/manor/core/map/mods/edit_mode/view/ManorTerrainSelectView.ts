@@ -2,6 +2,7 @@ import { bind, Label, Node, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -85,7 +86,7 @@ export class ManorTerrainSelectView extends UIPanel {
       [this.btn_confim, () => this.save()],
       [this.btn_cancel, () => emm.exitReplace(this.mode, true)],
     ];
-    for (const [button, act] of taps) NodeTool.onClickEnd(button, () => act(), this);
+    for (const [button, act] of taps) onTap(button, () => act(), this);
     this.bubble.node.active = false;
   }
 

@@ -3,7 +3,7 @@ import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDi
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { PageIndexType } from '../../../../../../../common/personalPages.ts';
@@ -32,7 +32,7 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
 
   override onLoad(): void {
     this.startPos = this.nd_schedule.y;
-    NodeTool.onClickEnd(this.nd_schedule, () => this.onEvent(), this);
+    onTap(this.nd_schedule, () => this.onEvent(), this);
   }
 
   override onReuse(): void {
