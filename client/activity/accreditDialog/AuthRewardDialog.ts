@@ -6,8 +6,8 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { askHost, endAsking, knowProfile } from './hostProfile.ts';
 
@@ -28,7 +28,6 @@ export class AuthRewardDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_get!: Node;
   @bindAll(Label, ['nd_gifts/gift0/label', 'nd_gifts/gift1/label']) item_rewardlabel!: Label[];
-  private isClaiming = false;
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
@@ -41,8 +40,8 @@ export class AuthRewardDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const offer = await answerOf(httpSend.authRewardInit());
-    if (!offer || !this.isValid) return;
+    const offer = await ask(this, httpSend.authRewardInit());
+    if (!offer) return;
     this.item_rewardlabel.forEach((label, index) => {
       const gain = offer.reward[index];
       if (gain) label.string = `${gain.rtp === BEANS ? '游戏豆' : '福券'}x${calcValueZh(gain.num)}`;
@@ -57,10 +56,7 @@ export class AuthRewardDialog extends UIDialog {
 
   /** Goes on when the dialog has closed. */
   private async claim(): Promise<void> {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
-    const gains = await answerOf(httpSend.authRewardGet());
-    this.isClaiming = false;
+    const gains = await ask(this, () => httpSend.authRewardGet(), {}, { late: true });
     if (!gains) return;
     showRewards(
       '关注有礼',

@@ -63,7 +63,6 @@ export class ActivityItem extends ListItem {
   @bind(Label) lab_pro!: Label;
   @bind(NodeType) lbl_symbol!: Node;
   data: LadderRow | null = null;
-  private isAsking = false;
 
   override onLoad(): void {
     onTap(this.btn_get.node, () => this.onGet(), this);
@@ -96,9 +95,6 @@ export class ActivityItem extends ListItem {
   /** The page hears what came of it. */
   private async onGet(): Promise<void> {
     const { data } = this;
-    if (!data || data.curPro < data.maxPro || this.isAsking) return;
-    this.isAsking = true;
-    await askForReward(data);
-    this.isAsking = false;
+    if (data && data.curPro >= data.maxPro) await askForReward(data);
   }
 }

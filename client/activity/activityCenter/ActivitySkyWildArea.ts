@@ -3,8 +3,8 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { rightAgeTipsDialog } from '../rightAgeTips/rightAgeTipsDialog.ts';
 import { ActivitySkyWildItem } from './ActivitySkyWildItem.ts';
@@ -23,10 +23,10 @@ export class ActivitySkyWildArea extends XComponent {
   async onOpen(): Promise<void> {
     this.data = { startTime: '', endTime: '', task: [] };
     this.scrollView.numItems = 0;
-    const { code, dt } = await httpSend.getSkyWildActive();
-    if (code !== SUCCESS || dt.res?.code !== SUCCESS || !this.isValid) return;
-    this.data = dt.res.data;
-    const { startTime, endTime, task } = this.data;
+    const data = await ask(this, httpSend.getSkyWildActive());
+    if (!data) return;
+    this.data = data;
+    const { startTime, endTime, task } = data;
     this.scrollView.numItems = task.length;
     this.lab_time.string = `${startTime} - ${endTime}`;
   }

@@ -2,9 +2,9 @@ import { bind, type Node, Node as NodeType } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { Task } from '#client/protocol/webApi.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { SkyRewardItem } from './SkyRewardItem.ts';
@@ -22,7 +22,6 @@ export class ActivitySkyWildItem extends TaskRowItem {
   @bind(NodeType) btn_noget!: Node;
   @bind(NodeType) node_finish!: Node;
   data: Task | null = null;
-  private isAsking = false;
 
   override onLoad(): void {
     onTap(this.btn_get, () => this.claim(), this);
@@ -45,15 +44,12 @@ export class ActivitySkyWildItem extends TaskRowItem {
   /** The row may show another task by the time the answer comes. */
   private async claim(): Promise<void> {
     const task = this.data;
-    if (!task || this.isAsking) return;
-    this.isAsking = true;
-    const { code, dt } = await httpSend.getSkyWildReward(task.id);
-    this.isAsking = false;
-    if (code !== SUCCESS || dt.res?.code !== SUCCESS) return;
+    const gains = task && (await ask(this, () => httpSend.getSkyWildReward(task.id), {}, { late: true }));
+    if (!gains) return;
     task.status = Status.Claimed;
     if (this.isValid) this.showButtons();
     user.redPointStatus.laiziTaskCount--;
-    const rewards = dt.res.data.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num }));
+    const rewards = gains.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num }));
     showRewards('获得道具', rewards);
     events.emit('S2C_ACTIV_REDDOT_TIP');
   }

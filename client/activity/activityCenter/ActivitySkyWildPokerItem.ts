@@ -13,6 +13,7 @@ import DotData from '#client/src/framework/dot/DotData.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { CARD_FACE, type EventTask, SkyPokerRewardItem } from './SkyPokerRewardItem.ts';
 import { TaskRowItem } from './TaskRowItem.ts';
@@ -39,7 +40,6 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
   /** Of the button that claims: open, claimed. */
   getBtnSpArr: SpriteFrame[] = [];
   data: EventTask | null = null;
-  private isAsking = false;
 
   override onLoad(): void {
     onTap(this.btn_get, () => this.claim(), this);
@@ -73,19 +73,13 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
 
   private async claim(): Promise<void> {
     const task = this.data;
-    if (!task || this.isAsking) return;
+    if (!task) return;
     if (task.state === 1) {
       toast.show('已领取');
       return;
     }
-    this.isAsking = true;
-    const reply = await socketSend.getSkyWildPokerAreaReward(task.taskID);
-    this.isAsking = false;
-    if (!reply || !this.isValid) return;
-    if (reply.errCode !== 0) {
-      if (REFUSALS[reply.errCode]) toast.show(REFUSALS[reply.errCode]!);
-      return;
-    }
+    const reply = await ask(this, () => socketSend.getSkyWildPokerAreaReward(task.taskID), REFUSALS);
+    if (!reply) return;
     task.state = 1;
     this.refresh();
     const hasFace = reply.rewards.some(({ id }) => id === CARD_FACE);

@@ -13,9 +13,9 @@ import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { ActivitySpringWalfareTaskItem } from './ActivitySpringWalfareTaskItem.ts';
 import { monthText } from './dates.ts';
 import { wearIt } from './wearIt.ts';
@@ -41,7 +41,6 @@ export class ActivitySpringWalfare extends XComponent {
   @bind(Label, 'nd_rewardArea/bg_rewardBg/lbl_rewardName') lbl_rewardName!: Label;
   @bind(NodeType, 'nd_rewardArea/icon_got') icon_got!: Node;
   _initReward: WebPayload<'springWelfare init'> | null = null;
-  private isAsking = false;
 
   override onLoad(): void {
     onTap(this.btn_rules, this.onRules, this);
@@ -57,8 +56,8 @@ export class ActivitySpringWalfare extends XComponent {
       reportMode: BiReportMgr.reportMode.next,
     });
     BiReportMgr.replaceTipsReport({ rData: activity_exposure, tipStr: [REPORTED] });
-    const state = await answerOf(httpSend.springWelfareInit());
-    if (!state || !this.isValid) return;
+    const state = await ask(this, httpSend.springWelfareInit());
+    if (!state) return;
     this._initReward = state;
     const [start, end] = state.timeBet;
     this.lbl_actTime.string = `${monthText(start)}日-${monthText(end)}日`;
@@ -98,11 +97,9 @@ export class ActivitySpringWalfare extends XComponent {
 
   private async claim(): Promise<void> {
     const state = this._initReward;
-    if (state?.status !== Status.Open || this.isAsking) return;
-    this.isAsking = true;
-    const rewards = await answerOf(httpSend.springWelfareGetReward());
-    this.isAsking = false;
-    if (!rewards || !this.isValid) return;
+    if (state?.status !== Status.Open) return;
+    const rewards = await ask(this, () => httpSend.springWelfareGetReward());
+    if (!rewards) return;
     ManorRewardDialog.showUI({
       propInfo: rewards.map(({ tid, num, type = 0 }) => ({ id: tid, num, type })),
       dialogData: {

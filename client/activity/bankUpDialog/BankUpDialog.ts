@@ -23,6 +23,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { manorPrivilegeHelper } from '#client/src/manor/core/privilege/ManorPrivilegeHelper.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { NobleDialog } from '../nobleDialog/NobleDialog.ts';
 
@@ -67,8 +68,6 @@ export class BankUpDialog extends UIDialog {
   @bind(Label) lbl_multiple!: Label;
   @bind(Node) nd_vip!: Node;
   @bind(Node) nd_nobleman!: Node;
-  /** A claim is under way. */
-  private isBusy = false;
 
   private get aid(): typeof table.reward.rewardShowInfo.breakInfo {
     return table.reward.rewardShowInfo.breakInfo;
@@ -128,10 +127,7 @@ export class BankUpDialog extends UIDialog {
   }
 
   private async claim(multiple: number): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    await socketSend.getBankUpInfo(multiple);
-    this.isBusy = false;
+    await ask(this, () => socketSend.getBankUpInfo(multiple), {}, { failure: '' });
   }
 
   private watchVideo(): void {

@@ -15,8 +15,8 @@ import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { compareSDKVersion } from '#client/src/framework/sdk/base/utils/sdk-utils.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 
 declare global {
   interface ApcMembers {
@@ -46,7 +46,6 @@ export class beansCollectionDialog extends UIDialog {
   @bind(Node) rewardlist!: Node;
   @bind(Node) hand!: Node;
   private status: number = Status.open;
-  private isBusy = false;
 
   override onInit(): void {
     this.touchMask = false;
@@ -90,8 +89,8 @@ export class beansCollectionDialog extends UIDialog {
         return;
       }
     }
-    const state = await answerOf(httpSend.initBeansCollection());
-    if (!state || !this.isValid) return;
+    const state = await ask(this, httpSend.initBeansCollection());
+    if (!state) return;
     this.rewardlist.active = this.btn_reward.active = true;
     fillChildren(this.rewardlist, state.reward, (cell, { rtp, tid, num }) =>
       showGood(cell, { id: calculateUnitID(rtp, tid), num }, this.retainer),
@@ -108,15 +107,7 @@ export class beansCollectionDialog extends UIDialog {
 
   private async claim(): Promise<void> {
     if (this.status === Status.claimed) toast.show('已经领取过奖励了！');
-    if (this.status !== Status.claimable || this.isBusy) return;
-    this.isBusy = true;
-    const { code, dt } = await httpSend.getBeansCollectRewards();
-    this.isBusy = false;
-    if (code !== 200 || !this.isValid) return;
-    if (dt.res?.code !== 200) {
-      toast.show(dt.res?.message ?? '');
-      return;
-    }
+    if (this.status !== Status.claimable || !(await ask(this, () => httpSend.getBeansCollectRewards()))) return;
     this.showStatus(Status.claimed);
     flyCoin2.showFly(CoinType.Coin);
   }

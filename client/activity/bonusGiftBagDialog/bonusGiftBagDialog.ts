@@ -12,6 +12,7 @@ import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { type TipsOptions, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
@@ -72,8 +73,7 @@ export class bonusGiftBagDialog extends UIDialog {
       askForDiamonds(() => this.onClickClose());
       return;
     }
-    const reply = await socketSend.getExchangeProp(id, 1);
-    if (reply?.errCode !== 0) return;
+    if (!(await ask(this, () => socketSend.getExchangeProp(id, 1), {}, { failure: '', late: true }))) return;
     void socketSend.getPowerInfo();
     toast.show('购买成功');
   }

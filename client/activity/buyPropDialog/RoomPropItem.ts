@@ -9,6 +9,7 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 /** As the reports number the props that are sold at the table. */
@@ -30,7 +31,6 @@ export class RoomPropItem extends XComponent {
   @bind(Label) lbl_cnt!: Label;
   data: RoomGoods | null = null;
   index = -1;
-  private isBuying = false;
 
   override onLoad(): void {
     onTap(this.node, this.onBuy, this);
@@ -46,20 +46,15 @@ export class RoomPropItem extends XComponent {
   }
 
   private onBuy(): void {
-    if (!this.data || this.isBuying) return;
-    const { price, name } = this.data;
+    if (!this.data) return;
+    const { price, name, id } = this.data;
     DotFunction.roomBuyPropDot('CLICK', REPORTED[table.roomBuyPropType] ?? 0, this.index + 1);
     if (price > user.userAssetsUi.diamond) {
       askForDiamonds(() => ui.close(ui.layerOf(this.node)));
     } else {
-      tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, () => void this.buy());
+      // The dialog hears how it went.
+      const buy = () => ask(this, () => socketSend.getExchangeProp(id, 1), {}, { failure: '' });
+      tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, buy);
     }
-  }
-
-  /** The dialog hears how it went. */
-  private async buy(): Promise<void> {
-    this.isBuying = true;
-    await socketSend.getExchangeProp(this.data!.id, 1);
-    this.isBuying = false;
   }
 }

@@ -1,11 +1,11 @@
 import { bind, EditBox, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 declare global {
@@ -25,7 +25,6 @@ export class ChangeRootNameDialog extends UIDialog {
   @bind(EditBox) edit_name!: EditBox;
   /** The name that has passed. */
   private passed: string | null = null;
-  private isBusy = false;
 
   override onInit(): void {
     for (const button of [this.btn_close, this.btn_cancel]) onTap(button, this.onClickClose, this);
@@ -41,29 +40,21 @@ export class ChangeRootNameDialog extends UIDialog {
 
   private async check(): Promise<void> {
     const name = this.edit_name.string;
-    const reply = await this.ask(() => socketSend.checkRootName(name));
-    if (reply?.errCode === 0) this.passed = name;
+    if (await this.ask(() => socketSend.checkRootName(name))) this.passed = name;
     this.showState();
   }
 
   private async rename(): Promise<void> {
     if (this.passed === null) return;
     const name = this.passed;
-    const reply = await this.ask(() => socketSend.changeRootName(name));
-    if (reply?.errCode !== 0) return;
+    if (!(await this.ask(() => socketSend.changeRootName(name)))) return;
     toast.show('修改成功');
     if (this.isValid) this.onClickClose();
   }
 
   /** A refusal is explained where it arrives. */
-  private async ask<T>(send: () => Promise<T | null>): Promise<T | null> {
-    if (this.isBusy) return null;
-    playClickAudio();
-    this.isBusy = true;
-    const reply = await send();
-    this.isBusy = false;
-    if (!reply && this.isValid) toast.show('请求超时');
-    return reply;
+  private ask(send: () => Promise<object | null>): Promise<object | null> {
+    return ask(this, send, {}, { failure: '', late: true });
   }
 }
 

@@ -7,6 +7,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 
 declare global {
@@ -27,7 +28,6 @@ export class ChangeSexDialog extends UIDialog {
   @bind(Node) btn_sure!: Node;
   /** Male, female. */
   @bindAll(Node) nd_sexes!: Node[];
-  private isBusy = false;
 
   private get sex(): number {
     return farm.player?.gender === FEMALE ? FEMALE : MALE;
@@ -40,19 +40,9 @@ export class ChangeSexDialog extends UIDialog {
   }
 
   private async change(): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
     const sex = this.sex === MALE ? FEMALE : MALE;
-    const reply = await mainSocket.sendSync(['common', 'C2S_CHANGE_SEX'], { sex }, ['common', 'S2C_CHANGE_SEX']);
-    this.isBusy = false;
-    if (!reply) {
-      if (this.isValid) toast.show('更换超时，请重试');
-      return;
-    }
-    if (reply.data.errCode !== 0) {
-      toast.show('您的性别变更卡不足');
-      return;
-    }
+    const change = () => mainSocket.sendSync(['common', 'C2S_CHANGE_SEX'], { sex }, ['common', 'S2C_CHANGE_SEX']);
+    if (!(await ask(this, change, {}, { failure: '您的性别变更卡不足', late: true }))) return;
     // In the profile 1 is male. The voice at the table follows.
     user.usex = sex === MALE ? 1 : 0;
     storage.set('sexStorage', String(user.usex));

@@ -2,12 +2,12 @@ import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { DailyGiveAwayGoldRewardDialog } from './DailyGiveAwayGoldRewardDialog.ts';
 import { DailyGiveAwayPurseItem } from './DailyGiveAwayPurseItem.ts';
@@ -79,7 +79,6 @@ export class DailyGiveAwayDialog extends UIDialog {
     '2、银钱袋，每领取1次铜钱袋，银钱袋的进度会增加1，领取5次铜钱袋可以领取一次银钱袋，银钱袋内包含大量游戏豆。',
     '3、金钱袋，每领取一次银钱袋，金钱袋的进度会增加1，领取5次银钱袋可以领取1次金钱袋，获得大量的游戏豆。',
   ];
-  private isOpeningBag = false;
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
@@ -109,20 +108,13 @@ export class DailyGiveAwayDialog extends UIDialog {
 
   /** Null when the server did not open it; the player has been told why. */
   async onGetReward(type: number, onDone?: () => void): Promise<OpenedBag | null> {
-    if (this.isOpeningBag) return null;
-    this.isOpeningBag = true;
     const request = ['common', 'C2S_DAILY_GIFT_OPEN'] as const;
-    const reply = await mainSocket.sendSync(request, { type }, ['common', 'S2C_DAILY_GIFT_OPEN']);
-    this.isOpeningBag = false;
-    if (!reply) toast.show('领取奖励超时');
-    if (!reply || !this.isValid) return null;
-    if (reply.data.errCode !== 0) {
-      toast.show('领奖失败');
-      return null;
-    }
-    if (reply.data.type === COPPER) showBeans('铜钱袋奖励', reply.data.coin);
+    const open = () => mainSocket.sendSync(request, { type }, ['common', 'S2C_DAILY_GIFT_OPEN']);
+    const bag = await ask(this, open, {}, { failure: '领奖失败' });
+    if (!bag) return null;
+    if (bag.type === COPPER) showBeans('铜钱袋奖励', bag.coin);
     onDone?.();
-    return reply.data;
+    return bag;
   }
 
   private onClickRules(): void {

@@ -22,7 +22,6 @@ export class DailyGiveAwayPurseItem extends XComponent {
   @bind(Node) btn_tvGetReward!: Node;
   @bind(Label) lbl_tvEndTime!: Label;
   _itemDataCache: PurseRow | null = null;
-  private isWatching = false;
 
   override onLoad(): void {
     onTap(this.btn_getReward, () => this._itemDataCache?.clickCb(false), this);
@@ -88,10 +87,7 @@ export class DailyGiveAwayPurseItem extends XComponent {
   }
 
   private async playVideo(): Promise<void> {
-    if (this.isWatching) return;
-    this.isWatching = true;
     const way = await watchVideo();
-    this.isWatching = false;
     if (way === null) return;
     void dotDateTaskDo(way, DAILY_VIDEO);
     this._itemDataCache?.clickCb(true);

@@ -13,9 +13,9 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { OddsItem } from './OddsItem.ts';
 
@@ -72,8 +72,8 @@ export class DailyOddsDialog extends XComponent {
   }
 
   async initShowData(): Promise<void> {
-    const offer = await answerOf(httpSend.dailyOddsInit());
-    if (!offer || !this.isValid) return;
+    const offer = await ask(this, httpSend.dailyOddsInit());
+    if (!offer) return;
     this.initDT = offer.data;
     this.add = offer.add;
     this.initBtnShow();

@@ -19,9 +19,9 @@ import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
-import { answerOf } from '../shared/answerOf.ts';
 
 declare global {
   interface Doors {
@@ -64,7 +64,6 @@ export class ExchangePropDialog extends UIDialog {
   exchangeItemspf: SpriteFrame[] = [];
   _initDT: Offer[] = [];
   nowTid = COUNTER;
-  private isAsking = false;
 
   private get nowKey(): 1 | 2 | undefined {
     return SHARED[this.nowTid];
@@ -96,8 +95,8 @@ export class ExchangePropDialog extends UIDialog {
   private async loadShares(): Promise<void> {
     const key = this.nowKey;
     if (!key || game.ISAPP || isThisPfid(WITHOUT_SHARES)) return;
-    const gifts = await answerOf(httpSend.roomPropShareInit());
-    if (!gifts || !this.isValid) return;
+    const gifts = await ask(this, httpSend.roomPropShareInit());
+    if (!gifts) return;
     Object.assign(table.roomPropShareInfo, gifts);
     const { status, reward } = gifts[key];
     NodeTool.setLabelForChild(this.btn_share, `分享领 ${reward[0]?.num ?? 0} 个`);
@@ -107,8 +106,8 @@ export class ExchangePropDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const offers = await answerOf(httpSend.exchangeRoomInit(this.nowTid));
-    if (!offers || !this.isValid) return;
+    const offers = await ask(this, httpSend.exchangeRoomInit(this.nowTid));
+    if (!offers) return;
     this._initDT = offers;
     this.exchangeItemArr.forEach((row, index) => {
       const offer = offers[index];
@@ -123,10 +122,8 @@ export class ExchangePropDialog extends UIDialog {
 
   private async exchange(index: number): Promise<void> {
     const offer = this._initDT[index];
-    if (!offer || this.isAsking) return;
-    this.isAsking = true;
-    const gains = await answerOf(httpSend.getExchangeReward(1, offer.id));
-    this.isAsking = false;
+    if (!offer) return;
+    const gains = await ask(this, () => httpSend.getExchangeReward(1, offer.id), {}, { late: true });
     if (!gains) return;
     const kind = offer.reward[0]?.tid ?? COUNTER;
     const count = gains[0]?.num ?? 0;
@@ -154,7 +151,7 @@ export class ExchangePropDialog extends UIDialog {
     BiReportMgr.reportShare(SCENE, 4);
     void dotDateTaskDo(way, DAILY_TASK);
     const key = this.nowKey!;
-    const gains = await answerOf(httpSend.roomPropShareGet(key));
+    const gains = await ask(this, () => httpSend.roomPropShareGet(key), {}, { late: true });
     if (!gains) return;
     table.roomPropShareInfo[key].status = TAKEN;
     this.gain(this.nowTid, gains[0]?.num ?? 0, '领取成功');

@@ -7,7 +7,6 @@ import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { HandReward } from '#client/protocol/numbers.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
@@ -19,6 +18,7 @@ import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import type { PayOptions } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 import { FindBeanDialogItem } from './FindBeanDialogItem.ts';
@@ -64,7 +64,6 @@ export class FindBeanDialog extends UIDialog {
   private choice = Choice.None;
   private isWonBack = false;
   private beansBefore = 0;
-  private isWatching = false;
 
   private get options(): FindBeanOptions {
     return this.extra;
@@ -117,8 +116,7 @@ export class FindBeanDialog extends UIDialog {
   // ---- a video
 
   private async watchVideo(): Promise<void> {
-    if (this.isOver || this.isWatching) return;
-    this.isWatching = true;
+    if (this.isOver) return;
     playClickAudio();
     this.dot('findBean_click_video');
     this.choice = Choice.Video;
@@ -127,18 +125,15 @@ export class FindBeanDialog extends UIDialog {
       this.dot('findBean_finish_video');
       await this.claim(way);
     }
-    this.isWatching = false;
   }
 
   private async claim(way: number): Promise<void> {
-    const reply = await socketSend.getAddReward(table.gametype, HandReward.LostBeans, way === VIDEO ? 1 : 0);
+    const request = socketSend.getAddReward(table.gametype, HandReward.LostBeans, way === VIDEO ? 1 : 0);
+    const reply = await ask(this, request, {}, { late: true });
     table.resultIsShowLuckybox = true;
-    if (!reply || reply.data.code !== 0) {
-      toast.show('网络延迟，请求失败');
-      return;
-    }
+    if (!reply) return;
     forceUpdateMoney();
-    if (reply.data.type === HandReward.LostBeansAndTitle) apc.rData!.resultScoreInfo.takeBack();
+    if (reply.type === HandReward.LostBeansAndTitle) apc.rData!.resultScoreInfo.takeBack();
     this.winBack();
   }
 

@@ -28,7 +28,7 @@ import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { TipType, TipUI } from '#client/src/manor/core/tips/propTip.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
@@ -68,7 +68,6 @@ export class VizManorFirstChargeDialog extends UIDialog {
   /** From 1: today's, and the one that is shown. */
   curDay = 0;
   curDayNum = 1;
-  private isBusy = false;
 
   private get shown(): Offer['reward'][number] | undefined {
     return this.data?.reward[this.curDayNum - 1];
@@ -94,13 +93,9 @@ export class VizManorFirstChargeDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const { code, dt } = await httpSend.getVIzManorFirstChargeInfo();
-    if (!this.isValid) return;
-    if (code !== 200 || dt.res?.code !== 200) {
-      toast.show('请求数据错误');
-      return;
-    }
-    const { currentDate, reward } = (this.data = dt.res.data);
+    const data = await ask(this, httpSend.getVIzManorFirstChargeInfo());
+    if (!data) return;
+    const { currentDate, reward } = (this.data = data);
     this.curDay = currentDate;
     const waiting = reward.findIndex(({ status }) => status === Day.Available) + 1;
     this.choose(currentDate >= 1 && currentDate <= reward.length ? currentDate : waiting || 1);
@@ -159,15 +154,13 @@ export class VizManorFirstChargeDialog extends UIDialog {
   private async claim(): Promise<void> {
     const day = this.curDayNum;
     const today = this.shown;
-    if (this.isBusy || !today) return;
+    if (!today) return;
     if (today.status === Day.AlreadyGet) toast.show('奖励已领取，请勿重复操作');
     else if (today.status === Day.Unavailable) {
       const text = { 1: '明日可领取！', 2: '后日可领取！' }[day - this.curDay];
       if (text) toast.show(text);
     } else {
-      this.isBusy = true;
-      const reply = granted(await httpSend.getVIzManorFirstChargePayReward(day));
-      this.isBusy = false;
+      const reply = await ask(this, () => httpSend.getVIzManorFirstChargePayReward(day), {}, { late: true });
       if (!reply) return;
       BiReportMgr.reportFirstChargeReward({ the_day: day });
       const propInfo = today.reward.map(({ id, type, cnt }) => ({

@@ -8,10 +8,10 @@ import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { closeGifts } from '../dailyGift/GiftHub.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 const SCENE = '免费福券';
@@ -39,8 +39,8 @@ export class FreeFuquanDialog extends XComponent {
 
   async initData(isFirst = false): Promise<void> {
     this.cfg ??= GameJsonMgr.loadRemoteJson(this.retainer, ConfigMgr.serverCfg.cfgNew);
-    const data = await answerOf(httpSend.initFreeFuQuan());
-    if (!data || !this.isValid) return;
+    const data = await ask(this, httpSend.initFreeFuQuan());
+    if (!data) return;
     this.data = data;
     const isOver = data.surplusTimes === 0;
     this.lbl_introduce.string = data.redpacket;
@@ -52,11 +52,8 @@ export class FreeFuquanDialog extends XComponent {
   }
 
   private async claim(): Promise<void> {
-    if (this.isAlreadyClick) return;
-    this.isAlreadyClick = true;
     const way = await watchFor(SCENE, DotDateTask.dailysign);
-    const gift = way === null ? null : await answerOf(httpSend.getRewardFreeFuQuan());
-    this.isAlreadyClick = false;
+    const gift = way === null ? null : await ask(this, httpSend.getRewardFreeFuQuan(), {}, { late: true });
     if (!gift) return;
     showRewards('免费福劵', [{ id: gift.tid, num: gift.num }]);
     if (this.isValid) await this.initData();

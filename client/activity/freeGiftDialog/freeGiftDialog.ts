@@ -14,9 +14,9 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { BarRun, ProgressBarAni } from '#client/src/framework/list/ProgressBarAni.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { DailyGiftDt } from '../dailyGift/DailyGiftData.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { freeGiftRewardItem } from './freeGiftRewardItem.ts';
 import { freeGiftRuleDialog } from './freeGiftRuleDialog.ts';
@@ -57,8 +57,8 @@ export class freeGiftDialog extends XComponent {
 
   async initData(isFirst = false): Promise<void> {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_exposure, tipStr: [SCENE] });
-    const data = await answerOf(httpSend.initFreeGift());
-    if (!data || !this.isValid) return;
+    const data = await ask(this, httpSend.initFreeGift());
+    if (!data) return;
     this.data = data;
     this._checkLeftTime();
     this.initUI(isFirst);
@@ -152,12 +152,9 @@ export class freeGiftDialog extends XComponent {
   // ---- videos
 
   async _onGetReward(): Promise<void> {
-    if (this.isAlreadyClick) return;
-    this.isAlreadyClick = true;
     const way = await watchFor(SCENE, DotDateTask.dailysign);
-    const gain = way === null ? null : await answerOf(httpSend.getRewardFreeGift());
-    this.isAlreadyClick = false;
-    if (!gain || !this.isValid) return;
+    const gain = way === null ? null : await ask(this, httpSend.getRewardFreeGift());
+    if (!gain) return;
     if (!this.isCounting) this.pause();
     await this.initData();
     this.retainer.scheduleOnce(() => this.showGain(gain), MOVING);

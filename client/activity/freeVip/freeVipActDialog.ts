@@ -17,7 +17,7 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
@@ -36,7 +36,6 @@ export class freeVipActDialog extends UIDialog {
   @bind(List) scrollView!: List;
   dialogDt: WebPayload<'inspectVip init'>['reward'] | null = null;
   private lines: string[] = [];
-  private isBusy = false;
 
   override onInit(): void {
     this.btn_freeGet.active = false;
@@ -51,9 +50,9 @@ export class freeVipActDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const reply = granted(await httpSend.initFreeVip());
-    if (!reply || !this.isValid) return;
-    const { tips, inspect } = (this.dialogDt = reply.data.reward);
+    const reply = await ask(this, httpSend.initFreeVip());
+    if (!reply) return;
+    const { tips, inspect } = (this.dialogDt = reply.reward);
     this.lines = tips.filter(Boolean);
     this.scrollView.numItems = this.lines.length;
     this.btn_freeGet.active = inspect === 1 && !SwitchControl.isNewApp;
@@ -74,13 +73,10 @@ export class freeVipActDialog extends UIDialog {
   }
 
   private async claim(way: number): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
     BiReportMgr.reportVideo(REPORT, 4);
     void dotDateTaskDo(way, DotDateTask.millionBean);
-    const reply = granted(await httpSend.freeVip());
-    this.isBusy = false;
-    if (!reply || !this.isValid) return;
+    const reply = await ask(this, () => httpSend.freeVip());
+    if (!reply) return;
     this.onClickClose();
     tipsUI.show({
       txt: '领取成功，请点击头像领取权益奖励',

@@ -4,7 +4,6 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { getGameBaseScore, getGameType } from '#client/src/common/mod/functions/rooms.ts';
@@ -12,6 +11,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { FunPackItem } from './FunPackItem.ts';
 
@@ -50,14 +50,10 @@ export class FunPackDialog extends UIDialog {
     const gameType = getGameType();
     const { baseScore } = table.score;
     const score = baseScore > 0 ? baseScore : getGameBaseScore(gameType);
-    const { code, dt } = await httpSend.funPackInit(gameType, score);
-    if (!this.isValid) return;
-    if (code !== 200 || dt.res?.code !== 200) {
-      toast.show(dt.res?.message || '获取数据失败');
-      return;
-    }
-    this.data = dt.res.data;
-    this.sv_pack.numItems = this.data.data.length;
+    const data = await ask(this, httpSend.funPackInit(gameType, score));
+    if (!data) return;
+    this.data = data;
+    this.sv_pack.numItems = data.data.length;
   }
 
   onPack(row: Node, index: number): void {

@@ -7,8 +7,8 @@ import { shared } from '#client/src/common/mod/functions/shared.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import type { GameClubButton } from '#client/src/framework/sdk/hosts/hosts.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 export const TaskStatus = { running: 0, claimable: 1, done: 2 } as const;
@@ -29,7 +29,6 @@ export class GameCircleTaskItem extends XComponent {
   private refresh: () => void = () => {};
   private scroll: ScrollView | null = null;
   private club: GameClubButton | null = null;
-  private isBusy = false;
 
   override onLoad(): void {
     super.onLoad();
@@ -86,10 +85,7 @@ export class GameCircleTaskItem extends XComponent {
   }
 
   private async claim(): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    const gifts = await answerOf(httpSend.gameCircleReward(this.task!.id));
-    this.isBusy = false;
+    const gifts = await ask(this, () => httpSend.gameCircleReward(this.task!.id), {}, { late: true });
     if (!gifts) return;
     showRewards(
       '游戏圈福利',

@@ -9,7 +9,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload, WebReply } from '#client/protocol/webApi.ts';
 import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 
 declare global {
   interface ApcMembers {
@@ -32,7 +32,6 @@ export class GameReportDialog extends UIDialog {
   @bind(EditBox) edit_text!: EditBox;
   private reasons: WebPayload<'accusation init'>['options'] = [];
   private selected = 0;
-  private isBusy = false;
 
   override onInit(): void {
     this.touchMask = false;
@@ -47,9 +46,9 @@ export class GameReportDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const reply = await TovrakHttp.send('ma', ROUTE, { param: ['init'] });
-    const options = granted(reply as WebReply<'accusation init'>)?.data.options;
-    if (!options || !this.isValid) return;
+    const reply = TovrakHttp.send('ma', ROUTE, { param: ['init'] }) as Promise<WebReply<'accusation init'>>;
+    const options = (await ask(this, reply))?.options;
+    if (!options) return;
     this.reasons = options;
     this.btn_report.active = true;
     this.nd_reasons.forEach(({ node }, at) => {
@@ -63,13 +62,10 @@ export class GameReportDialog extends UIDialog {
   }
 
   private async report(): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
     const { uid } = this.extra as { uid: number };
     const param = ['report', uid, this.reasons[this.selected]!.type, this.edit_text.string];
-    const reply = await TovrakHttp.send('ma', ROUTE, { param });
-    this.isBusy = false;
-    if (!granted(reply as WebReply<'accusation report'>) || !this.isValid) return;
+    const report = () => TovrakHttp.send('ma', ROUTE, { param }) as Promise<WebReply<'accusation report'>>;
+    if (!(await ask(this, report))) return;
     toast.show('举报成功');
     this.edit_text.string = '';
   }

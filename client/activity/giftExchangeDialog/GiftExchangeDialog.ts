@@ -8,8 +8,8 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 
 declare global {
   interface ApcMembers {
@@ -26,7 +26,6 @@ export class GiftExchangeDialog extends UIDialog {
   @bind(EditBox) comp_input!: EditBox;
   isDialog = true;
   _exchangeKey = '';
-  private isAsking = false;
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
@@ -49,11 +48,8 @@ export class GiftExchangeDialog extends UIDialog {
   }
 
   async _onClickExChange(): Promise<void> {
-    if (this.isAsking) return;
-    this.isAsking = true;
-    const gifts = await answerOf(httpSend.exchangeGiftCode(this._exchangeKey));
-    this.isAsking = false;
-    if (!gifts || !this.isValid) return;
+    const gifts = await ask(this, () => httpSend.exchangeGiftCode(this._exchangeKey));
+    if (!gifts) return;
     const names = gifts.map(({ rtp, num }) => {
       const { name } = ConfigMgr.getConfigInfo(GoodKind.Item, Number(rtp));
       return `${name}x${calcValueZh(num)}`;

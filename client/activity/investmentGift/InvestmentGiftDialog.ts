@@ -22,7 +22,7 @@ import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
 
@@ -82,7 +82,6 @@ export class InvestmentGiftDialog extends HubPage {
   @bindOptional(Node) btn_close: Node | null = null;
   @bindOptional(BonusTag) tags: BonusTag | null = null;
   data: WebPayload<'invert init'> | null = null;
-  private isBusy = false;
 
   get isActivatePay(): boolean {
     return this.data?.list.some(({ price, status }) => price > 0 && status > 0) ?? false;
@@ -104,16 +103,16 @@ export class InvestmentGiftDialog extends HubPage {
   }
 
   private async load(): Promise<void> {
-    const reply = granted(await httpSend.getInvestmentGiftData());
-    if (!reply || !this.isValid) return;
-    this.data = reply.data;
-    this.tags?.show(reply.data.add);
-    reply.data.list.forEach((product, kind) => this.cards[kind]?.fill(product));
-    if (reply.data.list[Kind.Ordinary]?.status === Status.none) BiReportMgr.reportVideo(REPORT, 1);
+    const reply = await ask(this, httpSend.getInvestmentGiftData());
+    if (!reply) return;
+    this.data = reply;
+    this.tags?.show(reply.add);
+    reply.list.forEach((product, kind) => this.cards[kind]?.fill(product));
+    if (reply.list[Kind.Ordinary]?.status === Status.none) BiReportMgr.reportVideo(REPORT, 1);
   }
 
   private activate(kind: Kind): void {
-    if (!this.data || this.isBusy) return;
+    if (!this.data) return;
     if (kind === Kind.Ordinary) this.showVideo();
     else if (this.isActivatePay) toast.show('抱歉，您已激活过一款投资产品');
     else {
@@ -142,12 +141,9 @@ export class InvestmentGiftDialog extends HubPage {
   }
 
   private async activateFree(way: number): Promise<void> {
-    this.isBusy = true;
     BiReportMgr.reportVideo(REPORT, 4);
     void dotDateTaskDo(way, DotDateTask.multiplLottery);
-    const reply = granted(await httpSend.getInvestmentGiftActivate(Kind.Ordinary));
-    this.isBusy = false;
-    if (reply && this.isValid) this.onActivated(Kind.Ordinary);
+    if (await ask(this, () => httpSend.getInvestmentGiftActivate(Kind.Ordinary))) this.onActivated(Kind.Ordinary);
   }
 
   private onActivated(kind: Kind): void {
@@ -164,14 +160,11 @@ export class InvestmentGiftDialog extends HubPage {
   }
 
   private async claim(kind: Kind): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    const reply = granted(await httpSend.getInvestmentGiftRewards(kind));
-    this.isBusy = false;
+    const reply = await ask(this, () => httpSend.getInvestmentGiftRewards(kind), {}, { late: true });
     if (!reply) return;
     report(`领取${NAMES[kind]}`);
     this.setStatus(kind, Status.claimed);
-    const propInfo = reply.data.map(({ tid: id, num }) => ({ id, num }));
+    const propInfo = reply.map(({ tid: id, num }) => ({ id, num }));
     const dialogData = { title: '投资好礼', btnType: BtnType.COMMON, isShowBanner: false };
     ManorRewardDialog.showUI({ propInfo, dialogData });
   }

@@ -4,8 +4,8 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { inviteFriends } from './invite.ts';
 import { InviteFriendRewardItem } from './InviteFriendRewardItem.ts';
 
@@ -40,8 +40,8 @@ export class InviteFriendPage extends XComponent {
   }
 
   async refresh(): Promise<void> {
-    const state = await answerOf(httpSend.inviteInit());
-    if (!state || !this.isValid) return;
+    const state = await ask(this, httpSend.inviteInit());
+    if (!state) return;
     const { exchangeTimes, invitecount, exchange } = state;
     this.lbl_left.string = `您当前还可选择奖励：${exchangeTimes}次`;
     this.rtx_count.string = `<color=#7a4a2c><size=22>当前成功邀请人数: </size><size=26>${invitecount}人</size></color>`;
@@ -51,7 +51,7 @@ export class InviteFriendPage extends XComponent {
   }
 
   private async openLogs(): Promise<void> {
-    const log = await answerOf(httpSend.inviteLog(1, 50));
+    const log = await ask(this, httpSend.inviteLog(1, 50));
     if (log) void ui.waitsOpen(prefab.inviteLogsDialog, log.list);
   }
 }

@@ -6,8 +6,8 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 type Choice = WebPayload<'vizInviteFriend init'>['exchange'][number];
@@ -30,7 +30,6 @@ export class InviteFriendRewardItem extends XComponent {
   private left = 0;
   private count = 0;
   private refresh: () => void = () => {};
-  private isBusy = false;
 
   override onLoad(): void {
     super.onLoad();
@@ -66,10 +65,8 @@ export class InviteFriendRewardItem extends XComponent {
   private async exchange(): Promise<void> {
     if (this.count === 0) toast.show('请选择兑换次数');
     else if (this.count > this.left) toast.show('兑换次数不足');
-    else if (!this.isBusy) {
-      this.isBusy = true;
-      const reward = await answerOf(httpSend.inviteReward(this.choice!.tid, this.count));
-      this.isBusy = false;
+    else {
+      const reward = await ask(this, () => httpSend.inviteReward(this.choice!.tid, this.count), {}, { late: true });
       if (!reward) return;
       showRewards('邀请好友奖励', [{ id: reward.tid, num: reward.num, type: 4 }]);
       this.refresh();

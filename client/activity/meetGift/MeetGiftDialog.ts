@@ -20,8 +20,8 @@ import { ShareExtensions } from '#client/src/framework/profit/share-extensions.t
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import type { ShowOptions } from '#client/src/gameUi/login/data/LoginData.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { showLaunchRewards } from '../shared/showRewards.ts';
 
 declare global {
@@ -78,8 +78,8 @@ export class MeetGiftDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const state = await answerOf(httpSend.meetGiftInit());
-    if (!state || !this.isValid) return;
+    const state = await ask(this, httpSend.meetGiftInit());
+    if (!state) return;
     const { reward_count: reached } = state;
     const steps = Object.values(state.reward);
     this.nd_steps.active = true;
@@ -111,19 +111,16 @@ export class MeetGiftDialog extends UIDialog {
       send('');
       return;
     }
-    const { code, dt } = await httpSend.meetGiftQuery();
-    if (code !== 200 || dt.res?.code !== 200) {
-      toast.show('分享拉起失败，请重试');
-      return;
-    }
-    const shareCard = (): void => send(`tag=${TAG}&${dt.res!.data}`);
+    const invitation = await ask(this, httpSend.meetGiftQuery());
+    if (!invitation) return;
+    const shareCard = (): void => send(`tag=${TAG}&${invitation}`);
     shareCard();
     void ui.waitsOpen(prefab.meetGiftTeachDialog, { share: shareCard });
   }
 }
 
 async function claim(encryptedData: string, iv: string, query: string): Promise<void> {
-  const rewards = await answerOf(httpSend.meetGiftReward(sys.session_key, encryptedData, iv, query));
+  const rewards = await ask(claim, httpSend.meetGiftReward(sys.session_key, encryptedData, iv, query));
   if (!rewards) return;
   showLaunchRewards('相遇好礼奖励', rewards);
   events.emit('meetGiftRewardFlesh');

@@ -10,9 +10,9 @@ import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 type State = WebPayload<'distribute init'>;
@@ -47,7 +47,6 @@ export class millionsBeansActDialog extends XComponent {
   @bind(Label) class!: Label;
   @bind(Label) rewardstateLabel!: Label;
   isClass = 0;
-  private isDrawing = false;
 
   override onLoad(): void {
     onTap(this.btn_freeLottry, () => this.onClickFreeLottry(), this);
@@ -60,7 +59,7 @@ export class millionsBeansActDialog extends XComponent {
   }
 
   async init(isFirst = false): Promise<void> {
-    const state = await answerOf(httpSend.millionsBeansActInit());
+    const state = await ask(this, httpSend.millionsBeansActInit());
     if (!state || !this.isShown) return;
     const { rankList, rankReward, yesterday, today } = state;
     this.lastDate.string = `(${rankList.date})`;
@@ -95,8 +94,6 @@ export class millionsBeansActDialog extends XComponent {
   }
 
   async onClickFreeLottry(): Promise<void> {
-    if (this.isDrawing) return;
-    this.isDrawing = true;
     BiReportMgr.replaceTipsReport({
       rData: reportName.activity_click,
       tipStr: ['百万豆子'],
@@ -105,13 +102,12 @@ export class millionsBeansActDialog extends XComponent {
     const way = await watchFor(SCENE, DotDateTask.millionBean);
     if (way !== null) {
       BiReportMgr.reportEvent(reportName.millionBean_Finish, null, ReportMode.next);
-      this.showGains(await answerOf(httpSend.millionsBeansActGet()));
+      this.showGains(await ask(this, () => httpSend.millionsBeansActGet(), {}, { late: true }));
     }
-    this.isDrawing = false;
   }
 
   async onClickGetReward(): Promise<void> {
-    this.showGains(await answerOf(httpSend.millionsBeansActRankReward(this.isClass)));
+    this.showGains(await ask(this, () => httpSend.millionsBeansActRankReward(this.isClass), {}, { late: true }));
   }
 
   private showGains(gains: Gain[] | null): void {

@@ -20,8 +20,8 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { blink, runLight, show } from '../shared/lightRun.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { multipleLotteryRuleDialog } from './multipleLotteryRuleDialog.ts';
@@ -67,13 +67,9 @@ export class multipleLotteryDialog extends XComponent {
   async init(host: UIDialog): Promise<void> {
     this._layerRoot = host;
     this.btn_lottery.active = false;
-    const { code, dt } = await httpSend.getMultipleLotteryData();
-    if (code !== GRANTED || !this.isValid) return;
-    if (dt.res?.code !== GRANTED) {
-      toast.show(BAD_DATA);
-      return;
-    }
-    this.extra = dt.res.data;
+    const data = await ask(this, httpSend.getMultipleLotteryData());
+    if (!data) return;
+    this.extra = data;
     this._initData(this.extra);
   }
 
@@ -143,8 +139,8 @@ export class multipleLotteryDialog extends XComponent {
     }
     void Dot.pickDot(dotName.multiple_lottery_finish_video);
     this.setRunning(true);
-    const prize = await answerOf(httpSend.getMultipleLotteryReward());
-    if (prize && this.isValid) await this.showDraw(prize);
+    const prize = await ask(this, httpSend.getMultipleLotteryReward());
+    if (prize) await this.showDraw(prize);
     this.setRunning(false);
   }
 

@@ -12,6 +12,7 @@ import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DailyGiftDt } from '../dailyGift/DailyGiftData.ts';
 import { SafeBoxDialog } from '../safeBoxDialog/SafeBoxDialog.ts';
@@ -44,7 +45,6 @@ export class AutoItem extends XComponent {
   @bind(Node) countNode!: Node;
   nowtype = Rescue.SafeBox;
   private cell: Cell | null = null;
-  private isWatching = false;
 
   override onLoad(): void {
     onTap(this.btn_func, () => this.act(), this);
@@ -72,10 +72,8 @@ export class AutoItem extends XComponent {
   private async act(): Promise<void> {
     if (this.nowtype === Rescue.SafeBox) void ui.waitsOpen(SafeBoxDialog);
     else if (this.nowtype === Rescue.DailyOffer) openDailyOffer();
-    else if (!this.isWatching) {
-      this.isWatching = true;
+    else {
       const hasBeans = await watchForBeans();
-      this.isWatching = false;
       events.emit('FLESH_TITLE');
       if (hasBeans && this.isValid) this.init({ ...this.cell!, count: this.cell!.count - 1 });
     }
@@ -99,6 +97,5 @@ export async function watchForBeans(): Promise<boolean> {
   const scene = isInRoom ? 'room' : 'hall';
   const how = way === VIDEO ? 'tv' : 'share';
   void Dot.pickDot(dotName[`freeCoin_${scene}_finish_${how}` as const]);
-  const reply = await socketSend.getAddReward(gametype, HandReward.Beans, way - 1);
-  return reply?.data.code === 0;
+  return Boolean(await ask(watchForBeans, socketSend.getAddReward(gametype, HandReward.Beans, way - 1)));
 }

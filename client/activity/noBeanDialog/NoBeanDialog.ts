@@ -8,7 +8,6 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Scene } from '#client/protocol/numbers.ts';
@@ -27,10 +26,10 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DailyGiftDialog } from '../dailyGift/DailyGiftDialog.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
 import { AutoItem, Rescue, SCENE, watchForBeans } from './AutoItem.ts';
 import { SuperOddsItem } from './SuperOddsItem.ts';
@@ -53,7 +52,6 @@ interface Options {
 }
 export type Offers = WebPayload<'VizWx.shortageTips'>;
 
-const GRANTED = 200;
 /** Codes of a room that does not let the player in. */
 const REFUSED = [2, 9];
 /** More than any player watches: no badge shows it. */
@@ -137,8 +135,8 @@ export class NoBeanDialog extends UIDialog {
     const gameType = getGameType();
     const { baseScore } = table.score;
     const score = baseScore > 0 ? baseScore : getGameBaseScore(gameType);
-    const offers = await answerOf(httpSend.noMoneyInit(gameType, score));
-    if (!offers || !this.isValid || !this.node.active) return;
+    const offers = await ask(this, httpSend.noMoneyInit(gameType, score));
+    if (!offers || !this.node.active) return;
     this.initDT = offers;
     this.showRescues(offers);
     this.showOffers(offers);
@@ -244,13 +242,9 @@ export class NoBeanDialog extends UIDialog {
   private readonly onShow = (): void => void this.countBeans();
 
   private async countBeans(): Promise<void> {
-    const { code, dt } = await httpSend.getHallInfo();
-    if (code !== GRANTED || !this.isValid) return;
-    if (dt.res?.code !== GRANTED) {
-      toast.show(dt.res?.message);
-      return;
-    }
-    user.updateNewRich.coin = Number(dt.res.data.user.chip);
+    const info = await ask(this, httpSend.getHallInfo(), {}, { silence: '' });
+    if (!info) return;
+    user.updateNewRich.coin = Number(info.user.chip);
     forceUpdateMoney();
     if (user.updateNewRich.coin > this.beansBefore) this.after('isPay');
   }

@@ -22,9 +22,9 @@ import ModData from '#client/src/common/mod/ModData.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
 
@@ -97,8 +97,8 @@ export class NoBeanTwoDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const offer = await answerOf(httpSend.noBeanTwoInit(this._gameType, this._baseScore));
-    if (!offer || !this.isValid) return;
+    const offer = await ask(this, httpSend.noBeanTwoInit(this._gameType, this._baseScore));
+    if (!offer) return;
     this._buyDt = offer;
     this.showPack(offer);
     this.tags.show(offer.add);

@@ -1,5 +1,4 @@
 import { bind, Label, Node } from '#engine';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -31,7 +30,6 @@ export class NoblePageItem extends XComponent {
   @bind(Node) btn_no!: Node;
   data: Level | null = null;
   privallegeListData: { desc: string; type: privilegeShowType }[] = [];
-  private isBusy = false;
 
   override onLoad(): void {
     onTap(this.btn_get, () => this.claim(), this);
@@ -78,14 +76,10 @@ export class NoblePageItem extends XComponent {
 
   private async claim(): Promise<void> {
     const { nobleLv } = this.data!;
-    if (this.isBusy) return;
     if (nobleLv > nobleControl.nobleLv) toast.show('贵族等级不足，无法领取');
     else if (nobleControl.getNobleLv.includes(nobleLv)) toast.show('奖励已领取，请勿重复操作');
     else {
-      this.isBusy = true;
-      playClickAudio();
       const reply = await socketSend.getNobleRewardData(nobleLv);
-      this.isBusy = false;
       if (reply) this.onClaimed(reply);
     }
   }

@@ -17,7 +17,6 @@ export class NobleUpgradeDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].nobleDialog.prefab.nobleUpgradeDialog;
   @bind(Label) lbl_lv!: Label;
   @bind(Node) sp_slight!: Node;
-  private isLeaving = false;
 
   override onInit(): void {
     this.lbl_lv.string = String(nobleControl.nobleLv);
@@ -29,8 +28,6 @@ export class NobleUpgradeDialog extends UIDialog {
   }
 
   private async goOn(): Promise<void> {
-    if (this.isLeaving) return;
-    this.isLeaving = true;
     await ui.waitsOpen(NobleDialog);
     if (this.isValid) this.onClickClose();
   }

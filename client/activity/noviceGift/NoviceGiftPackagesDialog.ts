@@ -40,7 +40,6 @@ export class NoviceGiftPackagesDialog extends UIDialog {
   _btnDays: Node[] = [];
   curId = -1;
   lastId = -1;
-  private isClaiming = false;
 
   override onInit(): void {
     onTap(this.btn_help, () => ui.waitsOpen(NoviceGiftPackagesRuleDialog), this);
@@ -145,8 +144,6 @@ export class NoviceGiftPackagesDialog extends UIDialog {
   }
 
   private async claim(day: number, task: number): Promise<void> {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
     await NewPlayerAct.getReward(day, task, (gifts) => {
       showRewards(
         '新手礼包',
@@ -154,7 +151,6 @@ export class NoviceGiftPackagesDialog extends UIDialog {
       );
       if (this.isValid) this.load();
     });
-    this.isClaiming = false;
   }
 }
 

@@ -8,7 +8,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 
 declare global {
@@ -61,13 +61,13 @@ export class PayOneDialog extends UIDialog {
   private async load(): Promise<void> {
     const { baseScore, changeMoney } = RoomPayData.payOneData;
     const lost = Math.abs(changeMoney);
-    const reply = granted(await RoomPayData.getInit(baseScore, lost));
+    const pack = await ask(this, RoomPayData.getInit(baseScore, lost));
     if (!this.isValid) return;
-    if (!reply) {
+    if (!pack) {
       this.goOn();
       return;
     }
-    const { reward, price } = (this.dialogDt = reply.data);
+    const { reward, price } = (this.dialogDt = pack);
     const beans = reward[0]?.num ?? 0;
     this.lbl_beans.string = calcValueZh(beans);
     this.lbl_price.string = String(price);

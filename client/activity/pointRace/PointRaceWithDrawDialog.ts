@@ -10,7 +10,7 @@ import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
@@ -39,7 +39,6 @@ export class PointRaceWithDrawDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_get!: Node;
   @bindAll(Node) nd_rewards!: Node[];
-  private isBusy = false;
 
   override onInit(): void {
     this.touchMask = false;
@@ -57,14 +56,11 @@ export class PointRaceWithDrawDialog extends UIDialog {
   }
 
   private async claim(): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
     const { mid, getCb } = this.extra;
-    const reply = granted(await httpSend.getMailReward(String(mid), ''));
-    this.isBusy = false;
+    const reply = await ask(this, () => httpSend.getMailReward(String(mid), ''), {}, { late: true });
     if (!reply) return;
     toast.show('领取成功');
-    for (const { id } of reply.data) if (FLYING[id] !== undefined) flyCoin2.showFly(FLYING[id]);
+    for (const { id } of reply) if (FLYING[id] !== undefined) flyCoin2.showFly(FLYING[id]);
     getCb();
     if (this.isValid) this.onClickClose();
   }

@@ -19,6 +19,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
@@ -26,7 +27,8 @@ import { preferentialPropChargeDialog } from './preferentialPropChargeDialog.ts'
 
 type Offer = Message<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'>['goodsList'][number];
 
-const REFUSALS: Readonly<Record<number, string>> = { 1: '活动已结束', 2: '资源不足', 3: '购买已达上限' };
+const OVER = '活动已结束';
+const REFUSALS: Readonly<Record<number, string>> = { 1: OVER, 2: '资源不足', 3: '购买已达上限' };
 const report = BiReportName.reportName;
 
 /** 3.05 */
@@ -63,17 +65,13 @@ export class preferentialPropDialog extends HubPage {
   }
 
   private async load(): Promise<void> {
-    const reply = await socketSend.getPreferentialPropData();
-    if (!reply || !this.isValid) return;
-    if (reply.errCode !== 0) {
-      toast.show('活动已结束!');
-      return;
-    }
+    const reply = await ask(this, socketSend.getPreferentialPropData(), {}, { failure: OVER });
+    if (!reply) return;
     this.data = reply;
     const [start = 0, end = 0] = reply.times;
     if (end <= Math.floor(serverNow() / 1000)) {
       events.emit('PREFERENTIAL_PROP_HIDE');
-      toast.show('活动已结束');
+      toast.show(OVER);
       return;
     }
     this.cells.forEach((cell, index) => this.fill(cell, reply.goodsList[index]));
@@ -116,24 +114,15 @@ export class preferentialPropDialog extends HubPage {
   }
 
   private async offerDiamonds(missing: number): Promise<void> {
-    const { code, dt } = await httpSend.getSynShopData(missing);
-    if (code !== 200 || !dt.res) toast.show('获取数据错误');
-    else if (dt.res.code !== 200) toast.show(dt.res.message);
-    else {
-      const { data } = dt.res;
-      const txt = `您的钻石不足,是否花费${data.use}元购买${data.reward}钻石？`;
-      await ui.waitsOpen(preferentialPropChargeDialog, { txt, data });
-    }
+    const data = await ask(this, httpSend.getSynShopData(missing));
+    if (!data) return;
+    const txt = `您的钻石不足,是否花费${data.use}元购买${data.reward}钻石？`;
+    await ui.waitsOpen(preferentialPropChargeDialog, { txt, data });
   }
 
   private async buy(offer: Offer, cell: Node): Promise<void> {
-    const reply = await socketSend.getPreferentialPropGoods(offer.gid, 1);
+    const reply = await ask(this, () => socketSend.getPreferentialPropGoods(offer.gid, 1), REFUSALS, { late: true });
     if (!reply) return;
-    if (reply.errCode !== 0) {
-      const text = REFUSALS[reply.errCode];
-      if (text) toast.show(text);
-      return;
-    }
     SwitchControl.dayPropBuyFinish = reply.finishBuy;
     BiReportMgr.reportEvent(report.preferential_prop_buy);
     const [got] = reply.list;

@@ -8,7 +8,7 @@ import type { VipCard } from '#client/protocol/webApi.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { privilegeItem } from './privilegeItem.ts';
 
@@ -50,9 +50,9 @@ export class PrivilegeCenterDialog extends UIDialog {
   }
 
   private async initVipData(): Promise<void> {
-    const reply = granted(await httpSend.initVipNew());
-    if (!reply || !this.isValid) return;
-    this.vipData = reply.data;
+    const reply = await ask(this, httpSend.initVipNew());
+    if (!reply) return;
+    this.vipData = reply;
     const owned = this.vipData.filter(({ status }) => status > 0).map(({ vlevel }) => vlevel);
     user.uvip = Math.max(-1, ...owned);
   }

@@ -16,7 +16,7 @@ import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { loadBenefit } from '../shared/loadBenefit.ts';
 import type { PrivilegeCenterDialog } from './PrivilegeCenterDialog.ts';
@@ -62,7 +62,6 @@ export class privilegeItem extends XComponent {
   center: PrivilegeCenterDialog | null = null;
   itemIndex = -1;
   isSpread = false;
-  private isBusy = false;
 
   override onLoad(): void {
     onTap(this.nd_spread, () => this.unfold(true), this);
@@ -139,13 +138,12 @@ export class privilegeItem extends XComponent {
   }
 
   private async claim(): Promise<void> {
-    if (this.isBusy || !this.itemData) return;
-    this.isBusy = true;
-    const reply = granted(await httpSend.vipReward(this.itemData.vlevel));
-    this.isBusy = false;
-    if (!reply || !this.isValid) return;
+    const { itemData } = this;
+    if (!itemData) return;
+    const reply = await ask(this, () => httpSend.vipReward(itemData.vlevel));
+    if (!reply) return;
     const dialogData = { title: '会员领取奖励', btnType: BtnType.COMMON };
-    ManorRewardDialog.showUI({ propInfo: reply.data.map(({ id, num }) => ({ id, num })), dialogData });
+    ManorRewardDialog.showUI({ propInfo: reply.map(({ id, num }) => ({ id, num })), dialogData });
     await this.center?.refreshData();
     events.emit('UPDATE_VIP_INFO');
   }

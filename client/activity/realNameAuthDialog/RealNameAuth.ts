@@ -14,10 +14,10 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
 import { SdkUtil } from '#client/src/framework/sdk/SdkUtil.ts';
 import { LoginUi } from '#client/src/gameUi/login/LoginUi.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { cleanName } from './names.ts';
 
-const FAILED = '操作失败';
 const MYRIAD = 10_000;
 /** Their quick login would pass by the check. */
 const QUICK_LOGIN: readonly number[] = [536, 537, 781, 799, 800];
@@ -35,7 +35,6 @@ export class RealNameAuth extends UIDialog {
   @bind(EditBox) younum!: EditBox;
   @bind(Node) comit!: Node;
   @bind(Node) closeBtn!: Node;
-  private isSending = false;
 
   override async onInit(): Promise<void> {
     onTap(this.comit, () => this.comitFun(), this);
@@ -45,13 +44,9 @@ export class RealNameAuth extends UIDialog {
   }
 
   private async loadReward(): Promise<void> {
-    const { code, dt } = await httpSend.realNameAuthInit();
-    if (!this.isValid) return;
-    if (code !== 200 || dt.res?.code !== 200 || !dt.res.data) {
-      toast.show(FAILED);
-      return;
-    }
-    const [first] = dt.res.data.reward ?? [];
+    const offer = await ask(this, httpSend.realNameAuthInit());
+    if (!offer) return;
+    const [first] = offer.reward ?? [];
     NodeTool.setActivity(this.rewardNode, Boolean(first));
     if (first) NodeTool.setLabel(this.rewardNumLab, `${Number(first.num) / MYRIAD}万游戏豆`);
     NodeTool.setLabel(this.titleLab, first ? '认证领50万豆' : '实名认证');
@@ -74,16 +69,10 @@ export class RealNameAuth extends UIDialog {
       toast.show('输入不正确,请重新输入!');
       return;
     }
-    if (this.isSending) return;
-    this.isSending = true;
-    const { code, dt } = await httpSend.realNameAuthReward(name, card);
-    this.isSending = false;
-    if (!this.isValid) return;
-    if (code === 200 && dt.res?.code === 200) {
-      user.needStop = 0;
-      user.certification = 1;
-      this.goOn();
-    } else toast.show((code === 200 && dt.res?.message) || FAILED);
+    if (!(await ask(this, () => httpSend.realNameAuthReward(name, card)))) return;
+    user.needStop = 0;
+    user.certification = 1;
+    this.goOn();
   }
 
   override onClickClose(): void {

@@ -9,15 +9,13 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { type DayGift, giftItem } from './giftItem.ts';
 
@@ -49,7 +47,6 @@ export class returnGiftDialog extends UIDialog {
   _surplusTime = 0;
   _endTime = 0;
   _timeSum = 0;
-  private isAsking = false;
 
   override onInit(): void {
     onTap(this.btn_quit, this.onClickClose, this);
@@ -65,15 +62,15 @@ export class returnGiftDialog extends UIDialog {
 
   private async load(): Promise<void> {
     this.btn_get.active = this.btn_play.active = false;
-    const { code, dt } = await httpSend.returnGiftInit();
-    if (code !== SUCCESS || !dt.res || !this.isValid) return;
-    if (dt.res.code !== SUCCESS) {
-      toast.show(dt.res.message);
+    const reply = await httpSend.returnGiftInit();
+    const gift = await ask(this, Promise.resolve(reply));
+    if (!gift) {
+      if (!this.isValid || !reply.dt.res) return;
       SwitchControl.returnGift = 0;
       this.onClickClose();
       return;
     }
-    const { surplusTime, status, reward } = dt.res.data;
+    const { surplusTime, status, reward } = gift;
     this.setTime(surplusTime);
     this._giftData = reward;
     this._rewardState = status;
@@ -116,10 +113,7 @@ export class returnGiftDialog extends UIDialog {
   // ---- taps
 
   private async claim(): Promise<void> {
-    if (this.isAsking) return;
-    this.isAsking = true;
-    const rewards = await answerOf(httpSend.returnGiftGet());
-    this.isAsking = false;
+    const rewards = await ask(this, () => httpSend.returnGiftGet(), {}, { late: true });
     if (!rewards) return;
     showRewards(
       '回归大礼',

@@ -17,6 +17,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 
@@ -111,15 +112,14 @@ export class SafeBoxDialog extends UIDialog {
   private async init(): Promise<void> {
     this.isInit = false;
     this.type('');
-    const reply = await socketSend.showSafeBox();
+    const box = await ask(this, socketSend.showSafeBox());
     if (!this.isValid) return;
-    if (!reply?.data) {
+    if (!box) {
       this.isOperation = false;
       this.showStore(0);
-      toast.show(reply ? '保险箱数据更新失败' : '获取信息超时');
       return;
     }
-    const { money, safeBoxMoney, autoSavePrice, autoSafeSaveTime } = reply.data;
+    const { money, safeBoxMoney, autoSavePrice, autoSafeSaveTime } = box;
     this.bring_label.string = formatNumberWithSeparator(money);
     this.save_label.string = formatNumberWithSeparator(safeBoxMoney);
     this._price = autoSavePrice;

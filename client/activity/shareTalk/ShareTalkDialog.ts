@@ -15,8 +15,8 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { showLaunchRewards } from '../shared/showRewards.ts';
 
 declare global {
@@ -42,16 +42,12 @@ export class ShareTalkDialog extends UIDialog {
   @bind(Node) btn_reward!: Node;
   @bind(Node) btn_teach!: Node;
   @bind(Node) nd_rewards!: Node;
-  private isClaiming = false;
 
   /** A launch, or a return to the foreground. */
   static async onTalkInGame({ scene }: { scene?: number }): Promise<void> {
     const scenes = device.ins.isIOS() ? TOPIC_SCENES.ios : TOPIC_SCENES.others;
     if (!scenes.includes(Number(scene))) return;
-    const { code, dt } = await httpSend.topic('setTopic');
-    if (code !== 200 || !dt.res) return;
-    if (dt.res.code === 200) events.emit('ShareTalkReward');
-    else toast.show(dt.res.message);
+    if (await ask(ShareTalkDialog, httpSend.topic('setTopic'), {}, { silence: '' })) events.emit('ShareTalkReward');
   }
 
   override onInit(): void {
@@ -65,8 +61,8 @@ export class ShareTalkDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const state = await answerOf(httpSend.topic('topicInit'));
-    if (state && this.isValid) this.showState(state);
+    const state = await ask(this, httpSend.topic('topicInit'));
+    if (state) this.showState(state);
   }
 
   private showState({ reward, status }: WebPayload<'share topicInit'>): void {
@@ -81,18 +77,15 @@ export class ShareTalkDialog extends UIDialog {
   }
 
   private async copy(): Promise<void> {
-    const topic = await answerOf(httpSend.topic('getTopic'));
-    if (!topic || !this.isValid) return;
+    const topic = await ask(this, httpSend.topic('getTopic'));
+    if (!topic) return;
     func.ins.setCopyData(topic);
     toast.show('话题已复制成功，请分享到朋友圈吧~');
     BiReportMgr.reportEvent(BiReportName.reportName.shareTalkAct_btnCopy_click);
   }
 
   private async claim(): Promise<void> {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
-    const reward = await answerOf(httpSend.topic('topicReward'));
-    this.isClaiming = false;
+    const reward = await ask(this, () => httpSend.topic('topicReward'), {}, { late: true });
     if (!reward) return;
     showLaunchRewards('话题分享奖励', reward);
     events.emit('ShareTalkReward');

@@ -6,6 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload, WebReply } from '#client/protocol/webApi.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { leaveOffer } from './leaveOffer.ts';
 import { showRewards } from './showRewards.ts';
 
@@ -13,7 +14,6 @@ type Route = 'vizShop exchangeXlCoinInit' | 'vizShop xlBankruptGiftInit';
 type Packs<R extends Route> = WebPayload<R>['info'];
 export type PackOf<R extends Route> = Packs<R>[number][number];
 
-const GRANTED = 200;
 const BLOOD_COINS = 119;
 
 /** A row of such a dialog. */
@@ -55,11 +55,8 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
   }
 
   protected async load(): Promise<void> {
-    const { code, dt } = await this.askForPacks();
-    if (!this.isValid) return;
-    if (code !== GRANTED) toast.show('获取数据失败');
-    else if (dt.res?.code !== GRANTED) toast.show(dt.res?.message);
-    else this._packData = (dt.res.data as { info: Packs<R> }).info;
+    const packs = (await ask(this, this.askForPacks())) as { info: Packs<R> } | null;
+    if (packs) this._packData = packs.info;
   }
 
   override onInit(): void {
@@ -81,13 +78,9 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
     if (refusal) toast.show(refusal);
     if (refusal || this.isAsking) return;
     this.isAsking = true;
-    const { code, dt } = await this.order(pack.id);
+    const isBought = await ask(this, () => this.order(pack.id), {}, { silence: '购买失败' });
     this.isAsking = false;
-    if (!this.isValid) return;
-    if (code !== GRANTED || dt.res?.code !== GRANTED) {
-      toast.show(code === GRANTED ? dt.res?.message : '购买失败');
-      return;
-    }
+    if (!isBought) return;
     this._isBuy = true;
     showRewards(this.headline, [{ id: BLOOD_COINS, num: pack.xlcoin }]);
     forceUpdateMoney();

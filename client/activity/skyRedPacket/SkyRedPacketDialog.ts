@@ -15,8 +15,8 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 declare global {
@@ -55,8 +55,8 @@ export class SkyRedPacketDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const packet = await answerOf(httpSend.skyRedPacketInit());
-    if (!packet || !this.isValid) return;
+    const packet = await ask(this, httpSend.skyRedPacketInit());
+    if (!packet) return;
     this.dialogDt = packet;
     const isOpen = packet.status === Status.open;
     this.openArea.active = isOpen;
@@ -87,8 +87,8 @@ export class SkyRedPacketDialog extends UIDialog {
   }
 
   private async open(): Promise<void> {
-    const reward = await answerOf(httpSend.skyRedPacketReward());
-    if (!reward || !this.isValid) return;
+    const reward = await ask(this, httpSend.skyRedPacketReward());
+    if (!reward) return;
     events.emit('SKYREDPACKET_FLASHHALL', false);
     SwitchControl.skyShareRed = Status.opened;
     showRewards(SCENE, [{ id: WarehouseID.Bean, num: reward.chip }]);

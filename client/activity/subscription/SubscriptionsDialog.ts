@@ -3,7 +3,6 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
@@ -12,9 +11,9 @@ import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { DialogType, RewardDialog2 } from '../rewardDialog/RewardDialog2.ts';
-import { answerOf } from '../shared/answerOf.ts';
 
 const Status = { open: 0, claimable: 1, claimed: 2 } as const;
 const TITLE = '订阅奖励';
@@ -29,7 +28,6 @@ export class SubscriptionsDialog extends UIDialog {
   @bind(Label) lbl_title!: Label;
   @bind(Label) write_1!: Label;
   private state: WebPayload<'subscribe init'> | null = null;
-  private isBusy = false;
 
   private get template(): string {
     return getSubscriptId('reward');
@@ -47,15 +45,9 @@ export class SubscriptionsDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const reply = await httpSend.subscribeDialogInit(this.template);
-    if (!this.isValid) return;
-    if (reply.code !== 200) {
-      toast.show('网络请求状态不佳');
-      this.onClickClose();
-      return;
-    }
-    const state = await answerOf(Promise.resolve(reply));
+    const state = await ask(this, httpSend.subscribeDialogInit(this.template));
     if (state) this.showState(state);
+    else if (this.isValid) this.onClickClose();
   }
 
   private showState(state: WebPayload<'subscribe init'>): void {
@@ -83,10 +75,7 @@ export class SubscriptionsDialog extends UIDialog {
 
   private async claim(): Promise<void> {
     playClickAudio();
-    if (this.isBusy) return;
-    this.isBusy = true;
-    const gains = await answerOf(httpSend.subscribeDialogReward(this.template));
-    this.isBusy = false;
+    const gains = await ask(this, () => httpSend.subscribeDialogReward(this.template), {}, { late: true });
     if (!gains) return;
     const known = user.phpSubscrite?.find(({ template }) => template === this.template);
     if (known) known.status = Status.claimed;

@@ -3,8 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { SuperValueGiftModityItem } from './SuperValueGiftModityItem.ts';
 
 declare global {
@@ -26,8 +26,8 @@ export class SuperValueGiftDialog extends UIDialog {
   }
 
   override async onOpen(): Promise<void> {
-    const packs = await answerOf(httpSend.toolGift());
-    if (!packs || !this.isValid) return;
+    const packs = await ask(this, httpSend.toolGift());
+    if (!packs) return;
     packs.forEach((pack, index) => this.nd_rewardArea[index]?.init(pack));
   }
 }

@@ -15,9 +15,8 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 
 declare global {
   interface ApcMembers {
@@ -39,7 +38,6 @@ export class ToQuendaDialog extends UIDialog {
   @bind(Node) btn_to!: Node;
   @bind(Node) nd_rewardArea!: Node;
   private status: number = Status.open;
-  private isBusy = false;
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
@@ -56,8 +54,8 @@ export class ToQuendaDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const state = await answerOf(httpSend.quendaInit());
-    if (!state || !this.isValid) return;
+    const state = await ask(this, httpSend.quendaInit());
+    if (!state) return;
     this.status = state.status;
     this.nd_rewardArea.active = this.btn_to.active = true;
     fillChildren(this.nd_rewardArea, state.reward, (cell, { rtp, tid, num }) =>
@@ -80,10 +78,7 @@ export class ToQuendaDialog extends UIDialog {
   }
 
   private async claim(): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    const reply = granted(await httpSend.quendaReward());
-    this.isBusy = false;
+    const reply = await ask(this, () => httpSend.quendaReward(), {}, { late: true });
     if (!reply) return;
     toast.show('领取成功');
     flyCoin2.showFly(CoinType.Coin);

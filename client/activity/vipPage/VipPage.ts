@@ -21,8 +21,8 @@ import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { loadBenefit } from '../shared/loadBenefit.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
@@ -66,7 +66,6 @@ export class VipPage extends XComponent {
   _vipDataMap = new Map<Tag, { endTime: number; vData: VipCard }>();
   _isHaveFree = false;
   _comServiceFun: (() => void) | null = null;
-  private isBusy = false;
 
   private get record(): VipCard | undefined {
     return this._vipDataMap.get(this._nowSelect)?.vData;
@@ -88,8 +87,8 @@ export class VipPage extends XComponent {
   }
 
   async initVipData(isOpening = false): Promise<void> {
-    const cards = await answerOf(httpSend.initVipNew());
-    if (!cards || !this.isValid || !this.node.activeInHierarchy) return;
+    const cards = await ask(this, httpSend.initVipNew());
+    if (!cards || !this.node.activeInHierarchy) return;
     for (const vData of cards) {
       this._vipDataMap.set(vData.vlevel, { endTime: serverNow() + 1000 * vData.surplus, vData });
     }
@@ -159,16 +158,14 @@ export class VipPage extends XComponent {
   }
 
   private async getReward(): Promise<void> {
-    if (this.isBusy || !this.record) return;
+    if (!this.record) return;
     if (this.record.status === Status.none) {
       this.shareForTrial();
       return;
     }
     const { record } = this;
-    this.isBusy = true;
-    const gains = await answerOf(httpSend.vipReward(record.vlevel));
-    this.isBusy = false;
-    if (!gains || !this.isValid) return;
+    const gains = await ask(this, () => httpSend.vipReward(record.vlevel));
+    if (!gains) return;
     showRewards(
       'vip领取奖励',
       gains.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num })),
@@ -188,10 +185,7 @@ export class VipPage extends XComponent {
 
   private async beginTrial(): Promise<void> {
     BiReportMgr.reportVideo(SCENE, 4);
-    const { code, dt } = await httpSend.freeVip();
-    if (code !== 200 || !this.isValid) return;
-    if (dt.res?.code === 200) this.onGranted();
-    else toast.show(dt.res?.message);
+    if (await ask(this, () => httpSend.freeVip())) this.onGranted();
   }
 
   private onGranted(): void {

@@ -4,8 +4,8 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 interface Guide {
@@ -65,7 +65,7 @@ export class WelfareTipsDialog extends UIDialog {
     const kind = (num + 1) as 1 | 2 | 3;
     const { scenes, reward: title } = PAGES[num];
     if (!(scenes as readonly number[]).includes(user.sceneNum) || user.welfare[kind] !== 0) return;
-    const gains = await answerOf(httpSend.guanzhuyouliGetReward(kind));
+    const gains = await ask(this, () => httpSend.guanzhuyouliGetReward(kind), {}, { late: true });
     if (!gains) return;
     showRewards(
       title,

@@ -8,8 +8,8 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { calculateUnitType } from '#client/src/common/mod/functions/rewards.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { answerOf } from '../shared/answerOf.ts';
 
 export const KINDS = [1, 2, 3] as const;
 const TIPS = ['去收藏', '去关注', '去添加'];
@@ -43,8 +43,8 @@ export class welFareDialog extends XComponent {
   }
 
   private async load(): Promise<void> {
-    const rewards = await answerOf(httpSend.welfareInit());
-    if (!rewards || !this.isValid) return;
+    const rewards = await ask(this, httpSend.welfareInit());
+    if (!rewards) return;
     this.amounts = KINDS.map((kind, at) => {
       const { rtp, num } = rewards[kind][0]!;
       this.nd_rows[at]!.getChildByName('rewardlabel')!.getComponent(Label)!.string =

@@ -17,6 +17,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { showRewards } from '../shared/showRewards.ts';
@@ -73,7 +74,6 @@ export class WinDouDialog extends UIDialog {
   private jars = new Map<number, Jar>();
   private carousel!: JarCarousel;
   private isLit = false;
-  private isAsking = false;
 
   override onInit(): void {
     this.carousel = new JarCarousel(this.nd_jar, this.nd_dou, () => this.showFront());
@@ -195,19 +195,9 @@ export class WinDouDialog extends UIDialog {
     GamePayUtil.startPay({ use, id, applecfg, sucCb: () => void socketSend.getWinDouData(true) });
   }
 
-  /** One question at a time. */
-  private async ask<T>(send: () => Promise<T | null>): Promise<T | null> {
-    if (this.isAsking) return null;
-    this.isAsking = true;
-    const reply = await send();
-    this.isAsking = false;
-    return reply;
-  }
-
   private async begin(): Promise<void> {
     const { level } = this.jarAt(this.carousel.front)!;
-    const reply = await this.ask(() => socketSend.getWinDouBegin(level));
-    if (reply) toast.show(reply.errCode === 0 ? '开启成功' : '开启失败');
+    if (await ask(this, () => socketSend.getWinDouBegin(level), {}, { failure: '开启失败' })) toast.show('开启成功');
   }
 
   private askToTake(): void {
@@ -218,14 +208,12 @@ export class WinDouDialog extends UIDialog {
   }
 
   private async take(level: number): Promise<void> {
-    const reply = await this.ask(() => socketSend.getWinDouReward(level));
-    if (!reply) return;
-    if (reply.errCode !== 0) toast.show('获取失败');
-    else
-      showRewards(
-        NAME,
-        reply.reward.map(({ id, cnt }) => ({ id, num: cnt })),
-      );
+    const gains = await ask(this, () => socketSend.getWinDouReward(level), {}, { failure: '获取失败', late: true });
+    if (!gains) return;
+    showRewards(
+      NAME,
+      gains.reward.map(({ id, cnt }) => ({ id, num: cnt })),
+    );
   }
 }
 

@@ -21,7 +21,7 @@ import { ShareExtensions } from '#client/src/framework/profit/share-extensions.t
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType, ManorRewardPropType, UITransform } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { LuckyTurnplateRulesDialog, readWheelRules } from './LuckyTurnplateRulesDialog.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
@@ -74,9 +74,9 @@ export class LuckyTurnplateDialog extends XComponent {
   }
 
   async init(): Promise<void> {
-    const reply = granted(await httpSend.getTurnplateData());
-    if (!reply || !this.isValid) return;
-    const { maxTimes, free, multipleArr, reward } = reply.data;
+    const reply = await ask(this, httpSend.getTurnplateData());
+    if (!reply) return;
+    const { maxTimes, free, multipleArr, reward } = reply;
     this.lbl_tips.string = `幸运转盘每日参与次数上限为${maxTimes}次\n凌晨0点刷新`;
     this.lbl_count.string = String(free);
     this._count = free;
@@ -155,14 +155,14 @@ export class LuckyTurnplateDialog extends XComponent {
     BiReportMgr.reportVideo(SCENE, 4);
     void dotDateTaskDo(way, DotDateTask.luckyturn);
     this.setRunning(true);
-    const prize = granted(await httpSend.getTurnplateRewardId(1));
+    const prize = await ask(this, httpSend.getTurnplateRewardId(1));
     if (!this.isValid) {
       events.emit('DAILY_GIFT_FROZEN', false);
       return;
     }
     if (prize) {
-      await this.nd_prizes.turnTo(prize.data.id);
-      this.showPrize(prize.data);
+      await this.nd_prizes.turnTo(prize.id);
+      this.showPrize(prize);
     }
     this.setRunning(false);
     if (prize) void this.init();
@@ -195,7 +195,7 @@ export class LuckyTurnplateDialog extends XComponent {
   }
 
   async _normalGetReward(dialog: ManorRewardDialog): Promise<void> {
-    if (granted(await httpSend.getTurnplateReward_Multiple(0, 0))) ui.close(dialog);
+    if (await ask(dialog, httpSend.getTurnplateReward_Multiple(0, 0))) ui.close(dialog);
   }
 
   _multipleGetReward(dialog: ManorRewardDialog): void {
@@ -208,9 +208,9 @@ export class LuckyTurnplateDialog extends XComponent {
     BiReportMgr.reportVideo(AGAIN, 4);
     BiReportMgr.reportEvent(reportName.LuckyTurn_MoreGet);
     void dotDateTaskDo(way, DotDateTask.luckyturn);
-    const reply = granted(await httpSend.getTurnplateReward_Multiple(0, 1));
-    if (!reply || !dialog.isValid) return;
-    dialog.rewardInfo.propInfo[0]!.num = reply.data.reward.bouns;
+    const reply = await ask(dialog, httpSend.getTurnplateReward_Multiple(0, 1));
+    if (!reply) return;
+    dialog.rewardInfo.propInfo[0]!.num = reply.reward.bouns;
     dialog.changeUI(UITransform.MULTIPLE_TO_OK);
   }
 

@@ -12,7 +12,7 @@ import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
@@ -34,7 +34,6 @@ export class ManorRechargeViewNormalNew extends XComponent {
   @bind(Label) ltxt_currencyNum2!: Label;
   @bind(Label, 'price_label') ltxt_purchaseText!: Label;
   _normalData: DiamondOffer | null = null;
-  private isBusy = false;
 
   override onLoad(): void {
     onTap(this.node, this.onBuy, this);
@@ -57,7 +56,7 @@ export class ManorRechargeViewNormalNew extends XComponent {
 
   private onBuy(): void {
     const offer = this._normalData;
-    if (!offer || this.isBusy) return;
+    if (!offer) return;
     if (user.updateNewRich.diamond < offer.diamond) {
       askForDiamonds();
       return;
@@ -72,13 +71,15 @@ export class ManorRechargeViewNormalNew extends XComponent {
   }
 
   private async exchange({ tid, id }: DiamondOffer): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    const reply = granted(await httpSend.mnExchange(tid === WarehouseID.Gold ? Kind.gold : Kind.money, id));
-    this.isBusy = false;
+    const reply = await ask(
+      this,
+      () => httpSend.mnExchange(tid === WarehouseID.Gold ? Kind.gold : Kind.money, id),
+      {},
+      { late: true },
+    );
     if (!reply) return;
     const dialogData = { title: '兑换道具', btnType: BtnType.COMMON };
-    ManorRewardDialog.showUI({ propInfo: [{ id: reply.data.tid, num: reply.data.num }], dialogData });
+    ManorRewardDialog.showUI({ propInfo: [{ id: reply.tid, num: reply.num }], dialogData });
   }
 }
 

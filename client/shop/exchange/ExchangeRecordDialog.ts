@@ -9,7 +9,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { calculateUnitType } from '#client/src/common/mod/functions/rewards.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 type ExchangeRecord = WebPayload<'VizWx.exchangeLog'>[number];
@@ -57,9 +57,9 @@ export class ExchangeRecordDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const reply = granted(await httpSend.getExchangeRecord());
-    if (!reply || !this.isValid) return;
-    this.data = reply.data;
+    const reply = await ask(this, httpSend.getExchangeRecord());
+    if (!reply) return;
+    this.data = reply;
     this.recordList.numItems = this.data.length;
     this.norecord.active = this.data.length === 0;
   }
