@@ -59,6 +59,7 @@ export class Connection {
 
   private receive(frame: Frame): void {
     this.heard = this.server.clock.now();
+    if (this.player) this.player.heardAt = this.heard;
     if (!this.allowance.spend() || frame.length > LONGEST_FRAME) {
       this.server.log.info('a client sent too much and was cut off');
       return this.close();

@@ -5,6 +5,10 @@ import type { GameServer } from './server.ts';
 
 /** A player with an account, at the server or away. There is one object for each, as long as the server runs. */
 export class Player {
+  /** When his client last said something, in milliseconds since 1970. */
+  heardAt = 0;
+  private notes: Outgoing[] | null = null;
+
   constructor(
     readonly server: GameServer,
     readonly uid: number,
@@ -25,6 +29,18 @@ export class Player {
   }
 
   send(message: Outgoing): void {
+    this.notes?.push(message);
     this.server.post(this.uid, message);
+  }
+
+  /** Everything that this work tells the player. */
+  noteDown(work: () => void): Outgoing[] {
+    const notes: Outgoing[] = (this.notes = []);
+    try {
+      work();
+    } finally {
+      this.notes = null;
+    }
+    return notes;
   }
 }

@@ -2,7 +2,7 @@ import { award, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import { findChallenge } from '../rooms.ts';
 import type { Module } from '../server.ts';
-import { begin, giveUp, PACKS, REVIVE, STAMINA, stamina, tellRoom } from '../tables/challenge.ts';
+import { begin, giveUp, PACKS, REVIVE, STAMINA, stamina, tellRound } from '../tables/challenge.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 
 const DIAMONDS = 5;
@@ -41,7 +41,7 @@ const energy: Module = (server) => {
         return say('energy', 'S2C_EY_EASTER_RESULT', { errCode: 1 });
       }
       Object.assign(round, { hearts: 1, losses: 0, revives: round.revives + 1 });
-      tellRoom(player);
+      tellRound(player);
       return say('energy', 'S2C_EY_EASTER_RESULT', {});
     },
 

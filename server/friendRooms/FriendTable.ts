@@ -2,6 +2,7 @@
 // that stay free, and make room for a friend who comes before the series begins.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { playbackFor } from '../tables/ending.ts';
@@ -13,7 +14,7 @@ import { recordOf } from '../tables/record.ts';
 import { nameAt, seatRecord, type Sitter } from '../tables/sitters.ts';
 import { Table } from '../tables/table.ts';
 import { tellCounter } from '../tables/tableProps.ts';
-import { handFor, sidOf, tellCompany, tellBottom } from '../tables/tell.ts';
+import { handFor, sidOf, tellBottom } from '../tables/tell.ts';
 import { TIMES } from '../tables/turns.ts';
 import { FRIEND_ROOM, houseFor, tableFor, type Terms } from './terms.ts';
 import { Vote } from './Vote.ts';
@@ -136,14 +137,15 @@ export class FriendTable extends Table {
   }
 
   protected override tellOthers(seat: Seat): void {
-    const { uid } = this.state.sitters[seat]!;
-    for (const player of this.players) {
-      if (player.uid !== uid) player.push('roomCard', 'S2C_SOMEONE_ENTERROOM', seatRecord(this, seat));
-    }
+    this.tellOfArrival(seat, say('roomCard', 'S2C_SOMEONE_ENTERROOM', seatRecord(this, seat)));
   }
 
   override holds(player: Player): boolean {
     return this.seatOf(player.uid) >= 0;
+  }
+
+  override awaits(player: Player): boolean {
+    return this.holds(player);
   }
 
   override leave(uid: number): boolean {
@@ -181,19 +183,15 @@ export class FriendTable extends Table {
     for (const player of players) player.push('nuvocom', 'S2C_QUITROOM', {});
   }
 
-  override resume(player: Player): void {
+  override tellSeat(player: Player): void {
     this.away.delete(player.uid);
-    this.tellRoom(player);
+    super.tellSeat(player);
     if (this.readers.has(player.uid)) this.tellResults(player, this.totals);
-    if (this.state.phase === 'hand') {
-      this.setAuto(this.seatOf(player.uid), false);
-      this.tellHand(player);
-    }
     this.vote.tellTo(player);
     this.gather();
   }
 
-  tellRoom(player: Player): void {
+  protected override tellRoom(player: Player): void {
     const { terms, state, room } = this;
     player.push('roomCard', 'S2C_ENTER_ROOMCARD', {
       ...terms,
@@ -212,7 +210,6 @@ export class FriendTable extends Table {
       // Some may own a counter where the room gives none.
       recordCard: 1,
     });
-    tellCompany(this, [player]);
   }
 
   override tellHand(player: Player): void {

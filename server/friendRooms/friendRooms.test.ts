@@ -65,6 +65,7 @@ test('friends find each other by number; the free seat is taken once they are re
   expect(number).toBeGreaterThan(99_999);
   expect([enter(ben!, 1), enter(ben!, number)]).toEqual([1, 0]);
   expect(anna!.last('roomCard', 'S2C_SOMEONE_ENTERROOM')).toMatchObject({ uid: ben!.uid });
+  expect(anna!.last('common', 'S2C_TITLE_INFO')!.uInfo.map(({ uid }) => uid)).toContain(ben!.uid);
   ready(anna!);
   pass(20);
   expect(tableOf(server, anna!.uid)!.hand).toBeNull();

@@ -85,7 +85,7 @@ const friendRooms: Module = (server) => {
     C2S_ENTER_ROOM(player, { verifyCode }) {
       const errCode = enter(player, verifyCode);
       if (errCode !== 0) return say('roomCard', 'S2C_ENTER_ROOMCARD', { errCode, gameType: FRIEND_ROOM });
-      roomOf(player)!.resume(player);
+      roomOf(player)!.tellSeat(player);
     },
     /** The owner closes the room before its series; nobody else can. After it the others may still read the ranking. */
     C2S_CLOSE_ROOM(player) {

@@ -86,7 +86,7 @@ export function stamina(player: Player): NonNullable<MessageFields<'energy', 'S2
   };
 }
 
-export const tellRoom = (player: Player): void => {
+export const tellRound = (player: Player): void => {
   const { round } = player.data('challenge');
   player.push('energy', 'S2C_ENERGY_ROOM_INFO', { isEyMode: 1, ...(round && { eyInfo: roundInfo(player, round) }) });
 };

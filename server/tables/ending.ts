@@ -13,6 +13,7 @@ import { settleGrade, settleTitle, titleRecord } from './career.ts';
 import { settleChallenge } from './challenge.ts';
 import { countFeats } from './feats.ts';
 import type { Seat } from './hand.ts';
+import { noteEnd } from './missed.ts';
 import { BROKE } from './multiple.ts';
 import { makeOffer, scoreCardEnded, tellOffers } from './offers.ts';
 import { logGame } from './playLog.ts';
@@ -21,7 +22,7 @@ import type { Settlement } from './settle.ts';
 import { nameAt, seatRecord } from './sitters.ts';
 import { winProp } from './skills.ts';
 import type { Table } from './table.ts';
-import { sidOf } from './tell.ts';
+import { companyOf, entryOf, sidOf } from './tell.ts';
 
 type Result = MessageFields<'happy', 'S2C_END_HAPPY_GAME'>;
 
@@ -32,6 +33,7 @@ const SCORE_CARD = 10;
 export function tellEnd(table: Table, settlement: Settlement): void {
   const seats = table.state.sitters.map((_, seat) => seatResult(table, settlement, seat));
   const record = recordOf(table.hand!);
+  const company = companyOf(table);
   table.state.sitters.forEach((_, seat) => {
     const player = table.accountAt(seat);
     if (!player) return;
@@ -63,20 +65,23 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     if (!isHere) return;
     const tellTitle = settleScore(table, player, seat, settlement);
     const grades = table.pattern === GamePattern.ranked ? settleGrade(player, settlement.wins[seat]!) : {};
-    winProp(table, player, seat);
-    player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));
-    if (tellTitle) tellTitle();
-    tellOffers(player, table.room.gameType, changeCoin!);
-    player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', luckyBoxInfo(player));
-    player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
     const [family, name] = gameOf(table.pattern).end;
     const result = { ...resultFor(table, player, seat, settlement), seats, propType, invalidPropType, connWin: streak };
     Object.assign(result, grades);
     if (player.data('challenge').round && !table.room.isChallenge) result.isEyChallengeing = 1;
-    player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', result);
-    // With the hand just played, as long as no box waits.
-    const toBox = handsToBox(player);
-    player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: toBox && toBox + 1 });
+    const told = player.noteDown(() => {
+      winProp(table, player, seat);
+      player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));
+      if (tellTitle) tellTitle();
+      tellOffers(player, table.room.gameType, changeCoin!);
+      player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', luckyBoxInfo(player));
+      player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
+      player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', result);
+      // With the hand just played, as long as no box waits.
+      const toBox = handsToBox(player);
+      player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: toBox && toBox + 1 });
+    });
+    noteEnd(player, [entryOf(table, player), ...company, ...told]);
   });
 }
 

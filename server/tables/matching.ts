@@ -22,9 +22,10 @@ import { titleScore } from './career.ts';
 import { talk } from './chat.ts';
 import { isOverDayLimit } from './dayLimit.ts';
 import { matchmakers } from './matchmakers.ts';
+import { forgetEnd, hasMissedEnd, tellMissedEnd } from './missed.ts';
 import { Table } from './table.ts';
 import { workAt } from './tableProps.ts';
-import { multipleInfo, tellEntry } from './tell.ts';
+import { multipleInfo } from './tell.ts';
 
 /** Codes of a refused match. */
 const Refusal = { offSeason: 1, poor: 2, busy: 3, noRoom: 5, rich: 7, closed: 8, told: 10, limit: 12 } as const;
@@ -70,9 +71,9 @@ export class Matchmaker {
   /** Finds a seat in this room. Whoever asks again while waiting keeps the one that there is. */
   match(player: Player, room: Room, elsewhere = false): void {
     const present = this.tableOf(player);
-    if (present && this.isPlaying(player)) return this.resume(player);
+    if (present && this.isPlaying(player)) return present.tellSeat(player);
     const isHere = present?.room === room && present.state.phase !== 'hand' && !elsewhere;
-    if (isHere && present.isWaiting(player)) return tellEntry(present, player);
+    if (isHere && present.isWaiting(player)) return present.tellSeat(player);
     const refusal = this.refusalOf(player, room);
     if (refusal) {
       player.push('common', 'S2C_ENTER_MATCH', refusal);
@@ -80,8 +81,9 @@ export class Matchmaker {
       return;
     }
     if (isHere) {
+      forgetEnd(player);
       present.stay(player);
-      return tellEntry(present, player);
+      return present.tellSeat(player);
     }
     present?.leave(player.uid);
     this.seat(player, room, present);
@@ -103,11 +105,12 @@ export class Matchmaker {
   }
 
   private seat(player: Player, room: Room, except?: Table, isTransition = 0): void {
+    forgetEnd(player);
     const waiting = [...this.tables].find((table) => table !== except && table.room === room && table.hasRoom);
     const table = waiting ?? this.open(room);
     table.join(player);
     this.seated.set(player.uid, table);
-    tellEntry(table, player, isTransition);
+    table.tellSeat(player, isTransition);
   }
 
   private open(room: Room): Table {
@@ -130,12 +133,21 @@ export class Matchmaker {
     this.seat(player, other, present, other.bet > room.bet ? 2 : 1);
   }
 
-  resume(player: Player): void {
-    this.tableOf(player)!.resume(player);
+  /** What waits for a player who logs in: his seat, or the end of a hand that he missed. */
+  awaits(player: Player): boolean {
+    return this.tableOf(player)?.awaits(player) === true || hasMissedEnd(player);
+  }
+
+  welcome(player: Player): void {
+    const table = this.tableOf(player);
+    if (table?.awaits(player)) return table.tellSeat(player);
+    table?.leave(player.uid);
+    tellMissedEnd(player);
   }
 
   /** False while the player has to finish a hand. */
   leave(player: Player): boolean {
+    forgetEnd(player);
     return this.tableOf(player)?.leave(player.uid) ?? true;
   }
 }
@@ -167,12 +179,9 @@ export const matching: Module = (server) => {
 
   server.greet('nuvocom', 'S2C_ROOM_ID', (player) => ({
     rid: matchmaker.tableOf(player)?.number ?? 0,
-    state: matchmaker.isPlaying(player) ? RUNNING : 0,
+    state: matchmaker.awaits(player) ? RUNNING : 0,
   }));
-  server.onEnter((player) => {
-    if (matchmaker.isPlaying(player)) matchmaker.resume(player);
-    else matchmaker.leave(player);
-  });
+  server.onEnter((player) => matchmaker.welcome(player));
   server.onLeave((player) => matchmaker.tableOf(player)?.onAway(player));
 
   server.on('nuvoRank', {

@@ -1,11 +1,13 @@
 // A card table: who sits there, whose turn it is and until when. Its state is plain data; the hand is played in `hand.ts`.
 
 import type { Family, MessageFields, MessageName } from '../../client/protocol/messages.ts';
+import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { give, take } from '../purse.ts';
 import { moneyOf, patternOf, type Room } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { scoreTitle } from './career.ts';
+import { tellRound } from './challenge.ts';
 import { chances, seatsOf, turned, type Deal } from './deal.ts';
 import { tellEnd } from './ending.ts';
 import { Hand, type Act, type Happening, type Move, type Seat } from './hand.ts';
@@ -15,7 +17,7 @@ import { recordOf } from './record.ts';
 import { forgetHand, giveBack, noteChange, noteHand } from './running.ts';
 import { nameAt, seatRecord, type Sitter } from './sitters.ts';
 import { openFactors, type SkillUse } from './skills.ts';
-import { tellDeal, tellEntry, tellHappening, tellRecovery } from './tell.ts';
+import { companyOf, entryOf, tellCompany, tellDeal, tellHappening, tellRecovery } from './tell.ts';
 import { Turns } from './turns.ts';
 
 export type Phase = 'gather' | 'hand' | 'after';
@@ -124,10 +126,13 @@ export class Table {
   }
 
   protected tellOthers(seat: Seat): void {
+    this.tellOfArrival(seat, say('common', 'S2C_SOMEONE_MATCH', seatRecord(this, seat)));
+  }
+
+  protected tellOfArrival(seat: Seat, arrival: Outgoing): void {
     const { uid } = this.state.sitters[seat]!;
-    for (const player of this.players) {
-      if (player.uid !== uid) player.push('common', 'S2C_SOMEONE_MATCH', seatRecord(this, seat));
-    }
+    const messages = [arrival, ...companyOf(this)];
+    for (const player of this.players) if (player.uid !== uid) for (const message of messages) player.send(message);
   }
 
   isWaiting(player: Player): boolean {
@@ -187,21 +192,33 @@ export class Table {
     return false;
   }
 
-  /** Whether the player belongs here, and comes back after a lost connection. */
+  /** Whether the player can't play elsewhere before he has finished here. */
   holds(player: Player): boolean {
     return this.isPlaying(this.seatOf(player.uid));
   }
 
-  /** The connection is lost. */
-  onAway(player: Player): void {
-    this.leave(player.uid);
+  /** Whether his seat waits for him when the connection is lost: also before the deal, and when he is out already. */
+  awaits(player: Player): boolean {
+    return this.seatOf(player.uid) >= 0 && (this.state.phase === 'hand' || this.isWaiting(player));
   }
 
-  /** Everything that a player needs to go on with a running hand. */
-  resume(player: Player): void {
-    tellEntry(this, player);
+  /** The connection is lost. */
+  onAway(player: Player): void {
+    if (!this.awaits(player)) this.leave(player.uid);
+  }
+
+  /** All that a player has to know of his seat, whenever he comes to it: new, after a reload, or from another tab. */
+  tellSeat(player: Player, isTransition = 0): void {
+    this.tellRoom(player, isTransition);
+    tellCompany(this, [player]);
+    if (this.state.phase !== 'hand') return;
     this.setAuto(this.seatOf(player.uid), false);
     this.tellHand(player);
+  }
+
+  protected tellRoom(player: Player, isTransition: number): void {
+    if (this.room.isChallenge) tellRound(player);
+    player.send(entryOf(this, player, isTransition));
   }
 
   tellHand(player: Player): void {

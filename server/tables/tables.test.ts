@@ -88,7 +88,7 @@ test('the table knows its members, their rank and their props, also after a reco
   expect(guest.last('common', 'S2C_RECOVER_GAME')).toMatchObject({ isShowRC: 1, rcCount: count });
 });
 
-test('the server plays for who is away, and the hand counts', () => {
+test('the server plays for who is away, the hand counts, and its end is told once', () => {
   const table = new TestTable({ players: 2 });
   const [stays, goes] = table.guests as [Guest, Guest];
   expect(tableOf(table.server, goes.uid)).toBe(table.table);
@@ -99,9 +99,26 @@ test('the server plays for who is away, and the hand counts', () => {
   expect(stays.uid).not.toBe(goes.uid);
   expect(table.heard.some(({ name }) => name === 'common S2C_SOMEONE_AUTO')).toBe(true);
   expect(pursesOf(table)[1]!.beans).not.toBe(before);
-  goes.enter();
-  expect(goes.last('nuvocom', 'S2C_ROOM_ID')).toMatchObject({ state: 0 });
-  expect(tableOf(table.server, goes.uid)).toBeUndefined();
+  for (const isMissed of [true, false]) {
+    goes.forget();
+    goes.enter();
+    expect(goes.last('nuvocom', 'S2C_ROOM_ID')).toMatchObject({ state: isMissed ? 1 : 0 });
+    expect(goes.last('common', 'S2C_ENTER_MATCH') !== undefined).toBe(isMissed);
+    expect(goes.last('happy', 'S2C_END_HAPPY_GAME') !== undefined).toBe(isMissed);
+    expect(tableOf(table.server, goes.uid)).toBeUndefined();
+    goes.leave();
+  }
+});
+
+test('a seat waits for the deal when the line is gone for a moment', () => {
+  const table = new TestTable();
+  const { guest } = table;
+  const present = table.table;
+  guest.leave();
+  guest.enter();
+  expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 0, isResume: 0 });
+  expect(table.table).toBe(present);
+  table.until('common S2C_START_GAME');
 });
 
 test('a cheating client gains nothing and disturbs nobody', () => {

@@ -1,13 +1,12 @@
 // What the players hear of a hand while it runs.
 
 import { boxesToCome } from '../extras/luckyBox.ts';
-import { say } from '../messages.ts';
+import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { piecesOf } from '../props.ts';
 import { numbered } from '../rooms.ts';
 import { dressOf, wornBy } from '../wardrobe/worn.ts';
 import { titleRecord } from './career.ts';
-import { tellRoom } from './challenge.ts';
 import { propPrices } from './chat.ts';
 import { Bid, type Happening, type Play, type Seat } from './hand.ts';
 import { NOBODY } from './multiple.ts';
@@ -23,10 +22,10 @@ import { bottomWorth } from './worth.ts';
 /** Seats count from 1 on the wire, 0 is nobody. */
 export const sidOf = (seat: Seat): number => seat + 1;
 
-export function tellEntry(table: Table, player: Player, isTransition = 0): void {
+/** The room and who sits there. */
+export function entryOf(table: Table, player: Player, isTransition = 0): Outgoing {
   const { room, state } = table;
-  if (room.isChallenge) tellRoom(player);
-  player.push('common', 'S2C_ENTER_MATCH', {
+  return say('common', 'S2C_ENTER_MATCH', {
     ...numbered(room),
     isResume: state.phase === 'hand' ? 1 : 0,
     seats: state.sitters.flatMap((sitter, seat) => (sitter ? [seatRecord(table, seat)] : [])),
@@ -39,23 +38,25 @@ export function tellEntry(table: Table, player: Player, isTransition = 0): void 
     luckyboxCount: boxesToCome(player),
     bottomMultiple: state.phase === 'hand' ? table.hand!.state.factors.bottom : 0,
   });
-  // The table shows them, and props fly, while it waits for others.
-  tellCompany(table, [player]);
 }
 
-/** What the client wants to know of the players, and what they may use. */
-export function tellCompany(table: Table, to = table.players): void {
+/** What the others see of the players beside their seats: titles, and what they wear. */
+export function companyOf(table: Table): Outgoing[] {
   const skins = table.state.sitters.flatMap((sitter, seat) => {
     if (!sitter) return [];
     const player = table.playerAt(seat);
     return { uid: sitter.uid, uSkinInfo: player ? wornBy(player) : dressOf(sitter.uid) };
   });
   const titles = table.state.sitters.flatMap((sitter, seat) => (sitter ? [titleRecord(table, seat)] : []));
-  const messages = [
+  return [
     say('common', 'S2C_TITLE_INFO', { uInfo: titles }),
     say('common', 'S2C_ALL_PLAY_USE_SKIN', { aSkinInfo: skins }),
-    say('common', 'S2C_EMOTICON_INFO', propPrices(table)),
   ];
+}
+
+/** The company, and what each player may use and throw. */
+export function tellCompany(table: Table, to = table.players): void {
+  const messages = [...companyOf(table), say('common', 'S2C_EMOTICON_INFO', propPrices(table))];
   for (const player of to) {
     for (const message of messages) player.send(message);
     player.push('common', 'S2C_HAVE_SkILL', openSkill(table, player));
@@ -205,11 +206,10 @@ export function handFor(table: Table, player: Player) {
   const { state, isBlood, isBidding } = table.hand!;
   const own = table.seatOf(player.uid);
   const { turn } = state;
-  const left = Math.ceil((table.turns.until[turn === NOBODY ? own : turn]! - table.server.clock.now()) / 1000);
   return {
     stage: { deal: 1, bid: 2, double: 3, play: 4, over: 5 }[state.stage],
     turnSid: sidOf(turn),
-    leftTime: Math.max(0, left),
+    leftTime: table.turns.left(turn === NOBODY ? own : turn, own, table.hand!),
     dzSid: isBidding ? 0 : sidOf(state.landlord),
     baseScore: state.bet,
     curMultiple: multipleOf(state, own),
@@ -276,8 +276,8 @@ function tellPayments(table: Table, player: Player, own: Seat): void {
       }),
   });
   if (broke === NOBODY) return;
-  const left = Math.ceil((table.turns.until[broke]! - table.server.clock.now()) / 1000);
-  player.push('xl', 'S2C_BANKRUPTCY', { uid: table.company[broke]!.uid, sTime: Math.max(1, left) });
+  const sTime = table.turns.left(broke, own, table.hand!);
+  player.push('xl', 'S2C_BANKRUPTCY', { uid: table.company[broke]!.uid, sTime });
 }
 
 /** Where the multiple of the player's hand comes from. */

@@ -31,11 +31,11 @@ const PURSE_CHECK = 500;
 
 export class Turns {
   private readonly clocks = new Map<Seat, () => void>();
-  /** When the clock of a seat runs out, in milliseconds since 1970; 0 it has none. */
-  readonly until: number[];
+  /** Since when a seat is asked to act, in milliseconds since 1970; 0 it is not. */
+  private readonly since: number[];
 
   constructor(private readonly table: Table) {
-    this.until = table.state.sitters.map(() => 0);
+    this.since = table.state.sitters.map(() => 0);
   }
 
   private start(seat: Seat, ms: number, work: () => void): void {
@@ -50,7 +50,7 @@ export class Turns {
   stop(seat: Seat): void {
     this.clocks.get(seat)?.();
     this.clocks.delete(seat);
-    if (seat !== NOBODY) this.until[seat] = 0;
+    if (seat !== NOBODY) this.since[seat] = 0;
   }
 
   stopAll(): void {
@@ -72,13 +72,29 @@ export class Turns {
   /** Starts the seat's clock, anew when it was running. */
   run(seat: Seat, hand: Hand): void {
     const { persona, auto } = this.table.company[seat]!;
+    this.since[seat] = this.table.server.clock.now();
     if (hand.state.broke === seat) return this.waitForMoney(seat, persona ? AUTO_DELAY : BROKE_TIME * 1000);
     const time = auto ? AUTO_DELAY : persona ? this.thinkingTime(persona, hand, seat) : allowedTime(hand, seat);
-    const reveal = hand.state.stage === 'double' ? gameOf(this.table.pattern).revealTime : 0;
+    const reveal = this.revealTime(hand);
     const act = () => this.actFor(seat, hand);
     if (persona || auto) this.start(seat, time + reveal, act);
     else this.waitFor(seat, time + reveal + LATENESS, act);
-    this.until[seat] = this.table.server.clock.now() + time + reveal;
+  }
+
+  private revealTime({ state: { stage } }: Hand): number {
+    return stage === 'double' ? gameOf(this.table.pattern).revealTime : 0;
+  }
+
+  /**
+   * The seconds that the clock of a seat shows to a player who comes back. As for those who stayed, it tells nobody that
+   * the computer plays there, or that nothing in another hand beats the last play.
+   */
+  left(seat: Seat, own: Seat, hand: Hand): number {
+    const since = this.since[seat];
+    if (!since) return 0;
+    const isBroke = hand.state.broke === seat;
+    const time = isBroke ? BROKE_TIME * 1000 : allowedTime(hand, seat === own ? own : NOBODY) + this.revealTime(hand);
+    return Math.max(1, Math.ceil((since + time - this.table.server.clock.now()) / 1000));
   }
 
   /** Gives a player time, and the others a chance to grumble. */
@@ -112,7 +128,6 @@ export class Turns {
       if (left > PURSE_CHECK) this.waitForMoney(seat, left - PURSE_CHECK);
       else this.table.move({ seat, act: { kind: 'giveUp' } }, true);
     });
-    this.until[seat] = this.table.server.clock.now() + left;
   }
 
   /** Whoever plays together with a player thinks hard: a careless partner spoils the game. */
@@ -144,12 +159,13 @@ function showTime({ state: { toBeat, hands, turn } }: Hand): number {
   return kindOf(toBeat.tzz) >= Kind.straight ? SHOW_TIME : 0;
 }
 
+/** Of nobody: as long as a player may have at most. */
 function allowedTime(hand: Hand, seat: Seat): number {
   const { stage } = hand.state;
   if (stage === 'bid') return TIMES.jdz * 1000;
   // The client adds two seconds to its doubling clock.
   if (stage === 'double') return (TIMES.double + 2) * 1000;
-  return (canBeat(hand, seat) ? TIMES.op : TIMES.op2) * 1000;
+  return (seat === NOBODY || canBeat(hand, seat) ? TIMES.op : TIMES.op2) * 1000;
 }
 
 function canBeat(hand: Hand, seat: Seat): boolean {

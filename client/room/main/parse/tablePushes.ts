@@ -35,7 +35,9 @@ function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
   rData.needGameType = gameType;
   if (!KEEPS_GAME_TYPE.includes(data.errCode)) rData.gametype = gameType;
   if (data.errCode === 0) {
-    if (!rData.isResume || game.SCENE !== Scene.Room) {
+    // The end of the hand comes once more when the server does not know that it was heard.
+    if (!rData.isResume || game.SCENE !== Scene.Room || rData.isEndGame) {
+      if (rData.isEndGame) events.emit('HIDE_RESULTPANEL');
       rData.nextGameClear(true);
       TabelState.setMainStatus(GameState.EnterMatch);
     }

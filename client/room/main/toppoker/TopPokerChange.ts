@@ -61,6 +61,7 @@ export class TopPokerChange extends XComponent {
   }
 
   showWildPoker(): void {
+    if (rData.remeberinfo.nowShowState === 1) return;
     this.node.active = true;
     void this.wildPokerArea.show();
   }

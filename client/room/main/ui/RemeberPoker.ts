@@ -113,7 +113,9 @@ export class RemeberPoker extends XComponent {
       this.node.active = true;
       this.turnTo(true);
     }
-    if (!isFourGame(rData.gamePattern)) events.emit('CONTROL_BOTTOM_AREA', false);
+    if (isFourGame(rData.gamePattern)) return;
+    rData.remeberinfo.nowShowState = 1;
+    events.emit('CONTROL_BOTTOM_AREA', false);
   }
 
   private fold(): void {

@@ -1,0 +1,153 @@
+// Whoever comes back to a hand sees what he would see had he stayed: the whole table, node by node, at each stage.
+
+import { expect, test, vi } from 'vitest';
+import { engine, type Node, RichText, SpriteAtlas } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
+import type { Stage } from '#client/engine/testing.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { openGame } from '#client/framework/testing.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import '#client/room/index.ts';
+import { TestRoom } from '../testing.ts';
+import { RoomControl } from './main/RoomControl.ts';
+import { ResultPanelChange } from './result/ResultPanelChange.ts';
+import { BloodPatternData } from './tableinfo/BloodPatternData.ts';
+import { RData, rData } from './tableinfo/RData.ts';
+import { ClockSetTime } from './ui/ClockSetTime.ts';
+
+/** Event and how often it comes. */
+const STAGES = [
+  ['S2C_START_GAME', 1],
+  ['S2C_WHO_FIRST', 1],
+  ['S2C_JDZ', 1],
+  ['S2C_OVER_JDZ', 1],
+  ['S2C_MULTIPLE', 2],
+  ['S2C_FIRST_OUTCARDS', 1],
+  ['S2C_CARDS_OUT', 2],
+  ['S2C_CARDS_OUT', 9],
+] as const;
+const BLOOD = 30;
+const GAMES = [1, 10, 20, BLOOD, 40, 50, 70];
+/** Nobody bids for the landlord there. */
+const BIDS: readonly string[] = ['S2C_JDZ', 'S2C_OVER_JDZ'];
+const cases = GAMES.flatMap((gameType) =>
+  STAGES.filter(([event]) => gameType !== BLOOD || !BIDS.includes(event)).map(
+    ([event, times], i) => [gameType, event, times, i % 2 === 0 ? 'a reload' : 'a cut'] as const,
+  ),
+);
+
+/** Seconds after which nothing on the table moves any more. */
+const REST = 8;
+const FAINT = 5;
+/** Seconds that a return takes, and the turn of a card. */
+const MOMENT = 3;
+
+/** Every picture and text that can be seen, with its place. Clocks show that they run. */
+function seen(node: Node = ui.stage, path = '', into: Record<string, string> = {}): Record<string, string> {
+  if (!node.active || node.opacity < FAINT || node.scaleX === 0) return into;
+  const text = node.label?.enabled ? node.label.string : node.getComponent(RichText)?.string;
+  const picture = node.sprite?.enabled && node.sprite.spriteFrame?.name;
+  if (text || picture) {
+    const { x, y } = node.toWorld();
+    let key = path;
+    for (let twin = 2; key in into; twin++) key = `${path} ${twin}`;
+    into[key] = path.includes('/clock/') ? 'runs' : `${text || picture} at ${Math.round(x)}, ${Math.round(y)}`;
+  }
+  for (const child of node.children) seen(child, `${path}/${child.name}`, into);
+  return into;
+}
+
+/** What the clock on the table says, in seconds; 0 without one. */
+const clock = (): number => Math.max(0, ...ui.stage.getComponentsInChildren(ClockSetTime).map(timeOf));
+const timeOf = ({ node, TimeLabel }: ClockSetTime): number => (node.activeInHierarchy ? Number(TimeLabel.string) : 0);
+
+/** As in a page that has just loaded. */
+function forgetAll(): void {
+  const { pokerAtlas } = rData;
+  rData.clearAll();
+  BloodPatternData.resetAll();
+  TabelState.resetMainStatus();
+  const { Luckybox, propInfo, ...others } = new RData();
+  Object.assign(rData, others, { Luckybox, propInfo, pokerAtlas });
+}
+
+class Table {
+  private constructor(
+    private readonly stage: Stage,
+    readonly room: TestRoom,
+  ) {}
+
+  static async open(gameType: number): Promise<Table> {
+    const stage = await openGame();
+    const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
+    await stage.run(0.1);
+    const room = await TestRoom.open({ gameType, seed: 3 });
+    vi.spyOn(rData, 'quitRoom').mockResolvedValue();
+    rData.pokerAtlas = (await loading).value!;
+    const table = new Table(stage, room);
+    await table.openRoom();
+    return table;
+  }
+
+  private async openRoom(): Promise<void> {
+    game.SCENE = 1;
+    const opening = ui.open(RoomControl);
+    await this.run(0.5);
+    await opening;
+  }
+
+  async run(seconds: number): Promise<void> {
+    for (let left = seconds; left > 0.01; left -= 0.1) {
+      await this.room.net.run(0.1);
+      await this.stage.run(0.1);
+    }
+  }
+
+  /** Only the screen goes on. */
+  async look(): Promise<Record<string, string>> {
+    await this.stage.run(REST);
+    return seen();
+  }
+
+  until(event: string): Promise<void> {
+    return this.room.follow(event, () => engine.step(0.1));
+  }
+
+  async comeBack(how: 'a reload' | 'a cut'): Promise<void> {
+    if (how === 'a reload') {
+      ui.closeAs(RoomControl);
+      await this.stage.run(0.1);
+      forgetAll();
+    }
+    await this.room.reconnect();
+    if (how === 'a reload') await this.openRoom();
+  }
+}
+
+test.each(cases)('game %i, %s times %i: the same table after %s', async (gameType, event, times, how) => {
+  const table = await Table.open(gameType);
+  for (let i = 0; i < times; i++) await table.until(event);
+  const time = clock();
+  const before = await table.look();
+  await table.comeBack(how);
+  // The clock of the doubling waits for the cards to turn.
+  expect(time && Math.abs(clock() - time)).toBeLessThanOrEqual(MOMENT);
+  expect(await table.look()).toEqual(before);
+});
+
+test.each(['a reload', 'a cut'] as const)('the end of a hand that was missed is told after %s', async (how) => {
+  const table = await Table.open(10);
+  await table.until('S2C_FIRST_OUTCARDS');
+  const { net } = table.room;
+  const present = table.room.table;
+  net.down = true;
+  net.cut();
+  while (present.state.phase === 'hand') await net.run(1);
+  net.down = false;
+  await table.comeBack(how);
+  await table.run(6);
+  expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
+  expect(rData.quitRoom).not.toHaveBeenCalled();
+});
