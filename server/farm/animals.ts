@@ -36,11 +36,21 @@ const READY = 5;
 const SPEED_UP = 4;
 const COLLECT = 5;
 
+/** Troughs whose animals come with the farm, by its kind. */
+const FREE = new Map(
+  [...ANIMALS.keys()].map((id) => [
+    id,
+    TROUGHS.filter(({ animalType, price }) => animalType === id && price.length === 0).map(({ buyId }) => buyId),
+  ]),
+);
+
 /** Nothing when there is no such farm, or while it is being built. */
 function barnOf(player: Player, id: number, pos: Pos): Animal[] | undefined {
   const building = pos && buildingAt(player, pos.posX, pos.posY, id);
   if (!building || building.work || !ANIMALS.has(id)) return undefined;
-  return (player.data('barns')[cellKey(building.m, building.n)] ??= []);
+  const barn = (player.data('barns')[cellKey(building.m, building.n)] ??= []);
+  for (const trough of FREE.get(id)!) if (!barn.some((one) => one.trough === trough)) barn.push({ trough, end: 0 });
+  return barn;
 }
 
 function record(player: Player, { trough, end }: Animal) {

@@ -159,12 +159,12 @@ test('a mill makes one thing after the other, and stops while its store is full'
   expect(data(() => guest.player.data('bag')[13002])).toBe(15);
 });
 
-test('a hen is bought, fed, and gives one egg for each meal', () => {
+test('three hens come with their farm, more are bought, and each gives one egg for a meal', () => {
   const { wait, guest, data } = farmer(5000);
   const farm = { buildId: BuildingID.ChickenFarm, pos: { posX: 78, posY: 67 } };
   data(() => {
     guest.player.data('land').buildings.push({ id: farm.buildId, m: farm.pos.posX, n: farm.pos.posY });
-    guest.player.data('bag')[13001] = 1;
+    Object.assign(guest.player.data('bag'), { 13001: 1, 10003: 8 });
   });
   const buy = (buyId: number) => {
     guest.send('manage_animal_cmd', 'C2S_BUY_ANIMAL', { ...farm, buyId });
@@ -174,8 +174,8 @@ test('a hen is bought, fed, and gives one egg for each meal', () => {
     guest.send('manage_animal_cmd', 'C2S_ANIMAL_OPERATION', { ...farm, posIndex, operationType });
     return guest.last('manage_animal_cmd', 'S2C_ANIMAL_OPERATION')!.errCode;
   };
-  expect([buy(1), buy(1), buy(7)]).toEqual([0, 1, 1]);
-  expect([operate(3), operate(1, 2), operate(1), operate(1), operate(3)]).toEqual([3, 1, 0, 3, 3]);
+  expect([buy(3), buy(4), buy(4), buy(5), buy(7)]).toEqual([1, 0, 1, 2, 1]);
+  expect([operate(3), operate(1, 5), operate(1), operate(1), operate(3)]).toEqual([3, 1, 0, 3, 3]);
   wait(20 * MINUTE);
   expect([operate(3), operate(3), operate(1)]).toEqual([0, 3, 4]);
   expect(data(() => guest.player.data('bag')[13004])).toBe(1);

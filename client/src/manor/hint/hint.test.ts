@@ -22,7 +22,7 @@ test('an egg that finds no room waits until the warehouse is larger', async () =
   await farm.look(ChickenFarm);
   farm.stage.tap(farm.view(ChickenFarm));
   await farm.run(1);
-  farm.stage.tap(ui.get(FarmDialog)!.tanks[0]!.getChildByName('btn_act')!);
+  farm.stage.tap(ui.get(FarmDialog)!.tanks[0]!.btn_act);
   await farm.run(1);
   expect(has(EGG)).toBe(0);
   farm.stage.tap(ui.get(HintDialog)!.btn_extend);

@@ -50,10 +50,14 @@ test('two hens that eat are sped up from their farm, and what they lay is collec
   farm.stage.tap(farm.view(ChickenFarm));
   await farm.run(1);
   const tap = async (trough: number) => {
-    farm.stage.tap(ui.get(FarmDialog)!.tanks[trough]!.getChildByName('btn_act')!);
+    farm.stage.tap(ui.get(FarmDialog)!.tanks[trough]!.btn_act);
     await farm.run(1);
   };
   for (const step of [0, 1, 0]) await tap(step);
+  const { farmTips } = ui.get(FarmDialog)!;
+  farm.stage.tap(farmTips.btn_buy);
+  farm.stage.tap(farmTips.btn_gold);
+  await farm.run(1);
   const dialog = ui.get(ManorAddSpeedProduceDialog)!;
   expect([manorAddSpeedHelper.dataType, dialog.lbl_gold.string]).toEqual([1, '4']);
   farm.stage.tap(dialog.btn_speed);

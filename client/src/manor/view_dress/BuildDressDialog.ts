@@ -14,7 +14,7 @@ import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { appearanceConfigTable } from '../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
-import { ANIMALS } from '../core/animal/animations.ts';
+import { act, ANIMALS } from '../core/animal/animations.ts';
 import { AnimalState } from '../core/animal/ManorFarm.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { type ManorSkin, SkinState } from '../core/skin/ManorSkin.ts';
@@ -180,12 +180,12 @@ export class BuildDressDialog extends UIDialog {
       void showPicture(this.nd_icon, this.pictureOf(chosen), PREVIEW);
       return;
     }
-    const { figure, play } = ANIMALS[barn]!;
+    const { figure, acts } = ANIMALS[barn]!;
     const { value } = await this.retainer.load(R['manor-res'].intoRes(SkeletonData, figure));
     if (!value || !this.isValid || this.chosen !== chosen) return;
     this.sp_icon.data = value;
     this.sp_icon.skin = this.skins.getAnimalSpineSkinName(chosen.id) ?? 'default';
-    if (this.sp_icon.animation !== play[AnimalState.EAT]) this.sp_icon.animation = play[AnimalState.EAT];
+    act(this.sp_icon, { loop: acts[AnimalState.EAT].loop });
   }
 
   // ---- the button

@@ -18,18 +18,19 @@ test('fodder feeds all hungry hens that it passes, and another hen is paid after
   await farm.run(1);
   const dialog = ui.get(FarmDialog)!;
   const animals = () => manorFarm.get({ posX: 84, posY: 61 });
-  farm.stage.drag(dialog.sp_fodder, { x: 120, y: 382 });
+  farm.stage.drag(dialog.nd_fodder.sp_fodder.node, { x: 120, y: 382 });
   await farm.run(2);
-  expect(animals().map(({ state }) => state)).toEqual([AnimalState.EAT, AnimalState.EAT]);
+  const { EAT, HUNGER } = AnimalState;
+  expect(animals().map(({ state }) => state)).toEqual([EAT, HUNGER, HUNGER, EAT]);
 
   const gold = () => apc.manorPlayer!.warehouse.get(GOLD).count;
   const before = gold();
-  farm.stage.tap(dialog.tanks[4]!.getChildByName('btn_act')!);
+  farm.stage.tap(dialog.tanks[4]!.btn_act);
   await farm.run(1);
   expect(gold()).toBe(before);
   farm.stage.tap(ui.get(BuyAnimalDialog)!.btn_buy);
   await farm.run(1);
-  expect([before - gold(), animals().length]).toEqual([12, 3]);
+  expect([before - gold(), animals().length]).toEqual([12, 5]);
 }, 60_000);
 
 test('a video speeds up one hen by five minutes, however many eat', async () => {
@@ -42,7 +43,10 @@ test('a video speeds up one hen by five minutes, however many eat', async () => 
   await farm.run(1);
   const ends = () => manorFarm.get({ posX: 84, posY: 61 }).map(({ endTime }) => endTime);
   const [first = 0, second = 0] = ends();
-  farm.stage.tap(ui.get(FarmDialog)!.tanks[1]!.getChildByName('btn_video')!);
+  const { tanks, farmTips } = ui.get(FarmDialog)!;
+  farm.stage.tap(tanks[1]!.click);
+  farm.stage.tap(farmTips.btn_buy);
+  farm.stage.tap(farmTips.btn_video);
   await farm.run(6);
-  expect(ends()).toEqual([first, second - 300]);
+  expect(ends()).toEqual([first, second - 300, 0]);
 }, 60_000);

@@ -14,11 +14,12 @@ declare global {
   }
 }
 
-/** What the server tells; the other states of the animals are steps of their animations. */
+/** What the server tells. */
 export enum AnimalState {
   HUNGER = 1,
   EAT = 2,
   PRODUCE_FINISH = 5,
+  TIRED,
 }
 
 export interface Animal {

@@ -1,31 +1,88 @@
+import type { Skeleton } from '#engine';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { AnimalState } from './ManorFarm.ts';
 
-const { HUNGER, EAT, PRODUCE_FINISH } = AnimalState;
+const { HUNGER, EAT, PRODUCE_FINISH, TIRED } = AnimalState;
+
+/** What an animal does for as long as a state lasts. */
+export interface Act {
+  /** When the state begins before the player's eyes. */
+  start?: string;
+  loop: string;
+  /** Now and then, between two loops. */
+  glance?: string;
+}
 
 interface AnimalLook {
   figure: string;
-  /** What it does in each state. */
-  play: Readonly<Record<AnimalState, string>>;
+  acts: Readonly<Record<AnimalState, Act>>;
+  /** When it is touched while it has something to give. */
+  touched?: string;
+  /** When it gives that. */
+  gives?: string;
   /** The kind of its clothes, as the table of skins numbers it. */
   dress: number;
 }
+
+const LOOPS_TO_GLANCE = 3;
+const HUNGRY_HEN: Act = { loop: 'ji_01hunger' };
+const HUNGRY_COW: Act = { loop: 'niu_04tired-1', glance: 'niu_04tired-2look' };
 
 /** By the building in which they live. */
 export const ANIMALS: Readonly<Record<number, AnimalLook>> = {
   [BuildingID.ChickenFarm]: {
     figure: 'spine/farm/chicken/yzc_ji',
-    play: { [HUNGER]: 'ji_01hunger', [EAT]: 'ji_02eat', [PRODUCE_FINISH]: 'ji_03-2producefinish' },
+    acts: {
+      [HUNGER]: HUNGRY_HEN,
+      [EAT]: { loop: 'ji_02eat' },
+      [PRODUCE_FINISH]: { loop: 'ji_03-2producefinish' },
+      [TIRED]: HUNGRY_HEN,
+    },
     dress: 6,
   },
   [BuildingID.DairyFarm]: {
     figure: 'spine/farm/cattle/yzc_niu',
-    play: { [HUNGER]: 'niu_04tired-1', [EAT]: 'niu_02eat', [PRODUCE_FINISH]: 'niu_03producing1-2loop' },
+    acts: {
+      [HUNGER]: HUNGRY_COW,
+      [EAT]: { loop: 'niu_02eat' },
+      [PRODUCE_FINISH]: { start: 'niu_03producing1-1start', loop: 'niu_03producing1-2loop' },
+      [TIRED]: HUNGRY_COW,
+    },
     dress: 5,
   },
   [BuildingID.SheepFarm]: {
     figure: 'spine/farm/sheep/yzc_yang',
-    play: { [HUNGER]: 'yang_01hunger', [EAT]: 'yang_02eat-2loop', [PRODUCE_FINISH]: 'yang_03produce-1dile' },
+    acts: {
+      [HUNGER]: { loop: 'yang_01hunger' },
+      [EAT]: { start: 'yang_02eat-1start', loop: 'yang_02eat-2loop' },
+      [PRODUCE_FINISH]: { loop: 'yang_03produce-1dile' },
+      [TIRED]: { loop: 'yang_04tired' },
+    },
+    touched: 'yang_03produce-2clik',
+    gives: 'yang_03produce-3drop',
     dress: 7,
   },
 };
+
+/** Does nothing to an animal that does so already. */
+export function act(animal: Skeleton, { start, loop, glance }: Act): void {
+  const before = animal.animation;
+  if (before && [start, loop, glance].includes(before)) return;
+  if (before && start) {
+    animal.setAnimation(0, start);
+    animal.addAnimation(0, loop, true);
+  } else animal.setAnimation(0, loop, true);
+  let loops = 0;
+  animal.setCompleteListener(({ name }) => {
+    if (!glance || name !== loop || ++loops % LOOPS_TO_GLANCE > 0) return;
+    animal.setAnimation(0, glance);
+    animal.addAnimation(0, loop, true);
+  });
+}
+
+/** Once; then the caller says what follows. */
+export const perform = (animal: Skeleton, movement: string): Promise<void> =>
+  new Promise((resolve) => {
+    animal.setAnimation(0, movement);
+    animal.setCompleteListener(() => resolve());
+  });

@@ -80,7 +80,7 @@ export class AnimalFarmBuildingView extends ManorBuildingViewBase {
       const state = shown[i];
       animal.node.active = state !== undefined;
       animal.skin = skin;
-      if (state) void this.animate(animal, ANIMALS[type]!.figure, ANIMALS[type]!.play[state]);
+      if (state) void this.animate(animal, ANIMALS[type]!.figure, ANIMALS[type]!.acts[state]);
     });
     if (states.length > 0) this.worker.renderEmployee(type, states.includes(AnimalState.EAT));
     else this.worker.hideEmployee();

@@ -6,6 +6,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { ModLoadAsset } from '../../../../../../../common/mod/ModLoadAsset.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
+import { type Act, act } from '../../../../../animal/animations.ts';
 import type { ManorPlayer } from '../../../../../player/ManorPlayer.ts';
 import { type BalloonTip, live } from '../../../../build_balloon_tooltips/BuildBalloonTooltips.ts';
 import type { IsoRect, IsoVec } from '../../../../common/IsometricUtils.ts';
@@ -116,11 +117,11 @@ export class ManorBuildingViewBase extends ManorMapComponent {
   }
 
   /** People and animals in its yard. `path`: their skeleton among the farm's art. */
-  protected async animate(figure: Skeleton, path: string, animation: string): Promise<void> {
+  protected async animate(figure: Skeleton, path: string, doing: Act): Promise<void> {
     const { value } = await this.root.retainer.load(R['manor-res'].intoRes(SkeletonData, path));
     if (!value || !this.isValid || !this.item) return;
     figure.data = value;
-    if (figure.animation !== animation) figure.animation = animation;
+    act(figure, doing);
   }
 
   // ---- what its state adds

@@ -25,9 +25,9 @@ export class FeedFactoryBuildView extends FactoryBuildingView {
     retainer.echo(() => (this.workers.active = this.item?.state === ManorMapItemState.Idle));
     retainer.echo(() => {
       const isWorking = (this.mill?.orders[0]?.end ?? 0) > 0;
-      void this.animate(this.person1, WORKER, isWorking ? 'worker_01mix' : 'worker_02rest');
+      void this.animate(this.person1, WORKER, { loop: isWorking ? 'worker_01mix' : 'worker_02rest' });
       this.person2.node.active = isWorking;
-      if (isWorking) void this.animate(this.person2, WORKER, 'worker_03+04');
+      if (isWorking) void this.animate(this.person2, WORKER, { loop: 'worker_03+04' });
     });
     retainer.echo(() => (this.person1.paused = this.person2.paused = !this.root.isShowAnimal));
   }

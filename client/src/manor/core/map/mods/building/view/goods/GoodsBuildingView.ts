@@ -33,7 +33,7 @@ export class GoodsBuildingView extends ManorBuildingViewBase {
   override onReuse(): void {
     super.onReuse();
     const { retainer } = this.root;
-    for (const figure of this.figures) void this.animate(figure, 'spine/farm/goods/hz', 'hz_04lorry_idle');
+    for (const figure of this.figures) void this.animate(figure, 'spine/farm/goods/hz', { loop: 'hz_04lorry_idle' });
     void this.parkTruck();
     retainer.echo(() => {
       const { porter, foreman, truck } = this.workers;
