@@ -1,13 +1,12 @@
 import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
 
@@ -39,7 +38,6 @@ export class PropBuyDialog extends PropCountDialog {
   @bind(Label) lbl_write!: Label;
   @bind(Label) lbl_price!: Label;
   protected override most = 100;
-  private isBusy = false;
 
   private get info(): PropInfo {
     return this.extra.info;
@@ -64,23 +62,14 @@ export class PropBuyDialog extends PropCountDialog {
   }
 
   protected override confirm(): void {
-    if (this.isBusy) return;
-    playClickAudio();
-    if (this.price > user.userAssetsUi.diamond) {
-      askForDiamonds(() => this.onClickClose());
-    } else void this.buy();
+    if (this.price > user.userAssetsUi.diamond) askForDiamonds(() => this.onClickClose());
+    else void this.buy();
   }
 
   private async buy(): Promise<void> {
-    this.isBusy = true;
     const units = this.count;
-    const reply = await socketSend.getExchangeProp(this.info.taskId, units);
-    this.isBusy = false;
-    if (!reply) return;
-    if (reply.errCode !== 0) {
-      toast.show('领取失败');
-      return;
-    }
+    const buy = () => socketSend.getExchangeProp(this.info.taskId, units);
+    if (!(await ask(this, buy, {}, { failure: '领取失败', late: true }))) return;
     const { shopId, count } = this.info;
     const num = shopId in DAY_CARDS ? units : count * units;
     const dialogData = { title: '获得道具', btnType: BtnType.COMMON };

@@ -1,13 +1,13 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { PackEntry } from '../packDialog/packEntry.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
@@ -37,7 +37,6 @@ export class PropUseDialog extends PropCountDialog {
 
   private prop!: PackEntry;
   private chosen = 0;
-  private isBusy = false;
 
   override onInit(): void {
     this.prop = this.extra;
@@ -80,11 +79,8 @@ export class PropUseDialog extends PropCountDialog {
   // ---- use
 
   protected override async confirm(): Promise<void> {
-    playClickAudio();
-    if (this.isBusy) return;
-    this.isBusy = true;
-    await socketSend.reqPropUse(this.prop.id, this.prop.reward[this.chosen]?.id ?? 0, this.count);
-    this.isBusy = false;
+    const use = () => socketSend.reqPropUse(this.prop.id, this.prop.reward[this.chosen]?.id ?? 0, this.count);
+    await ask(this, use, {}, { failure: '' });
   }
 
   private onUsed({ errCode, cInfo }: Message<'knapsack', 'S2C_USE_KNAPSACK'>): void {

@@ -12,6 +12,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
 import { DressUpItem } from './DressUpItem.ts';
@@ -56,7 +57,6 @@ export class DressUpControl extends XComponent {
   private type = DressType.Border;
   private readonly skins = new Map<number, SkinRecord[]>();
   private readonly selected = new Map<number, number>();
-  private isBusy = false;
 
   override onLoad(): void {
     super.onLoad();
@@ -168,12 +168,9 @@ export class DressUpControl extends XComponent {
 
   private async change(): Promise<void> {
     const record = this.records[this.selected.get(this.type) ?? 0];
-    if (!record || this.isBusy) return;
-    this.isBusy = true;
+    if (!record) return;
     const { type, skinId } = record;
-    const reply = await socketSend.changeSkin(type, skinId);
-    this.isBusy = false;
-    if (reply?.errCode !== 0) return;
+    if (!(await ask(this, () => socketSend.changeSkin(type, skinId), {}, { late: true }))) return;
     if (type === DressType.PokerFace && skinId === SKY_FLOOR_FACE)
       void Dot.pickDot(DotData.dotName.skyWildPoker_uer_poker);
     if (!this.isValid || !this.node.activeInHierarchy) return;

@@ -11,7 +11,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { hasReward, isPending } from '#client/src/common/mails.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { MailItem } from './MailItem.ts';
 
@@ -33,7 +33,6 @@ export class MailDialog extends UIDialog {
   @bind(List) list!: List;
 
   private newAllMailData: Mail[] = [];
-  private isBusy = false;
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
@@ -45,13 +44,9 @@ export class MailDialog extends UIDialog {
   }
 
   async initMail(): Promise<void> {
-    const reply = await httpSend.getMailNew();
-    if (!this.isValid) return;
-    if (reply.code !== 200) {
-      toast.show('网络请求超时');
-      return;
-    }
-    this.newAllMailData = reply.dt.res?.data ?? [];
+    const mails = await ask(this, httpSend.getMailNew());
+    if (!mails) return;
+    this.newAllMailData = mails;
     this.refresh();
   }
 
@@ -101,7 +96,7 @@ export class MailDialog extends UIDialog {
     }
     this.newAllMailData = this.newAllMailData.filter(isPending);
     this.newSortRead();
-    if (granted(await httpSend.deleteMail(done.map(({ id }) => id)))) toast.show('删除成功');
+    if (await ask(this, httpSend.deleteMail(done.map(({ id }) => id)))) toast.show('删除成功');
   }
 
   async onClickAllRead(): Promise<void> {
@@ -115,15 +110,12 @@ export class MailDialog extends UIDialog {
   }
 
   async onClickClaimAll(): Promise<void> {
-    if (this.isBusy) return;
     if (!this.newAllMailData.some(hasReward)) {
       toast.show('没有可领取的奖励');
       return;
     }
-    this.isBusy = true;
-    const reply = granted(await httpSend.getMailAllReward());
-    this.isBusy = false;
-    if (reply) ManorRewardDialog.showUI({ propInfo: reply.data });
+    const propInfo = await ask(this, () => httpSend.getMailAllReward(), {}, { late: true });
+    if (propInfo) ManorRewardDialog.showUI({ propInfo });
     if (this.isValid) await this.initMail();
   }
 }

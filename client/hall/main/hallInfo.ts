@@ -5,10 +5,10 @@ import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user as player } from '#client/core/data/WxUserData.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { HallData } from '#client/protocol/webApi.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { answerOf } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 const TRIES = 8;
@@ -21,8 +21,8 @@ export async function fetchHallInfo(isWanted: () => boolean): Promise<HallData |
   for (let tries = 0; tries < TRIES; tries++) {
     if (tries > 1) await utils.sleep(Math.min(LONGEST_PAUSE, FIRST_PAUSE * 2 ** (tries - 2)));
     if (!isWanted()) return null;
-    const { code, dt } = await httpSend.getHallInfo();
-    if (code === SUCCESS && dt.res?.code === SUCCESS) return isWanted() ? dt.res.data : null;
+    const { value } = answerOf(await httpSend.getHallInfo());
+    if (value) return isWanted() ? value : null;
   }
   return null;
 }

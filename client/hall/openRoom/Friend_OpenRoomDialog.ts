@@ -102,7 +102,6 @@ export class Friend_OpenRoomDialog extends UIDialog {
 
   /** The choices were shown, so they may be kept. */
   private isApplied = false;
-  private isOpening = false;
 
   private get kept(): Choices {
     return table.readLocalStorangeData;
@@ -203,8 +202,7 @@ export class Friend_OpenRoomDialog extends UIDialog {
       this.onClickClose();
       return;
     }
-    if (this.isOpening || !this.isApplied) return;
-    this.isOpening = true;
+    if (!this.isApplied) return;
     this.keep();
     const { gametype, pCount, lowMutiple, heightMultiple, roomPayment, seatMode, callDZMode, callIndex, ...rules } =
       this.terms;
@@ -226,7 +224,6 @@ export class Friend_OpenRoomDialog extends UIDialog {
       rules.voiceSpeaker,
       rules.shuffleCards,
     );
-    this.isOpening = false;
   }
 
   private keep(): void {

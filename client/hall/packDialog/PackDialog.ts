@@ -21,8 +21,9 @@ import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { request } from '#client/src/net/ask.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { PropUseDialog } from '../PropDialog/PropUseDialog.ts';
 import { EMPTY, isSellable, type PackEntry, packEntry, PackTab } from './packEntry.ts';
 import { PackItem } from './PackItem.ts';
@@ -71,7 +72,6 @@ export class PackDialog extends UIDialog {
   private selected = 0;
   private tab = PackTab.All;
   private fetches = 0;
-  private isBusy = false;
 
   override async onAsync(): Promise<void> {
     await this.fetch();
@@ -175,19 +175,15 @@ export class PackDialog extends UIDialog {
 
   private async useSelected(): Promise<void> {
     const { entry } = this;
-    if (entry.id === 0 || this.isBusy) return;
+    if (entry.id === 0) return;
     if (isSellable(entry)) this.offer(entry);
     else if (CHIPS.includes(entry.id)) this.onClickClose();
     else if (LOTTERY_TICKETS.includes(entry.id)) this.goToLottery();
     else if (BOXES.includes(entry.id)) void ui.waitsOpen(PropUseDialog, entry);
     else if (entry.id === ItemID.RenameCard) this.openOutsideOfRooms(() => ui.waitsOpen(apc.ChangeRootNameDialog));
     else if (entry.id === GENDER_CARD) this.openOutsideOfRooms(() => ui.waitsOpen(apc.ChangeSexDialog));
-    else {
-      this.isBusy = true;
-      const reply = await socketSend.reqPropUse(entry.id, 0, 1);
-      this.isBusy = false;
-      if (reply?.errCode === 0) toast.show('使用成功');
-    }
+    else if (await ask(this, () => socketSend.reqPropUse(entry.id, 0, 1), {}, { failure: '', late: true }))
+      toast.show('使用成功');
   }
 
   private goToLottery(): void {
@@ -210,21 +206,11 @@ export class PackDialog extends UIDialog {
   }
 
   private async sell({ id, num: count }: PackEntry): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    const fields = { id, count };
-    const reply = await mainSocket.sendSync(
-      ['knapsack', 'C2S_SELL_KNAPSACK'],
-      fields,
-      ['knapsack', 'S2C_SELL_KNAPSACK'],
-      { timeout: 3000 },
-    );
-    this.isBusy = false;
-    if (reply?.data.errCode !== 0) {
-      toast.show('出售失败');
-      return;
-    }
-    const [gain] = reply.data.cInfo;
+    const names = ['C2S_SELL_KNAPSACK', 'S2C_SELL_KNAPSACK'] as const;
+    const sell = () => request('knapsack', names, { id, count });
+    const sold = await ask(this, sell, {}, { late: true });
+    if (!sold) return;
+    const [gain] = sold.cInfo;
     if (gain) ManorRewardDialog.showUI({ propInfo: [{ id: gain.id, cnt: gain.count }] });
     await this.refresh();
   }

@@ -21,6 +21,7 @@ import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType, ManorRewardPropType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { ask, request } from '#client/src/net/ask.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { LuckyTurnplateRulesDialog } from './LuckyTurnplateRulesDialog.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
@@ -80,20 +81,11 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const request = ['common', 'C2S_WIN_LOTTERY_INFO'] as const;
-    const options = { timeout: 3000 };
-    const reply = await mainSocket.sendSync(request, null, ['common', 'S2C_WIN_LOTTERY_INFO'], options);
-    if (!this.isValid || !this.node.activeInHierarchy) return;
-    if (!reply) {
-      toast.show('获取数据超时');
-      return;
-    }
-    const { errCode, videoCnt, costDiamond, itemLotteryList } = reply.data;
-    if (errCode !== 0) {
-      if (CLOSED[errCode]) toast.show(CLOSED[errCode]);
-      return;
-    }
-    this._cacheData = reply.data;
+    const names = ['C2S_WIN_LOTTERY_INFO', 'S2C_WIN_LOTTERY_INFO'] as const;
+    const data = await ask(this, request('common', names, null, CLOSED));
+    if (!data || !this.node.activeInHierarchy) return;
+    const { videoCnt, costDiamond, itemLotteryList } = data;
+    this._cacheData = data;
     this.lbl_tvCount.string = String(videoCnt);
     this.lbl_drawPrice.string = String(costDiamond);
     this.nd_video.active = videoCnt > 0;
@@ -128,9 +120,9 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
   private async turn(type: Way): Promise<void> {
     if (this._isRunningStatus) return;
     this.setRunning(true);
-    const request = ['common', 'C2S_DO_WIN_LOTTERY'] as const;
+    const drawing = ['common', 'C2S_DO_WIN_LOTTERY'] as const;
     const options = { timeout: 10_000, retry: true, retry_interval: 3000 };
-    const reply = await mainSocket.sendSync(request, { type }, ['common', 'S2C_DO_WIN_LOTTERY'], options);
+    const reply = await mainSocket.sendSync(drawing, { type }, ['common', 'S2C_DO_WIN_LOTTERY'], options);
     if (!this.isValid) return;
     const sector = reply?.data.itemLotteryList[0];
     if (!reply || reply.data.errCode !== 0 || !sector) {

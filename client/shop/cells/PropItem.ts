@@ -3,7 +3,6 @@ import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
@@ -11,6 +10,7 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { PropOffer } from '../core/pages.ts';
 
@@ -24,7 +24,6 @@ export default class PropItem extends XComponent {
   @bind(Label, 'price_label') lab_price!: Label;
   index = -1;
   data: PropOffer | null = null;
-  private isBusy = false;
 
   override onLoad(): void {
     onTap(this.node, () => this.buy(), this);
@@ -45,19 +44,14 @@ export default class PropItem extends XComponent {
 
   private async buy(): Promise<void> {
     const { data } = this;
-    if (!data || this.isBusy) return;
+    if (!data) return;
     if (data.price > user.userAssetsUi.diamond) {
       askForDiamonds();
       return;
     }
-    this.isBusy = true;
-    const reply = await socketSend.getExchangeProp(data.taskId, 1);
-    this.isBusy = false;
+    const buy = () => socketSend.getExchangeProp(data.taskId, 1);
+    const reply = await ask(this, buy, {}, { failure: '领取失败', late: true });
     if (!reply) return;
-    if (reply.errCode !== 0) {
-      toast.show('领取失败');
-      return;
-    }
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
     if (game.SCENE === Scene.Room) {
       for (const { id, num } of propInfo) if (id === STREAK_KEEPER) table.propInfo.keepWin.count += num;

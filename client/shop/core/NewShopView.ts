@@ -17,7 +17,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { ExchangeItem } from '../cells/ExchangeItem.ts';
 import { ManorRechargeViewNormalNew } from '../cells/ManorRechargeViewNormalNew.ts';
@@ -189,9 +189,9 @@ export class NewShopView extends UIDialog {
   }
 
   private async askForProducts(): Promise<void> {
-    const reply = granted(await httpSend.getShopData());
-    if (!reply) return;
-    const { coin, diamond, goldExchange, paperExchange, coinAdd, diamondAdd } = reply.data;
+    const offers = await ask(this, httpSend.getShopData());
+    if (!offers) return;
+    const { coin, diamond, goldExchange, paperExchange, coinAdd, diamondAdd } = offers;
     this.rows[Page.beans] = coin;
     this.rows[Page.diamonds] = diamond;
     this.rows[Page.gold] = goldExchange;
@@ -201,8 +201,8 @@ export class NewShopView extends UIDialog {
   }
 
   private async loadExchange(): Promise<void> {
-    const reply = granted(await httpSend.getExchangeInitData());
-    if (reply) this.rows[Page.exchange] = reply.data;
+    const offers = await ask(this, httpSend.getExchangeInitData());
+    if (offers) this.rows[Page.exchange] = offers;
   }
 
   /** The page of clothes brings its own prefab and looks after itself. */

@@ -14,7 +14,7 @@ import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { ShopDressUpItem } from './ShopDressUpItem.ts';
 import { buySkin, type SkinOffer } from './skinSale.ts';
@@ -85,16 +85,16 @@ export class ShopDressUpPage extends XComponent {
 
   async initDressUpUi(): Promise<void> {
     const { kind } = this;
-    const reply = granted(await httpSend.getShopDressUp(kind));
+    const offers = await ask(this, httpSend.getShopDressUp(kind));
     if (!this.isValid) return;
     if (kind !== this.kind) {
       // The transport refuses a second question while the first one runs.
       void this.initDressUpUi();
       return;
     }
-    if (!reply) return;
+    if (!offers) return;
     const isOther = this.offers[0]?.type !== kind;
-    this.offers = reply.data.map((offer) => ({ ...offer, type: kind }));
+    this.offers = offers.map((offer) => ({ ...offer, type: kind }));
     this.list.numItems = this.offers.length;
     if (isOther) this.list.scrollTo(0);
     this._updateDetails();

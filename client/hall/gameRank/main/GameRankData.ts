@@ -2,6 +2,7 @@
 
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { Ranked, RankFigures, WebPayload } from '#client/protocol/webApi.ts';
+import { answerOf } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 export enum RankBoard {
@@ -86,18 +87,17 @@ export class _GameRankData {
   async initRankData(board: RankBoard, page: number, pageSize: number): Promise<{ suc: boolean; msg: string }> {
     if (this.loadingFirst === board) return { suc: false, msg: '' };
     this.loadingFirst = board;
-    const { code, dt } = await httpSend.wordRank(board, page, pageSize);
+    const { ok, value, err: msg } = answerOf(await httpSend.wordRank(board, page, pageSize), {}, { silence: '' });
     const isWanted = this.loadingFirst === board;
     if (isWanted) this.loadingFirst = null;
-    if (code !== SUCCESS || !dt.res) return { suc: false, msg: '' };
-    if (dt.res.code !== SUCCESS) return { suc: false, msg: dt.res.message };
+    if (!ok) return { suc: false, msg };
     if (!isWanted) {
       console.warn('展示列表类型已经发生改变:', board);
       return { suc: false, msg: '' };
     }
     this.board = board;
     this.pages[board] = { now: page, present: new Set([page]) };
-    const { endTime, myRank, pageInfo, seasonTips, list } = dt.res.data;
+    const { endTime, myRank, pageInfo, seasonTips, list } = value;
     if ('reward' in seasonTips) seasonTips.reward.reverse();
     Object.assign(this.rankDtCache, { endTime, myRank, pageInfo, seasonTips });
     this.setList(board, list);
@@ -125,13 +125,12 @@ export class _GameRankData {
     }
     console.log('请求翻页数据');
     this.loadingPage = board;
-    const { code, dt } = await httpSend.wordRank(board, page, pageSize);
+    const reply = await httpSend.wordRank(board, page, pageSize);
     const isWanted = this.loadingPage === board && this.pages[board] === pages;
     if (this.loadingPage === board) this.loadingPage = null;
-    const data = code === SUCCESS && dt.res?.code === SUCCESS ? dt.res.data : null;
+    const { value: data, err: why } = answerOf(reply, {}, { silence: '' });
     if (!data || !isWanted) pages.now = before;
-    if (code !== SUCCESS || !dt.res) return fail(NO_REPLY);
-    if (!data) return fail(REFUSED, dt.res.message);
+    if (!data) return fail(reply.dt.res ? REFUSED : NO_REPLY, why);
     if (!isWanted) {
       console.warn('刷新列表类型已经发生改变:', board);
       return fail(OUTDATED);

@@ -4,7 +4,6 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -21,6 +20,7 @@ import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { knowsGroups } from '../../main/result/rewardVideo.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
@@ -66,7 +66,6 @@ export class BounsDialog extends UIDialog {
   private way = Way.Video;
   cb: (() => void) | null = null;
   isSuccessGet = false;
-  private isClaiming = false;
 
   override onInit(): void {
     for (const button of [this.btn_close, this.btn_giveup]) onTap(button, this.onClickClose, this);
@@ -164,19 +163,13 @@ export class BounsDialog extends UIDialog {
   }
 
   private async claim(way: Way, isMultiplied = false): Promise<void> {
-    if (this.isClaiming) return;
-    this.isSuccessGet = this.isClaiming = true;
+    this.isSuccessGet = true;
     if (this.returnsScore) record('backTitleScoreNew_finishTv');
-    const reply = await socketSend.getAddReward(rData.gametype, this.claimed, way);
-    this.isClaiming = false;
+    const claim = () => socketSend.getAddReward(rData.gametype, this.claimed, way);
+    const reward = await ask(this, claim, {}, { late: true });
     rData.resultIsShowLuckybox = true;
-    if (!reply || reply.data.code !== 0) {
-      toast.show('网络延迟，请求失败');
-      return;
-    }
-    if (reply.data.type === HandReward.LostBeansAndTitle) {
-      rData.resultScoreInfo.takeBack();
-    }
+    if (!reward) return;
+    if (reward.type === HandReward.LostBeansAndTitle) rData.resultScoreInfo.takeBack();
     if (apc.BankUpDialog) popQueueIns.clearTagUi(apc.BankUpDialog);
     if (this.isValid && (isMultiplied || this.kind === Bonus.NoLoss)) this.onClickClose();
     ui.closeAs(BounsAddDialog);

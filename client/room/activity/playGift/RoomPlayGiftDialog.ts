@@ -6,7 +6,6 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ItemID } from '#client/protocol/items.ts';
@@ -18,7 +17,8 @@ import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType, type RewardEntry } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { request } from '#client/src/net/ask.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { ResultPlayGiftCrl } from '../../main/result/act/playGfit/ResultPlayGiftCrl.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 
@@ -140,19 +140,14 @@ export class RoomPlayGiftDialog extends UIDialog {
   }
 
   private async claim(): Promise<void> {
-    const reply = await mainSocket.sendSync(
-      ['common', 'C2S_EXTRA_ADD_REWARD'],
-      null,
-      ['common', 'S2C_EXTRA_ADD_REWARD'],
-      { timeout: 3000 },
-    );
+    const names = ['C2S_EXTRA_ADD_REWARD', 'S2C_EXTRA_ADD_REWARD'] as const;
+    const gift = await ask(this, request('common', names, null, {}, { failure: '领取奖励失败' }));
     if (!this.isValid) return;
-    if (reply?.data.errCode !== 0) {
-      toast.show(reply ? '领取奖励失败' : '领取奖励超时');
+    if (!gift) {
       this.enter();
       return;
     }
-    const { totalCount, unReward, rewards } = reply.data;
+    const { totalCount, unReward, rewards } = gift;
     Object.assign(ResultPlayGiftCrl, { isShow: false, isGetReward: true, totalCount });
     ResultPlayGiftCrl.SurplusCount = totalCount;
     if (unReward > 0) this.showForNextHand(unReward);

@@ -2,8 +2,8 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { answerOf } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { TimedEntry } from '../TimedEntry.ts';
 
@@ -25,9 +25,9 @@ export class RoomReturnGiftCrl extends TimedEntry {
 
   protected async endTime(): Promise<number | null> {
     if (user.returnGiftTime === 0) {
-      const { code, dt } = await httpSend.getHallInfo();
-      if (code !== SUCCESS || dt.res?.code !== SUCCESS) return null;
-      const [, seconds] = dt.res.data.redPoint.recurrence;
+      const info = answerOf(await httpSend.getHallInfo());
+      if (!info.ok) return null;
+      const [, seconds] = info.value.redPoint.recurrence;
       user.returnGiftTime = seconds + serverNow() / 1000;
     }
     return user.returnGiftTime;

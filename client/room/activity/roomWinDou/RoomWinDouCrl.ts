@@ -3,12 +3,12 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 const BUBBLE = 3; // s
@@ -45,12 +45,8 @@ export class RoomWinDouCrl extends XComponent {
   }
 
   private async open(): Promise<void> {
-    const data = await socketSend.getWinDouData();
+    const data = await ask(this, socketSend.getWinDouData(), {}, { failure: '活动已结束' });
     if (!data) return;
-    if (data.errCode !== 0) {
-      toast.show('活动已结束');
-      return;
-    }
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_click, tipStr: ['赢豆罐'] });
     void ui.waitsOpen(apc.WinDouDialog, data);
   }

@@ -5,7 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { granted } from '#client/src/net/http/granted.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
@@ -36,7 +36,7 @@ function isStarLost(): boolean {
 async function openLostBeans() {
   if (!apc.FindBeanDialog) return null;
   const { baseScore, changeCoin } = rData.bounsReward;
-  const pack = granted(await RoomPayData.getInit(baseScore, Math.abs(changeCoin)))?.data;
+  const pack = await ask(openLostBeans, RoomPayData.getInit(baseScore, Math.abs(changeCoin)));
   if (!pack) return null;
   const { id, price: use, applecfg, reward } = pack;
   return ui.waitsOpen(apc.FindBeanDialog, { payInfo: { id: Number(id), use, applecfg, reward } });

@@ -63,7 +63,6 @@ export class PromotedHall extends UIDialog {
   @bind(Node) btn_quit!: Node;
   override touchMask = false;
 
-  private isStarting = false;
   /** Where the next round is played. */
   private gameType = 0;
 
@@ -140,11 +139,8 @@ export class PromotedHall extends UIDialog {
   }
 
   async nextRoundClick(): Promise<void> {
-    if (this.isStarting) return;
-    this.isStarting = true;
     this.gameType = classicLevel();
     await socketSend.requestStartChallenge(this.gameType);
-    this.isStarting = false;
   }
 
   private onStarted({ errCode }: Message<'energy', 'S2C_REQUEST_START_CHALLENGE'>): void {

@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { hear } from '../hear.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -30,7 +31,6 @@ export class DoubleArea extends XComponent {
   @bind(Node) bg_bubble!: Node;
   @bindOptional(Node, 'multiple_tips') tips_bubble: Node | null = null;
 
-  private isBuying = false;
   /** The player has chosen, and the server has not answered yet. */
   private isChosen = false;
 
@@ -104,13 +104,10 @@ export class DoubleArea extends XComponent {
   }
 
   private async chooseSuper(): Promise<void> {
-    if (!this.node.active || this.isBuying) return;
+    if (!this.node.active) return;
     if (this.supers > 0) this.choose(1, 1);
     else if (isFriend()) {
-      this.isBuying = true;
-      const isBought = await this.buySuper();
-      this.isBuying = false;
-      if (isBought && this.isValid) this.choose(1, 1);
+      if (await this.buySuper()) this.choose(1, 1);
     } else {
       rData.roomBuyPropType = SUPER_DOUBLE_PROP;
       await ui.waitsOpen(apc.RoomBuyPropDialog, { propType: SUPER_DOUBLE_PROP, isNoCount: false });
@@ -129,7 +126,7 @@ export class DoubleArea extends XComponent {
       askForDiamonds();
       return false;
     }
-    return (await socketSend.getExchangeProp(offer.id, 1))?.errCode === 0;
+    return Boolean(await ask(this, () => socketSend.getExchangeProp(offer.id, 1)));
   }
 }
 

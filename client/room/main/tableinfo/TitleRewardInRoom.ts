@@ -10,6 +10,7 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { updatePropCount } from './raiseProp.ts';
 
@@ -83,8 +84,8 @@ export class TitleRewardInRoom {
   private async claimMore(dialog: Dialog): Promise<void> {
     BiReportMgr.reportVideo(VIDEO_SCENE, 4, '', ReportMode.next);
     void dotDateTaskDo(2, DotDateTask.dailywatch);
-    const reply = await socketSend.getAddReward(table.gametype, HandReward.TitlePrizes, BY_VIDEO);
-    if (reply?.data.code !== 0 || reply.data.reward.length === 0) return;
+    const gain = await ask(dialog, socketSend.getAddReward(table.gametype, HandReward.TitlePrizes, BY_VIDEO));
+    if (!gain || gain.reward.length === 0) return;
     this.addTmpMoneyInNewRich();
     close(dialog);
   }

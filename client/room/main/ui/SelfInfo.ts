@@ -31,8 +31,6 @@ export class SelfInfo extends XComponent {
   @bind(Node) btn_changeRoom!: Node;
   @bind(Node) bankrupt_tips!: Node;
 
-  private isChanging = false;
-
   override onLoad(): void {
     super.onLoad();
     onTap(this.btn_noAuto, this.endAuto, this);
@@ -90,11 +88,9 @@ export class SelfInfo extends XComponent {
   }
 
   private async changeRoom(): Promise<void> {
-    if (this.isChanging || !mainSocket.isOnline) return;
-    this.isChanging = true;
+    if (!mainSocket.isOnline) return;
     rData.isNextGame = 1;
     const reply = await waits.for(socketSend.changeRoom(rData.gametype), true, 0, { text: '正在准备下一局' });
-    this.isChanging = false;
     if (reply) this.leaveTable(reply.data.errCode === 0);
     else {
       toast.show('网络有点慢，请重试');

@@ -7,7 +7,6 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -16,11 +15,10 @@ import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { type Cheer, CheerItem } from './CheerItem.ts';
-
-export const NO_ANSWER = '请求数据错误！';
 
 declare global {
   interface ApcMembers {
@@ -56,7 +54,6 @@ export class CheerDialog extends UIDialog {
   /** The figure on the way, 0 none. */
   private shown = 0;
   private tappedAt = 0;
-  private isBuying = false;
 
   override onInit(): void {
     this.touchMask = false;
@@ -98,20 +95,13 @@ export class CheerDialog extends UIDialog {
 
   private async buy(item: CheerItem): Promise<void> {
     const { cheer } = item;
-    if (!cheer || this.isBuying) return;
+    if (!cheer) return;
     if (cheer.price > 0 && Number(item.lbl_cost.string) > Number(user.userAssetsUi.diamond)) {
       this.offerDiamonds();
       return;
     }
-    this.isBuying = true;
-    const reply = await socketSend.getFriendRoomBuyCheerData(cheer.id, this.multiple);
-    this.isBuying = false;
-    if (!this.isValid) return;
-    if (reply?.errCode !== 0) {
-      const text = reply ? REFUSALS[reply.errCode] : NO_ANSWER;
-      if (text) toast.show(text);
-      return;
-    }
+    const reply = await ask(this, () => socketSend.getFriendRoomBuyCheerData(cheer.id, this.multiple), REFUSALS);
+    if (!reply) return;
     if (cheer.price <= 0) {
       cheer.price = reply.changeDiamod;
       item.Init(this.multiple, cheer);

@@ -1,13 +1,13 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { CheerDialog, NO_ANSWER } from './CheerDialog.ts';
+import { CheerDialog } from './CheerDialog.ts';
 
 /** True once the dialog stands. It stays away when its asker has gone meanwhile. */
 export async function openCheer(asker: { isValid: boolean }): Promise<boolean> {
-  const cheers = await socketSend.getFriendRoomCheerData();
-  if (!asker.isValid) return false;
+  const cheers = await ask(asker, socketSend.getFriendRoomCheerData());
   if (cheers?.zhuweiInfo?.sw === 1) return Boolean(await ui.waitsOpen(CheerDialog, cheers));
-  toast.show(cheers ? '活动已关闭' : NO_ANSWER);
+  if (cheers) toast.show('活动已关闭');
   return false;
 }

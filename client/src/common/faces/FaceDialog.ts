@@ -29,7 +29,6 @@ export abstract class FaceDialog extends UIDialog {
   private faces: Face[] = [];
   private used = -1;
   private selected = -1;
-  private isBusy = false;
 
   /** The address of the new picture, '' for an account without one; nothing when that is refused, which has been said. */
   protected abstract change(id: number): Promise<string | undefined>;
@@ -53,15 +52,13 @@ export abstract class FaceDialog extends UIDialog {
   }
 
   private async confirm(): Promise<void> {
-    if (this.faces.length === 0 || this.isBusy) return;
+    if (this.faces.length === 0) return;
     if (this.selected === this.used) {
       this.keep();
       return;
     }
     const id = this.selected;
-    this.isBusy = true;
     const url = await this.change(id);
-    this.isBusy = false;
     if (url === undefined) return;
     this.used = id;
     events.emit('CUR_USE_HEAD', id);

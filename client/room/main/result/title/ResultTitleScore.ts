@@ -13,6 +13,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { rData } from '../../tableinfo/RData.ts';
 import type { ResultScoreInfo } from '../../tableinfo/TitleScoreInfo.ts';
@@ -454,8 +455,8 @@ export class ResultTitleScore extends XComponent {
 
   async getBackScore(): Promise<void> {
     void Dot.pickDot(DotData.dotName.backTitleScore_finishTv);
-    const reply = await socketSend.getAddReward(rData.gametype, HandReward.LostTitle, BY_VIDEO);
-    if (!this.isValid || reply?.data.type !== HandReward.LostTitle || reply.data.code !== 0) return;
+    const score = await ask(this, socketSend.getAddReward(rData.gametype, HandReward.LostTitle, BY_VIDEO));
+    if (score?.type !== HandReward.LostTitle) return;
     const { resultScoreInfo } = rData;
     resultScoreInfo.parseBackScore();
     if (!this.isFilled) {

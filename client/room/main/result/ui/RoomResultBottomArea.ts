@@ -2,12 +2,12 @@ import { bind, Label, Node } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { getGameMinCoin } from '#client/src/common/mod/functions/rooms.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { openCheer } from '../../../openRoom/cheer/openCheer.ts';
 import { rData } from '../../tableinfo/RData.ts';
@@ -113,12 +113,7 @@ export class RoomResultBottomArea extends XComponent {
       askForDiamonds();
       return;
     }
-    const { code, dt } = await httpSend.xipai();
-    if (!this.isValid || code !== 200) return;
-    if (dt.res?.code !== 200) {
-      toast.show(dt.res?.message ?? '');
-      return;
-    }
+    if (!(await ask(this, () => httpSend.xipai()))) return;
     xipaiData.freeCount = Math.max(0, xipaiData.freeCount - 1);
     rData.fleshPoker = true;
     goNext();

@@ -1,6 +1,7 @@
 // Flowers of the song host's event: how many the player can still earn today.
 
 import { farm } from '#client/core/data/farm.ts';
+import { answerOf } from '#client/src/net/ask.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import ModData from '../ModData.ts';
@@ -25,9 +26,9 @@ export async function mathSurplusFlower({ exitSale = false } = {}): Promise<numb
 }
 
 async function readFlashSale(): Promise<void> {
-  const { code, dt } = await httpSend.getFlashSaleData();
-  if (code !== 200 || dt.res?.code !== 200) return;
-  const { status, info } = dt.res.data;
+  const sale = answerOf(await httpSend.getFlashSaleData());
+  if (!sale.ok) return;
+  const { status, info } = sale.value;
   const flower = info.reward.find(({ id }) => id === FLOWER)?.num ?? 0;
   ModData.dailySaleInfo = { isInit: true, isGet: status === TAKEN, flower };
 }

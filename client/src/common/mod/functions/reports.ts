@@ -12,6 +12,7 @@ import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { HandReward } from '#client/protocol/numbers.ts';
 import { taskDataCrl } from '#client/src/common/redPoint/TaskDataControl.ts';
+import { answerOf } from '#client/src/net/ask.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import Dot from '../../../framework/dot/Dot.ts';
@@ -177,9 +178,9 @@ export async function updateWxClubData(): Promise<null> {
 }
 
 export async function _updateClubDataToPHP(signature: string, data: string, vector: string): Promise<boolean> {
-  const { code, dt } = await httpSend.getGameClubData(signature, data, vector);
-  if (code !== 200 || dt.res?.code !== 200) return false;
-  user.redPointStatus.gameCircle = (dt.res.data as { redpoint: number }).redpoint;
+  const told = answerOf(await httpSend.getGameClubData(signature, data, vector));
+  if (!told.ok) return false;
+  user.redPointStatus.gameCircle = (told.value as { redpoint: number }).redpoint;
   return true;
 }
 

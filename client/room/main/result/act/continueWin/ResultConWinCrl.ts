@@ -14,8 +14,9 @@ import DotData from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { request } from '#client/src/net/ask.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { rData } from '../../../tableinfo/RData.ts';
 import { isRankGame } from '../../../tableinfo/RoomData_PatternGuard.ts';
 
@@ -48,8 +49,6 @@ export class ResultConWinCrl extends XComponent {
   _singlePrice = 0;
   _buyId = 0;
   _offset = 0;
-  /** A request is under way. */
-  private isBusy = false;
 
   override onLoad(): void {
     super.onLoad();
@@ -91,33 +90,16 @@ export class ResultConWinCrl extends XComponent {
   }
 
   private async use(): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    try {
-      if (rData.propInfo.keepWin.count > 0) await this.keep();
-      else await this.offerCard();
-    } finally {
-      this.isBusy = false;
-    }
+    if (rData.propInfo.keepWin.count > 0) await this.keep();
+    else await this.offerCard();
   }
 
   private async keep(): Promise<void> {
     const { resultInfo } = rData;
-    const reply = await mainSocket.sendSync(['common', 'C2S_KEEP_WIN'], null, ['common', 'S2C_KEEP_WIN'], {
-      timeout: 3000,
-    });
-    if (!this.isValid) return;
-    if (!reply) {
-      toast.show('网络延迟');
-      return;
-    }
-    const { errCode, connWin } = reply.data;
-    if (errCode !== 0) {
-      if (REFUSALS[errCode]) toast.show(REFUSALS[errCode]);
-      return;
-    }
+    const kept = await ask(this, () => request('common', ['C2S_KEEP_WIN', 'S2C_KEEP_WIN'], null, REFUSALS));
+    if (!kept) return;
     resultInfo.isKeepWin = true;
-    resultInfo.connWin = connWin;
+    resultInfo.connWin = kept.connWin;
     rData.KeepWinCount--;
     this._result?.keepWinUseLater();
     this.nd_useArea.active = false;
@@ -148,23 +130,17 @@ export class ResultConWinCrl extends XComponent {
   }
 
   private async confirmPurchase(): Promise<void> {
-    if (this.isBusy) return;
     if (user.updateNewRich.diamond < this._singlePrice) {
       this.scheduleOnce(() => askForDiamonds(), 0.1);
       return;
     }
-    this.isBusy = true;
     await this.buy();
-    this.isBusy = false;
   }
 
   private async buy(): Promise<void> {
-    const reply = await socketSend.getExchangeProp(this._buyId, 1);
+    const buy = () => socketSend.getExchangeProp(this._buyId, 1);
+    const reply = await ask(this, buy, {}, { failure: '领取失败', late: true });
     if (!reply) return;
-    if (reply.errCode !== 0) {
-      toast.show('领取失败');
-      return;
-    }
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
     if (game.SCENE === Scene.Room) {
       const cards = propInfo.filter(({ id }) => id === STREAK_CARD).reduce((sum, { num }) => sum + num, 0);
