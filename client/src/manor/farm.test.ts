@@ -154,9 +154,6 @@ test('a picture that comes late does not cover the one that is wanted now', asyn
 
 test('hens move with their farm', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
-  farm.server.run(() => (farm.player.data('barns')['84,61'] = [{ trough: 1, end: 0 }]));
-  void apc.manor!.getHomeInfo();
-  await farm.run(2);
   const map = apc.manorMap!;
   await farm.look(ChickenFarm);
   void map.view!.emm!.enterItemEditMode(farm.item(ChickenFarm));
@@ -170,7 +167,7 @@ test('hens move with their farm', async () => {
   map.buildEditManager.moveTo(new IsoRect().fromVec(87, 61, 88, 62));
   farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_confirm);
   await farm.run(1.5);
-  expect(inYard()).toEqual([true, false, false]);
+  expect(inYard()).toEqual([true, true, true]);
 }, 60_000);
 
 test('the income that waits above the house is still there when the farmer comes back to it', async () => {

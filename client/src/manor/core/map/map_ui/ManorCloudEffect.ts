@@ -10,13 +10,23 @@ declare global {
 
 /** Clouds that cover the farm until its map stands, and then part. */
 export class ManorCloudEffect extends XComponent {
+  private get clouds(): Skeleton {
+    return this.node.getComponent(Skeleton)!;
+  }
+
+  /** Another farm comes. */
+  cover(): void {
+    this.node.active = true;
+    this.clouds.setCompleteListener(null);
+    this.clouds.animation = '';
+  }
+
   go(): void {
     const { node } = this;
     node.active = true;
     this.scheduleOnce(() => {
-      const clouds = node.getComponent(Skeleton)!;
-      clouds.setCompleteListener(() => (node.active = false));
-      clouds.setAnimation(0, 'animation', false);
+      this.clouds.setCompleteListener(() => (node.active = false));
+      this.clouds.setAnimation(0, 'animation', false);
     }, 0);
   }
 }

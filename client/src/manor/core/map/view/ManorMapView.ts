@@ -97,6 +97,10 @@ export abstract class ManorMapViewMod extends ManorMapViewShortcut {
 type ModClass<T extends ManorMapViewMod = ManorMapViewMod> = new () => T;
 type Step = 'init' | 'onAfterInit' | 'onBeforeMapSwitch' | 'onMapSwitched';
 
+/** Seconds behind the clouds, at the longest, and between two looks. */
+const PATIENCE = 3;
+const LOOK = 0.1;
+
 export class ManorMapView extends ManorMapViewShortcut {
   @bind(Node) input_layer!: Node;
   /** The camera moves and scales it. */
@@ -141,14 +145,27 @@ export class ManorMapView extends ManorMapViewShortcut {
   private async begin(): Promise<void> {
     await waits.for(() => this.all('onAfterInit'));
     if (!this.isValid) return;
-    this.part();
     if (farm.manor) farm.manor.mapCompFinish = true;
+    this.part();
   }
 
-  /** The clouds give the view free. */
+  private get clouds(): ManorCloudEffect | null {
+    return this.node.parent?.getComponentInChildren(ManorCloudEffect) ?? null;
+  }
+
+  /** The clouds give the view free when everything near stands, or when that takes too long. */
   private part(): void {
-    const cloud = this.node.parent?.getComponentInChildren(ManorCloudEffect);
-    cloud?.go();
+    const renderer = this.renderer!;
+    let looks = PATIENCE / LOOK;
+    const look = (): void => {
+      const isTold = !this.isSelfMap || farm.manor?.mapBuildDataFinish;
+      if (--looks > 0 && !(isTold && renderer.isPictured)) return;
+      this.unschedule(look);
+      renderer.isCovered = false;
+      this.clouds?.go();
+    };
+    renderer.isCovered = true;
+    this.schedule(look, LOOK);
   }
 
   override onDestroy(): void {
@@ -159,6 +176,7 @@ export class ManorMapView extends ManorMapViewShortcut {
   // ---- another farm
 
   async enterOtherMap(map: ManorMap): Promise<void> {
+    this.clouds?.cover();
     await this.switchMap(map);
     this.refreshUI();
     this.showLandFlags();

@@ -185,7 +185,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
     const { linkedItem: item, building } = view;
     if (!item || !building || item.state === ManorMapItemState.Cannot) return;
     ManorBuildingNameArea.hide(this.mapView);
-    if (!item.isFarmland) ManorBuildingNameArea.show(this.mapView, building);
+    ManorBuildingNameArea.show(this.mapView, building);
     if (view === this.selectedObj) return;
     if (!item.isFarmland) this.cancelSelectByBuilding();
     this.cancelSelectObj();

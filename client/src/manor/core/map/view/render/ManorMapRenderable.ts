@@ -111,9 +111,11 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     return kind.loading;
   }
 
-  /** Brings templates in before anybody needs them. */
-  static async preload(types: Iterable<number>): Promise<void> {
-    await Promise.all([...new Set(types)].flatMap((type) => kinds.get(type) ?? []).map((kind) => this.load(kind)));
+  /** Whoever asks for a view that shows no thing of the map asks only once: their templates are there from the start. */
+  static async preloadOverlays(): Promise<void> {
+    await Promise.all(
+      [...kinds].flatMap(([type, kind]) => (type > ManorMapItemViewType.Unknown ? this.load(kind) : [])),
+    );
   }
 
   static putItem(root: ManorMapRenderable): void {

@@ -37,6 +37,8 @@ export class ManorMapRenderer extends ManorMapViewMod {
   /** Views that wait to be shown with others. */
   private made: [ManorMapItem, ManorMapRenderable][] = [];
   dirty = false;
+  /** Nobody sees the map yet: frames may take longer. */
+  isCovered = false;
   private _renderNum = 15;
   private _renderOffsetFrame = 1;
   private _nowFrame = 0;
@@ -66,10 +68,8 @@ export class ManorMapRenderer extends ManorMapViewMod {
     ManorMapRenderable.clear();
   }
 
-  /** What is shown at once when somebody asks for it. */
-  override async onAfterInit(): Promise<void> {
-    const { Brief, Flag, Arrow, Point } = ManorMapItemViewType;
-    await ManorMapRenderable.preload([Brief, Flag, Arrow, Point]);
+  override onAfterInit(): Promise<void> {
+    return ManorMapRenderable.preloadOverlays();
   }
 
   private applyLevel(): void {
@@ -146,9 +146,9 @@ export class ManorMapRenderer extends ManorMapViewMod {
   /** Makes a few views in each frame and shows them together: a change costs the same for one as for many. */
   frameRenderer(): void {
     this._nowFrame = (this._nowFrame + 1) % 10_000;
-    if (this.tempItems.length === 0 || this._nowFrame <= this._renderOffsetFrame) return;
+    if (this.tempItems.length === 0 || (!this.isCovered && this._nowFrame <= this._renderOffsetFrame)) return;
     this._nowFrame = 0;
-    for (const item of this.tempItems.splice(0, this._renderNum)) {
+    for (const item of this.tempItems.splice(0, this.isCovered ? TOGETHER : this._renderNum)) {
       const view = this.isWanted(item) && this.take(viewTypeOf(item), item);
       if (view) this.made.push([item, view]);
     }
@@ -167,6 +167,11 @@ export class ManorMapRenderer extends ManorMapViewMod {
   /** Whether everything near has its view. */
   get isSettled(): boolean {
     return !this.dirty && this.tempItems.length === 0 && this.made.length === 0;
+  }
+
+  /** Also its picture. */
+  get isPictured(): boolean {
+    return this.isSettled && [...this.items].every(({ building }) => building?.hasPicture ?? true);
   }
 
   // ---- views

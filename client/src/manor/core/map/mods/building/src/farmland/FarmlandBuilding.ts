@@ -67,6 +67,8 @@ export class FarmlandBuilding extends ManorMapItem {
   nowPlantState: PlantState | null = null;
   /** Seconds until it is ripe. */
   residueTime = 0;
+  /** It is being sown or harvested. */
+  isBusy = false;
   readonly retainer = new Retainer();
 
   private get view(): FarmlandBuildingView | null {
@@ -111,7 +113,7 @@ export class FarmlandBuilding extends ManorMapItem {
 
   closeClock(): void {
     this.retainer.unscheduleAll();
-    if (this.view) this.view._isLock = false;
+    this.isBusy = false;
   }
 
   readonly setTime = (): void => {

@@ -13,8 +13,8 @@ import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 import { EmployeeAnim, WORKERS } from './EmployeeAnim.ts';
 import { statesInYard } from './statesInYard.ts';
 
-/** Nobody tells a visitor how the animals are: he sees them eat. */
-const GUESTS = [AnimalState.EAT, AnimalState.EAT, AnimalState.EAT] as const;
+/** Nobody tells a visitor how the animals are. */
+const GUESTS = [AnimalState.HUNGER, AnimalState.HUNGER, AnimalState.HUNGER] as const;
 
 const CLICKS: Partial<Record<number, keyof typeof BiReportName.reportName>> = {
   [BuildingID.ChickenFarm]: 'manor_chicken_click',

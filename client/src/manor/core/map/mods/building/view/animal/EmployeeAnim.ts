@@ -7,6 +7,10 @@ interface Worker {
   /** Towards the player, and away from him. */
   walk: readonly [down: string, up: string];
   work: string;
+  /** From where he rests to where he works. He comes back the same way. */
+  route: readonly Spot[];
+  /** Seconds from one place to the next. */
+  pace: number;
 }
 
 /** Who looks after the animals, by the building in which they live. */
@@ -16,25 +20,40 @@ export const WORKERS: Readonly<Record<number, Worker>> = {
     idle: 'yangji_01idle',
     walk: ['yangji_02walk', 'yangji_02walk-B'],
     work: 'yangji_03work',
+    route: [
+      [78, -34],
+      [-14, -72],
+    ],
+    pace: 3,
   },
   [BuildingID.DairyFarm]: {
     figure: 'spine/farm/cattle/yangniu',
     idle: '01idle-1front',
     walk: ['02walk-1front', '02walk-2back'],
     work: '03hat-1front',
+    route: [
+      [96, -28],
+      [44, -70],
+      [-34, -84],
+      [-92, -46],
+    ],
+    pace: 5,
   },
   [BuildingID.SheepFarm]: {
     figure: 'spine/farm/sheep/yangyang',
     idle: '01idle-1F',
     walk: ['02walk-1F', '02walk-2B'],
     work: '03touch-1F',
+    route: [
+      [-100, -28],
+      [-44, -72],
+      [34, -76],
+    ],
+    pace: 5,
   },
 };
 
-const HOME: Spot = [78, -34];
-const ANIMALS: Spot = [-14, -72];
 // Seconds.
-const WALK = 3;
 const WORK = 4;
 const REST = 5;
 
@@ -48,7 +67,7 @@ export class EmployeeAnim extends WalkingFigure {
     if (this.node.active) return;
     this.worker = WORKERS[type]!;
     this.node.active = true;
-    this.stand(HOME);
+    this.stand(this.worker.route[0]!);
     this.rest(REST * Math.random());
   }
 
@@ -63,8 +82,7 @@ export class EmployeeAnim extends WalkingFigure {
   }
 
   private readonly goOut = (): void => {
-    this.play(this.worker.walk[0]);
-    this.walkTo(ANIMALS, WALK, () => (this.isNeeded ? this.work() : this.goHome()));
+    this.follow(this.worker.route.slice(1), () => (this.isNeeded ? this.work() : this.goHome()));
   };
 
   private work(): void {
@@ -73,7 +91,16 @@ export class EmployeeAnim extends WalkingFigure {
   }
 
   private readonly goHome = (): void => {
-    this.play(this.worker.walk[1]);
-    this.walkTo(HOME, WALK, () => this.rest());
+    this.follow(this.worker.route.slice(0, -1).reverse(), () => this.rest());
   };
+
+  private follow([next, ...others]: readonly Spot[], arrived: () => void): void {
+    if (!next) {
+      arrived();
+      return;
+    }
+    const [down, up] = this.worker.walk;
+    this.play(next[1] < this.spot[1] ? down : up);
+    this.walkTo(next, this.worker.pace, () => this.follow(others, arrived));
+  }
 }

@@ -175,6 +175,10 @@ export class ManorBuildingViewBase extends ManorMapComponent {
     });
   }
 
+  get hasPicture(): boolean {
+    return Boolean(this.buildingImage.sprite?.spriteFrame);
+  }
+
   private get map() {
     return farm.map ?? this.root.map;
   }

@@ -32,8 +32,6 @@ const PAUSE = 2; // s
 export class FarmlandBuildingView extends ManorBuildingViewBase {
   @bind(Sprite) sp_plant!: Sprite;
   @bind(FarmlandFigure) figure!: FarmlandFigure;
-  /** A request of this field is under way. */
-  _isLock = false;
 
   get farmlandItem(): FarmlandBuilding | null {
     return this.item as FarmlandBuilding | null;
@@ -41,10 +39,9 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
 
   override onReuse(): void {
     super.onReuse();
-    this._isLock = false;
     this.sp_plant.spriteFrame = null;
     void this.changeSeedSP();
-    if (this.hasFarmer) this.root.retainer.echo(() => void this.dress(this.owner?.skin.getUsingRole()?.id));
+    this.root.retainer.echo(() => void this.dress(this.owner?.skin.getUsingRole()?.id));
     this.root.retainer.echo(() => {
       this.figure.pause(!this.root.isShowAnimal);
       this.showFigure();
@@ -54,12 +51,6 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
   protected override face(side: 1 | -1): void {
     super.face(side);
     this.sp_plant.node.scaleX = side;
-  }
-
-  /** One for three fields: more would tread on each other's toes. */
-  private get hasFarmer(): boolean {
-    const { mMin = 0, nMin = 0 } = this.item?.isoRect ?? {};
-    return (2 * mMin + nMin) % 3 === 0;
   }
 
   /** The farmer works in what he likes to wear. */
@@ -72,7 +63,7 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
   }
 
   private showFigure(): void {
-    const isGrowing = this.hasFarmer && this.farmlandItem?.nowState === FarmlandType.Planting;
+    const isGrowing = this.farmlandItem?.nowState === FarmlandType.Planting;
     const isHeld = this.item?.state === ManorMapItemState.Moving;
     this.controlFigure(isGrowing && !isHeld);
   }
@@ -119,7 +110,8 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
   /** A seed sows an empty field, the tool harvests a ripe one. Anything else does nothing. */
   hasUseFor(seed: number): boolean {
     const wanted = seed === HARVEST ? FarmlandType.Harvested : FarmlandType.Leisure;
-    return !this._isLock && this.farmlandItem?.nowState === wanted;
+    const { isBusy, nowState } = this.farmlandItem ?? {};
+    return !isBusy && nowState === wanted;
   }
 
   /** True once it has worked. */
@@ -128,16 +120,15 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     const mode = farm.player?.plantInfo.isPlantMode;
     if (!item || !mode?.value || !this.hasUseFor(seed)) return false;
     const isHarvest = seed === HARVEST;
-    this._isLock = true;
+    item.isBusy = true;
     const done = isHarvest ? await item.commandHarvestRequest() : await item.commandPlantingRequest(seed);
-    const isHere = this.isValid && this.farmlandItem === item;
     if (!done.ok) {
       this.refuse(done.err);
       mode.value = false;
-      if (isHere) this.root.retainer.scheduleOnce(() => (this._isLock = false), PAUSE);
+      item.retainer.scheduleOnce(() => (item.isBusy = false), PAUSE);
       return false;
     }
-    if (isHere) this._isLock = false;
+    item.isBusy = false;
     if (isHarvest) await this.harvest(done.value as number);
     else this.sown(item);
     return true;

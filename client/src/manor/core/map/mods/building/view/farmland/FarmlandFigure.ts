@@ -1,11 +1,11 @@
 import { type Spot, WalkingFigure } from '../base/WalkingFigure.ts';
 
 const SPOTS: readonly Spot[] = [
-  [0, 20],
-  [-34, 8],
-  [30, 30],
-  [-30, 30],
-  [34, 6],
+  [0, 16],
+  [-34, 4],
+  [24, 22],
+  [-24, 22],
+  [34, 2],
 ];
 // Seconds.
 const WALK = 3;
