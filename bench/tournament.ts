@@ -17,7 +17,7 @@ type Player = typeof mind.decide;
 const HANDS = Number(process.env.HANDS ?? 2_000);
 const { RIVAL } = process.env;
 
-/** Leads the group of its lowest card, beats with the first play of the same kind, and leaves its partner alone. */
+/** Leads the group of its lowest card, beats with the cheapest play of the same kind, and leaves its partner alone. */
 const simple: Player = (hand, seat) => {
   const { cards, toBeat, landlord, rules, wild } = viewOf(hand, seat);
   if (hand.state.broke === seat) return { kind: 'giveUp' };
@@ -26,7 +26,8 @@ const simple: Player = (hand, seat) => {
   const lowest = cards.filter((card) => Math.trunc(card / 10) === Math.trunc(cards.at(-1)! / 10));
   if (!toBeat) return { kind: 'play', cards: rules.getFeature([...lowest]) > 0 ? lowest : lowest.slice(0, 1) };
   const isAlike = ([, tzz]: HintEntry): boolean => kindOf(tzz) === kindOf(toBeat.tzz);
-  const [found = [], tzz] = rules.getAllHintCards(cards, toBeat.tzz, false, wild).find(isAlike) ?? [];
+  const alike = rules.getAllHintCards(cards, toBeat.tzz, false, wild).filter(isAlike);
+  const [found = [], tzz] = alike.sort(([, one], [, other]) => one - other)[0] ?? [];
   return { kind: 'play', cards: found, ...(tzz && { tzz }) };
 };
 
