@@ -27,4 +27,9 @@ export class Index {
   find(value: unknown): readonly number[] {
     return this.uids.get(value) ?? [];
   }
+
+  findBeginning(text: string): readonly number[] {
+    for (const [value, found] of this.uids) if (String(value).startsWith(text)) return found;
+    return [];
+  }
 }

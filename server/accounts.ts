@@ -83,6 +83,15 @@ export class Accounts {
     return this.indexes.get(section)!.get(member)!.find(value);
   }
 
+  /** Those with one of the values that begin so. */
+  findBeginning<S extends Section>(
+    section: S,
+    member: keyof AccountSections[S] & string,
+    text: string,
+  ): readonly number[] {
+    return this.indexes.get(section)!.get(member)!.findBeginning(text);
+  }
+
   /** Reads the journal. Answers when it was last written, in milliseconds since 1970. */
   load(): number {
     const indexed = this.indexedSections;

@@ -170,3 +170,14 @@ test('on no farm of a neighbour do things stand in each other or on closed land'
   });
   expect(wrong).toEqual([]);
 });
+
+test('a farmer is found by his farm, by his own name, and by as much of a long name as can be typed', () => {
+  const { server, anna, ben } = village();
+  const carl = new Farmer(server, '豆豆村的小张三丰');
+  server.run(() => (ben.player.data('profile').name = '大本'));
+  const found = (manageName: string): number | undefined => {
+    anna.send('manage_friend_cmd', 'C2S_FIND_USER_INFO', { manageName });
+    return anna.last('manage_friend_cmd', 'S2C_FIND_USER_INFO')!.userInfo?.uInfo?.uid;
+  };
+  expect(['流水', '大本', '豆豆村的小张', '豆豆村'].map(found)).toEqual([ben.uid, ben.uid, carl.uid, undefined]);
+});

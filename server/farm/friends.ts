@@ -25,6 +25,8 @@ import { hasGifts, helpCounts, HelpPush, neighboursHelp, wishesFor } from './hel
 import { type Neighbour, neighbours } from './neighbours.ts';
 
 const PAGE = 20;
+/** Chinese characters of a farm's name that can be typed. */
+const TYPED = 6;
 const BATCH = 8;
 const FIRST_CALLERS = 2;
 const FRIENDS_POINT = 7;
@@ -79,12 +81,16 @@ function someoneNew(player: Player): Entry[] {
   return [...chosen, ...pick(others.slice(0, 5 * BATCH), BATCH - chosen.length)].map((uid) => entryOf(player, uid));
 }
 
-/** By the farm's name or by the player's number. */
+/** By the name of the farm or of the farmer, or by the player's number. */
 function find(player: Player, name: string, uid: number): number | undefined {
   const { server } = player;
+  const { accounts } = server;
   const wanted = name.trim();
   const named = (): number | undefined =>
-    server.accounts.find('farm', 'name', wanted)[0] ?? neighbours(server.site).find(({ farm }) => farm === wanted)?.uid;
+    accounts.find('farm', 'name', wanted)[0] ??
+    neighbours(server.site).find(({ farm }) => farm === wanted)?.uid ??
+    accounts.find('profile', 'name', wanted).find((one) => cardOf(server, one)) ??
+    (wanted.length >= TYPED ? accounts.findBeginning('farm', 'name', wanted)[0] : undefined);
   if (uid > 0 && cardOf(server, uid)) return uid;
   return wanted ? named() : undefined;
 }

@@ -51,3 +51,19 @@ test('the places of a week bring a mail in the next one, once', () => {
   guest.enter();
   expect(letters()).toEqual(['庄园等级榜奖励']);
 });
+
+test('who was first at the end of the week gets the first prize, whoever comes first in the next one', () => {
+  const { clock, server, guest } = open();
+  const late = new Guest(server, 'late');
+  const like = (who: Guest, likes: number): void => server.run(() => void (who.player.data('visits').likes = likes));
+  server.run(() => (late.player.data('farm').name = '流水'));
+  for (const who of [guest, late]) who.enter();
+  like(late, 1_000_000);
+  like(guest, 900_000);
+  clock.advance(WEEK);
+  guest.enter();
+  like(guest, 2_000_000);
+  late.enter();
+  const places = [late, guest].map((who) => server.run(() => who.player.data('mail').letters.map(({ text }) => text)));
+  expect(places.map((texts) => texts.join('').match(/点赞榜中获得第(\d)名/)?.[1])).toEqual(['1', '2']);
+});

@@ -19,7 +19,7 @@ import { weekOf } from './tasks.ts';
 
 declare global {
   interface AccountSections {
-    /** The last week in which the player was here. */
+    /** The last week in which the player was here; 0 never. */
     farmRanks: { week: number };
   }
 }
@@ -104,29 +104,34 @@ function ranking(player: Player, board: number) {
   };
 }
 
-/** Whoever shows up in a new week finds the old one settled. */
+/** The first one who is here in a new week finds the boards as the old one has left them: now all prizes are given. */
 function settle(player: Player): void {
-  const own = player.data('farmRanks');
-  const week = weekOf(dayOf(player.server.clock.now()));
-  if (own.week === week) return;
-  const isNew = own.week === 0;
-  own.week = week;
-  if (isNew || player.data('farm').name === '') return;
-  for (const { type, name } of boards) {
-    const { rank } = ranking(player, type).selfInfo;
-    const prize = prizes.find(({ type: of, range: [from = 0, to = 0] }) => of === type && from <= rank && rank <= to);
-    if (prize)
-      sendMail(player, {
-        title: `${name}奖励`,
-        text: `恭喜您在上周的${name}中获得第${rank}名，请领取您的奖励！`,
-        goods: goodsIn(prize.reward),
-      });
-  }
+  const { accounts, clock } = player.server;
+  const week = weekOf(dayOf(clock.now()));
+  if (accounts.find('farmRanks', 'week', week).length === 0)
+    for (const { type, name } of boards) reward(player.server, type, name);
+  player.data('farmRanks').week = week;
+}
+
+function reward(server: GameServer, board: number, name: string): void {
+  const ranges = prizes.filter(({ type }) => type === board);
+  standings(server, board).forEach(({ uid }, index) => {
+    const rank = index + 1;
+    const prize = ranges.find(({ range: [from = 0, to = 0] }) => from <= rank && rank <= to);
+    if (!prize || !server.accounts.has(uid) || server.player(uid).data('farmRanks').week === 0) return;
+    sendMail(server.player(uid), {
+      title: `${name}奖励`,
+      text: `恭喜您在上周的${name}中获得第${rank}名，请领取您的奖励！`,
+      goods: goodsIn(prize.reward),
+    });
+  });
 }
 
 export const rankings: Module = (server) => {
   server.keep('farmRanks', () => ({ week: 0 }));
+  server.accounts.index('farmRanks', 'week');
   server.onEnter(settle);
+  server.happened.on('newDay', settle);
   server.on('manage_hall_cmd', {
     C2S_MANAGE_RANKINGS_INFO(player, { rankType }) {
       if (!OWN[rankType]) return say('manage_hall_cmd', 'S2C_MANAGE_RANKINGS_INFO', { errCode: -1 });

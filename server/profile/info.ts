@@ -5,6 +5,7 @@ import { membershipOf } from '../calls/membership.ts';
 import type { Player } from '../player.ts';
 import { regularFigures } from '../ranking/index.ts';
 import { regularOf } from '../ranking/people.ts';
+import { presentTitle } from '../seasons/index.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 import { titleName } from '../tables/titles.ts';
 import { borderOf } from '../wardrobe/worn.ts';
@@ -18,7 +19,7 @@ export function infoOf(player: Player): Info {
   const { beans, coupons } = player.data('purse');
   const { grade, subGrade, star, games } = player.data('career');
   const { wins, bestStreak, springs, doubles, bombs } = player.data('feats');
-  const { level } = player.data('title');
+  const { level } = presentTitle(player);
   return {
     userinfo: {
       uid: player.uid,

@@ -75,6 +75,11 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
       return refuse(prop.payType === BEANS ? Refusal.beans : Refusal.diamonds);
     }
   }
+  if (msg.type === ChatKind.Phrase) {
+    if (!PHRASES[msg.index]) return;
+    // In the words that everybody knows.
+    msg.text = phrase(msg.index).text!;
+  }
   if (msg.type === ChatKind.Voice) {
     const text = recording(player, msg.text);
     if (!text) return;

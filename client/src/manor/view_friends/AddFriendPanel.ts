@@ -68,7 +68,10 @@ export class AddFriendPanel extends FriendCommonScript {
 
   private takeApplications(): void {
     const friend = friendModel();
+    const had = this.applications.length;
     this.applications = [...friend.requestInfos.values()].filter(({ uInfo }) => !friend.checkISFriend(uInfo?.uid ?? 0));
+    // All of them are answered, and more may wait.
+    if (had > 0 && this.applications.length === 0) void this.loadPage();
   }
 
   private tapTab(index: number): void {
@@ -154,14 +157,14 @@ export class AddFriendPanel extends FriendCommonScript {
     row.getComponent(FriendsApplyItem)!.initData(this.applications[index]!);
   }
 
-  /** The model remembers the last page that held something. */
   private async loadPage(): Promise<void> {
     if (this.isPaging) return;
     this.isPaging = true;
     const friend = friendModel();
-    const loaded = await friend.commandFriendAddApply(Math.max(0, friend.applyNowPage) + 1);
+    const loaded = await friend.commandFriendAddApply(friend.nextApplyPage);
     this.isPaging = false;
     if (!this.isValid || !loaded.ok) return;
+    friend.applyRed = friend.requestInfos.size > 0 ? 1 : 0;
     this.takeApplications();
     if (this.chosen === APPLICATIONS) this.showApplications();
   }

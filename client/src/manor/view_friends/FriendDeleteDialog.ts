@@ -64,9 +64,10 @@ export class FriendDeleteDialog extends UIDialog {
   private async delete(): Promise<void> {
     if (this.isDeleting) return;
     this.isDeleting = true;
-    const deleted = await friendModel().commandDelete(this.extra.uid!);
+    const uid = this.extra.uid!;
+    succeeded(await friendModel().commandDelete(uid));
     this.isDeleting = false;
-    if (succeeded(deleted)) this.onClickClose();
+    if (!friendModel().checkISFriend(uid)) this.onClickClose();
   }
 }
 

@@ -14,7 +14,7 @@ import { FriendHelpDialog } from './FriendHelpDialog.ts';
 import { byLastLogin, byLevel } from './friendOrder.ts';
 import { FriendsDialog } from './FriendsDialog.ts';
 
-const [APPLY, END] = [1, 4];
+const [APPLY, ACCEPT, END] = [1, 2, 4];
 const [WHEAT, COUPON] = [11_001, 14_004];
 const { Compound, CherryTree, HouseOne, PandaStatue } = BuildingID;
 /** Beside the free land. */
@@ -167,3 +167,20 @@ test('friends stand in the chosen order', () => {
   expect(uids(byLevel)).toEqual([4, 3, 2, 1, 5]);
   expect(uids(byLastLogin(({ uInfo }) => uInfo!.uid === 5))).toEqual([1, 5, 3, 2, 4]);
 });
+
+test('on a visit the player can end a friendship, or begin one, as it stands now', async () => {
+  const { farm, ben, operate } = await neighbourhood();
+  void visitFarm(ben.uid);
+  await farm.run(3);
+  const { accessFriendUI: bar } = ui.get(apc.ManorMapUI!)!;
+  const buttons = () => [bar.btn_addFriend.active, bar.btn_delFriend.active];
+  expect(buttons()).toEqual([false, true]);
+  operate(END);
+  await farm.run(0.2);
+  expect(buttons()).toEqual([true, false]);
+  farm.stage.tap(bar.btn_addFriend);
+  await farm.run(0.5);
+  ben.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: user.uid!, operationType: ACCEPT });
+  await farm.run(0.2);
+  expect(buttons()).toEqual([false, true]);
+}, 60_000);

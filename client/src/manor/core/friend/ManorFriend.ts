@@ -68,6 +68,8 @@ const askFriends = <S extends RequestName<Friends>, G extends MessageName<Friend
   refusals?: Refusals,
 ) => request('manage_friend_cmd', names, fields, { ...CLOSED, ...refusals });
 
+const ENDED = '已删除';
+
 const isAmong = (refusals: Refusals, text: string): boolean => Object.values(refusals).includes(text);
 
 function merge<T extends object>(map: Map<number, T>, key: number | undefined, entry: T): void {
@@ -106,8 +108,7 @@ export default class ManorFriend extends XObject {
   /** By the requests' numbers. */
   @react helpInfoMap = new Map<number, FriendHelpRecord>();
 
-  /** The last pages that held something, and the longest page. */
-  applyNowPage = -1;
+  /** The last page that held something, and the longest pages. */
   seekNowPage = -1;
   applyPageSize = 0;
   seekPageSize = 0;
@@ -174,15 +175,17 @@ export default class ManorFriend extends XObject {
     return ok();
   }
 
+  /** Whoever was answered is on no page any more. */
+  get nextApplyPage(): number {
+    return Math.floor(this.requestInfos.size / Math.max(1, this.applyPageSize)) + 1;
+  }
+
   async commandFriendAddApply(page = 1): Promise<Result<Message<Friends, 'S2C_RET_FRIEND_ADD_APPLY'>, string>> {
     const names = ['C2S_GET_FRIEND_ADD_APPLY', 'S2C_RET_FRIEND_ADD_APPLY'] as const;
     const loaded = await askFriends(names, { page });
     if (!loaded.ok) return loaded;
     const { requestInfos } = loaded.value;
-    if (requestInfos.length > 0) {
-      this.applyNowPage = page;
-      this.applyPageSize = Math.max(requestInfos.length, this.applyPageSize);
-    }
+    this.applyPageSize = Math.max(requestInfos.length, this.applyPageSize);
     this.refreshRequestInfo(requestInfos);
     return ok(loaded.value);
   }
@@ -283,10 +286,9 @@ export default class ManorFriend extends XObject {
   }
 
   async commandDelete(uid: number): Promise<Result<void, string>> {
-    const done = await this.operate(uid, OperationType.Delete, { 4: '已删除' });
-    if (!done.ok) return done;
-    this.friendInfos.delete(uid);
-    return ok();
+    const done = await this.operate(uid, OperationType.Delete, { 4: ENDED });
+    if (done.ok || done.err === ENDED) this.friendInfos.delete(uid);
+    return done.ok ? ok() : done;
   }
 
   /** Gives the recommendation, when the player stands among them. */
@@ -402,11 +404,12 @@ export default class ManorFriend extends XObject {
     return Boolean(apc.FriendsDialog && ui.get(apc.FriendsDialog));
   }
 
-  /** While the dialog is closed the lists wait: whoever opens it loads them first. */
+  /** While nobody sees the lists they wait: whoever opens the dialog or visits somebody has them loaded first. */
   friendRedPush(push: Message<Friends, 'S2C_FRIEND_PUSH_MESSAGE'>): void {
     const { messageType, uid, userInfo, friendDynamicInfo } = push;
     const { isShown } = this;
-    if (messageType === Push.Accepted && isShown && userInfo) {
+    const isSeen = isShown || farm.manor?.accessPlayer !== undefined;
+    if (messageType === Push.Accepted && isSeen && userInfo) {
       if (!this.friendInfos.has(uid)) this.friendInfos.set(uid, userInfo);
       const entry = this.recommendMap.get(uid);
       if (entry) entry.applyState = ARE_FRIENDS;
@@ -415,7 +418,7 @@ export default class ManorFriend extends XObject {
       if (isShown && userInfo && !this.requestInfos.has(uid)) this.requestInfos.set(uid, userInfo);
       this.applyRed = 1;
     }
-    if (messageType === Push.Ended && isShown) this.friendInfos.delete(uid);
+    if (messageType === Push.Ended && isSeen) this.friendInfos.delete(uid);
     if (messageType === Push.Gift) {
       const friend = isShown ? this.friendInfos.get(uid) : undefined;
       if (friend) friend.giftState = Gift.Waits;
