@@ -10,6 +10,7 @@ import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorMail } from '#client/src/manor/core/mail/ManorMail.ts';
 import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts';
+import { NO_REPLY } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { SettingDialog } from '../settingDialog/SettingDialog.ts';
@@ -143,7 +144,7 @@ test('the mail of the lobby is that of the farm, and a failure is told', async (
   lobby.stage.tap(bottom.btn_mail);
   await lobby.run(1);
   expect(skip).toHaveBeenCalledOnce();
-  expect(toast.show).toHaveBeenCalledWith('网络请求超时');
+  expect(toast.show).toHaveBeenCalledWith(NO_REPLY);
 });
 
 test('a silent web API ends in a question, and the answer opens the lobby', async () => {

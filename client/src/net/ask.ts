@@ -68,7 +68,9 @@ export function answerOf<R>(
   return refusal === 0 ? ok(data) : err(refusals[refusal] ?? failure);
 }
 
-/** Sends a message of the farm and reads its answer. */
+const COMMON: Refusals = { [-1]: '功能未开启' };
+
+/** Sends a message and reads its answer. */
 export async function request<F extends Family, S extends RequestName<F>, G extends MessageName<F>>(
   family: F,
   [name, answer]: readonly [S, G],
@@ -77,7 +79,7 @@ export async function request<F extends Family, S extends RequestName<F>, G exte
   words?: Words,
 ): Promise<Result<Message<F, G>, string>> {
   const reply = await mainSocket.sendSync([family, name], fields, [family, answer], REPLY_WITHIN);
-  return answerOf(reply, refusals, words) as Result<Message<F, G>, string>;
+  return answerOf(reply, { ...COMMON, ...refusals }, words) as Result<Message<F, G>, string>;
 }
 
 /** What a screen asks for. */

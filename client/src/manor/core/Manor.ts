@@ -13,6 +13,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { NO_REPLY } from '#client/src/net/ask.ts';
 import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { manorRadioManager, RadioSceneType } from '../../common/ManorRadioManager.ts';
 import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
@@ -59,7 +60,6 @@ export enum ManorState {
 }
 
 export const REPLY_WITHIN = { timeout: 4000 };
-const NO_REPLY = '网络请求错误,请重试';
 const NO_ROLE = 1;
 const FIRST_ENTRY = 3;
 const COLLECTED = 5;
@@ -241,8 +241,8 @@ export class Manor extends XObject {
       REPLY_WITHIN,
     );
     if (!reply) {
-      toast.show('网络错误,请重试');
-      return err('网络错误,请重试');
+      toast.show(NO_REPLY);
+      return err(NO_REPLY);
     }
     const { errCode, freeRenameCount } = reply.data;
     if (errCode !== 0) {

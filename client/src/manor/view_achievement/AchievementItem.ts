@@ -33,7 +33,6 @@ export class AchievementItem extends XComponent {
   @bind(Node) lbl_incomplete!: Node;
   @bind(Node) lbl_received!: Node;
   _data: Achievement | null = null;
-  private isClaiming = false;
 
   private get service(): ManorAchievement {
     return farm.manor!.achievement;
@@ -75,11 +74,8 @@ export class AchievementItem extends XComponent {
   // ---- taps
 
   private async claim(): Promise<void> {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
     const { service } = this;
     const got = await service.getAchievementFnishInfo(ClaimKind.Achievement, this._data!.aid);
-    this.isClaiming = false;
     if (got?.aType !== (ClaimKind.Achievement as number)) return;
     ManorRewardDialog.showUI({ propInfo: got.reward });
     service.takeClaim(got);

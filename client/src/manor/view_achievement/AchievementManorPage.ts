@@ -40,7 +40,6 @@ export class AchievementManorPage extends XComponent {
   @bind(List) sv_reward!: List;
   @bind(List) sv_achievement!: List;
   _data: Hall | null = null;
-  private isClaiming = false;
 
   private get service(): ManorAchievement {
     return farm.manor!.achievement;
@@ -126,11 +125,11 @@ export class AchievementManorPage extends XComponent {
   private async claim(): Promise<void> {
     const { service } = this;
     const { curStarAId: stage } = service;
-    if (service.curStar < service.targetStar) toast.show('未达到奖励领取条件!');
-    if (service.curStar < service.targetStar || this.isClaiming) return;
-    this.isClaiming = true;
+    if (service.curStar < service.targetStar) {
+      toast.show('未达到奖励领取条件!');
+      return;
+    }
     const got = await service.getAchievementFnishInfo(ClaimKind.Stage, stage);
-    this.isClaiming = false;
     if (got?.aType !== (ClaimKind.Stage as number)) return;
     ManorRewardDialog.showUI({ propInfo: got.reward });
     if (!this.isValid || !this._data?.starInfo) return;

@@ -68,7 +68,6 @@ export class BuildDressDialog extends UIDialog {
   private type: number = BuildDressType.Compound;
   private chosen!: ManorSkin;
   private wanted: number | undefined;
-  private isAsking = false;
 
   private get skins() {
     return farm.player!.skin;
@@ -199,8 +198,6 @@ export class BuildDressDialog extends UIDialog {
 
   private async act(): Promise<void> {
     const { chosen, skins } = this;
-    if (this.isAsking) return;
-    this.isAsking = true;
     const isOwned = chosen.state === SkinState.Unlocked;
     const mustGo = !isOwned && !this.isOnOffer(chosen);
     const done: Result<void, string> = await (isOwned
@@ -208,7 +205,6 @@ export class BuildDressDialog extends UIDialog {
       : mustGo
         ? skins.commandJump(chosen.id)
         : skins.commandBuy(chosen.type, chosen.id));
-    this.isAsking = false;
     if (!done.ok && done.err === SHORT) InsufficientCashDialog.showUI(WarehouseID.Gold, () => ui.closeAs(FarmDialog));
     else if (!done.ok) toast.show(done.err);
     else if (!this.isValid) return;

@@ -38,7 +38,6 @@ export class FriendDeleteDialog extends UIDialog {
   @bind(Node) nd_limits!: Node;
   @bind(List) list!: List;
   private limits: readonly { level: number; num: number }[] = [];
-  private isDeleting = false;
 
   override onInit(): void {
     const { title, uid, username = '' } = this.extra;
@@ -62,11 +61,8 @@ export class FriendDeleteDialog extends UIDialog {
   }
 
   private async delete(): Promise<void> {
-    if (this.isDeleting) return;
-    this.isDeleting = true;
     const uid = this.extra.uid!;
     succeeded(await friendModel().commandDelete(uid));
-    this.isDeleting = false;
     if (!friendModel().checkISFriend(uid)) this.onClickClose();
   }
 }

@@ -33,7 +33,6 @@ export class FriendHelpDialog extends UIDialog {
   @bindAll(Node, 'nd_choices') choices!: Node[];
   private items: readonly Good[] = [];
   private curId = 0;
-  private isGiving = false;
 
   private get request(): { id: number; items: Good } {
     return this.extra;
@@ -70,15 +69,12 @@ export class FriendHelpDialog extends UIDialog {
   }
 
   private async give(): Promise<void> {
-    if (this.isGiving) return;
     const good = this.items[this.curId]!;
     if (this.has(good.id) < good.cnt) {
       this.getMore(good);
       return;
     }
-    this.isGiving = true;
     const given = await friendModel().commandHelp(this.request.id, good.id);
-    this.isGiving = false;
     if (given.err === ITEMS_SHORT) this.getMore(good);
     else if (given.err === WAREHOUSE_FULL)
       void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });

@@ -38,7 +38,6 @@ export class FriendHelpItem extends XComponent {
   @bind(Node) btn_get!: Node;
   private record!: FriendHelpRecord;
   private rewards: readonly Reward[] = [];
-  private isTaking = false;
 
   override onLoad(): void {
     onTap(this.btn_help, this.help, this);
@@ -94,10 +93,8 @@ export class FriendHelpItem extends XComponent {
 
   private async take(): Promise<void> {
     const { id, itemId, beHelpedTime } = this.record;
-    if (this.isTaking || !(Number(beHelpedTime) > 0)) return;
-    this.isTaking = true;
+    if (!(Number(beHelpedTime) > 0)) return;
     const taken = await friendModel().commandGetReward(id, itemId);
-    this.isTaking = false;
     if (taken.err === WAREHOUSE_FULL)
       void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
     else if (succeeded(taken)) {

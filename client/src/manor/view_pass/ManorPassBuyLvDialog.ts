@@ -71,7 +71,6 @@ export class ManorPassBuyLvDialog extends UIDialog {
   private all: PassGain[] = [];
   /** The finger has stayed long enough for steps to follow by themselves. */
   private isHeld = false;
-  private isBuying = false;
 
   override onInit(): void {
     NodeTool.onTouchEnd(this.btn_close, this.onClickClose, this);
@@ -182,7 +181,6 @@ export class ManorPassBuyLvDialog extends UIDialog {
   // ---- purchase
 
   private async buy(): Promise<void> {
-    if (this.isBuying) return;
     const { pass } = this.extra;
     if (pass.remainingTime <= 0) {
       toast.show('本期通行证活动已结束');
@@ -195,10 +193,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
       });
       return;
     }
-    this.isBuying = true;
-    const bought = await manorPassHelper.getPassBuyLv(this.addlv);
-    this.isBuying = false;
-    if (!bought) return;
+    if (!(await manorPassHelper.getPassBuyLv(this.addlv))) return;
     if (pass.isValid) pass.refreshLevel();
     toast.show('购买成功');
     if (this.isValid) ui.close(this);

@@ -11,9 +11,9 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { FeatureOpenID } from '../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import {
   manorPassRewardConfigTable,
@@ -159,11 +159,7 @@ export class ManorPassHelper extends XObject {
   /** Nothing when it failed; the player has heard why. */
   async getPassBuyLv(buyNum: number): Promise<Reply<'S2C_BUY_PASS_EXP'> | null> {
     const reply = await mainSocket.sendSync([FAMILY, 'C2S_BUY_PASS_EXP'], { buyNum }, [FAMILY, 'S2C_BUY_PASS_EXP']);
-    if (!reply) return null;
-    if (isSuccess(reply.data.errCode)) return reply.data;
-    const why = BUY_REFUSALS[reply.data.errCode];
-    if (why) toast.show(why);
-    return null;
+    return reply && isSuccess(reply.data.errCode) ? reply.data : ask(this, Promise.resolve(reply), BUY_REFUSALS);
   }
 
   onServerMessage(): void {

@@ -1,8 +1,8 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import type { PassTask } from '../../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
@@ -24,7 +24,6 @@ export class ManorPassListTaskNewItem extends XComponent {
   @bind(Node) btn_go!: Node;
   @bind(Node) btn_no!: Node;
   private task: PassTask | null = null;
-  private isGoing = false;
 
   init(task: PassTask, page: ManorPassTaskPage): void {
     this.task = task;
@@ -51,11 +50,7 @@ export class ManorPassListTaskNewItem extends XComponent {
   }
 
   private async go(): Promise<void> {
-    if (this.isGoing || !this.task) return;
-    this.isGoing = true;
-    const gone = await manorPassHelper.taskJump(this.task);
-    this.isGoing = false;
-    if (gone.ok) ui.closeAs(ManorPassView);
-    else toast.show(String(gone.err));
+    const { task } = this;
+    if (task && (await ask(this, manorPassHelper.taskJump(task), {}, { late: true }))) ui.closeAs(ManorPassView);
   }
 }

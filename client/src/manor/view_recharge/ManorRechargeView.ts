@@ -7,11 +7,11 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { ShopPack } from '#client/protocol/webApi.ts';
+import { ask } from '#client/src/net/ask.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { FlyCoinKey } from '../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
-import { granted } from '../../net/http/granted.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { manorRecharge, type RechargeOffer, type RechargePackage } from '../core/recharge/ManorRecharge.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -52,10 +52,10 @@ const STORES = {
 } as const;
 
 async function loadBeans(): Promise<readonly ShopPack[] | undefined> {
-  return granted(await httpSend.getShopData())?.data.coin;
+  return (await ask(loadBeans, httpSend.getShopData()))?.coin;
 }
 async function loadFarm(kind: 'paperCoin' | 'goldCoin'): Promise<readonly ShopPack[] | undefined> {
-  return granted(await httpSend.getShopData(kind))?.data;
+  return (await ask(loadFarm, httpSend.getShopData(kind))) ?? undefined;
 }
 
 /** The first half of the offers stands above the second: columns are filled from top to bottom. */
@@ -91,9 +91,9 @@ export class ManorRechargeView extends UIDialog {
   override async onAsync(): Promise<void> {
     const { currencyId } = this;
     const { load, list } = STORES[currencyId];
-    const [packs = [], packages] = await Promise.all([load(), httpSend.getFarmPackages(currencyId)]);
+    const [packs = [], packages] = await Promise.all([load(), ask(this, httpSend.getFarmPackages(currencyId))]);
     manorRecharge[`${list}Data`] = inTwoRows(packs, currencyId);
-    manorRecharge[`${list}PackageData`] = (granted(packages)?.data ?? []).map((pack) => ({ ...pack, currencyId }));
+    manorRecharge[`${list}PackageData`] = (packages ?? []).map((pack) => ({ ...pack, currencyId }));
     manorRecharge.initData();
   }
 

@@ -22,7 +22,6 @@ export class RoadDeleteDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_sure!: Node;
   @bind(Label) lbl_tips!: Label;
-  private isCleaning = false;
 
   private get mode(): TileMode {
     return this.extra.mod;
@@ -39,8 +38,6 @@ export class RoadDeleteDialog extends UIDialog {
   }
 
   async onClickClearRoad(): Promise<void> {
-    if (this.isCleaning) return;
-    this.isCleaning = true;
     toast.show(await this.clear());
     this.ui_director?.close(this);
   }

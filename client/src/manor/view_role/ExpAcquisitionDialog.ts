@@ -6,6 +6,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { INK, SHORT } from '#client/kit/style.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -39,7 +40,6 @@ export class ExpAcquisitionDialog extends UIDialog {
   @bind(Node) btn_sure!: Node;
   private ability: ManorPlayerAbility | undefined;
   private plan = new BookPlan({ lv: 0, exp: 0, levelDatas: new Map() }, 0, 0);
-  private isBusy = false;
 
   private get book() {
     return warehouseConfigTable.getManorPropsByType(BOOKS)[0];
@@ -101,19 +101,15 @@ export class ExpAcquisitionDialog extends UIDialog {
 
   private async onclickSure(): Promise<void> {
     const { ability, plan, book } = this;
-    if (!ability || !book || this.isBusy) return;
+    if (!ability || !book) return;
     if (plan.isMaxLv) toast.show(`${ability.subName}已达到当前最大等级`);
     else if (plan.owned <= 0) toast.show('道具数量不足');
     if (plan.count === 0) return;
-    this.isBusy = true;
-    const read = await farm.player!.abilitys.knowledgeLevel(ability.subId, { id: book.itemId, cnt: plan.count });
-    this.isBusy = false;
-    if (!read.ok) {
-      toast.show(String(read.err));
-      return;
-    }
+    const learn = () => farm.player!.abilitys.knowledgeLevel(ability.subId, { id: book.itemId, cnt: plan.count });
+    const read = await ask(this, learn, {}, { late: true });
+    if (!read) return;
     if (this.isValid) this.onClickClose();
-    void KnowledgeLevelDialog.celebrate(read.value);
+    void KnowledgeLevelDialog.celebrate(read);
   }
 }
 

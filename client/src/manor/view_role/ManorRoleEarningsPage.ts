@@ -12,6 +12,7 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -56,7 +57,6 @@ export class ManorRoleEarningsPage extends XComponent {
   @bind(Node) nd_monthCardBanner!: Node;
   @bind(List) sv_additionDesc!: List;
   private opened: number | null = null;
-  private isAsking = false;
 
   private get info(): Harvest | undefined {
     return farm.player?.manorHarvestInfo;
@@ -161,15 +161,9 @@ export class ManorRoleEarningsPage extends XComponent {
   }
 
   private async collect(): Promise<void> {
-    if (this.isAsking) return;
-    this.isAsking = true;
-    const got = await farm.player!.commandHarvestReward();
-    this.isAsking = false;
-    if (!got.ok) {
-      toast.show(String(got.err));
-      return;
-    }
-    ManorRewardDialog.showUI({ propInfo: got.value });
+    const propInfo = await ask(this, () => farm.player!.commandHarvestReward(), {}, { late: true });
+    if (!propInfo) return;
+    ManorRewardDialog.showUI({ propInfo });
     if (this.isValid) this.renderUI();
   }
 }

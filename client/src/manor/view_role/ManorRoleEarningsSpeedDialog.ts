@@ -6,10 +6,10 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -34,7 +34,6 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
   @bind(Node) btn_payFree!: Node;
   private count = 1;
   private price = 0;
-  private isAsking = false;
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
@@ -70,20 +69,15 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
   }
 
   private async speedUp(): Promise<void> {
-    if (this.isAsking) return;
     if (this.price > (farm.player?.warehouse.Gold ?? 0)) {
       InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.onClickClose());
       return;
     }
-    this.isAsking = true;
-    const got = await farm.player!.commandHarvestReward(SPEED_UP, this.count);
-    this.isAsking = false;
-    if (!got.ok) {
-      toast.show(String(got.err));
-      return;
-    }
+    const speedUp = () => farm.player!.commandHarvestReward(SPEED_UP, this.count);
+    const propInfo = await ask(this, speedUp, {}, { late: true });
+    if (!propInfo) return;
     this.onClickClose();
-    ManorRewardDialog.showUI({ propInfo: got.value });
+    ManorRewardDialog.showUI({ propInfo });
     events.emit('SPEED_REFRESH_UI');
     BiReportMgr.reportEvent(BiReportName.reportName.manor_Earing_Speed_click);
   }

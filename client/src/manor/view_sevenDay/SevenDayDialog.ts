@@ -12,6 +12,7 @@ import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { fillChildren } from '../../common/visual/childRows.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
@@ -61,7 +62,6 @@ export class SevenDayDialog extends UIDialog {
   cfg_totals = [...sevenDayActivityConfigTable.datas.values()];
   sevenDayInfo: ManorSevenDayTask[] = [];
   @react _curSelect = 0;
-  private isClaiming = false;
 
   private get skin(): number {
     return farm.player?.gender === ManorPlayerGender.Male ? SKINS.male : SKINS.female;
@@ -170,17 +170,14 @@ export class SevenDayDialog extends UIDialog {
   private async onClickDayGift(index: number): Promise<void> {
     const { taskId, integral, Reward } = this.cfg_totals[index]!;
     const { activeVal, activeId } = this.tasks;
-    if (activeId.includes(taskId) || this.isClaiming) return;
+    if (activeId.includes(taskId)) return;
     if (activeVal < integral) {
       const propInfo = Reward.map(([id, cnt]) => ({ id, cnt }));
       ActRewardDialog.showUI({ propInfo, actType: 'all', actNum: integral });
       return;
     }
-    this.isClaiming = true;
-    const claimed = await this.tasks.commandReward(ClaimKind.Chest, taskId);
-    this.isClaiming = false;
-    if (claimed.ok) ManorRewardDialog.showUI({ propInfo: claimed.value });
-    else toast.show(String(claimed.err));
+    const propInfo = await ask(this, () => this.tasks.commandReward(ClaimKind.Chest, taskId), {}, { late: true });
+    if (propInfo) ManorRewardDialog.showUI({ propInfo });
   }
 
   // ---- more

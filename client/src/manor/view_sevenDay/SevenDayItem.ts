@@ -5,6 +5,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
@@ -33,7 +34,6 @@ export class SevenDayItem extends XComponent {
   @bind(Node) nd_done!: Node;
   private task: ManorSevenDayTask | undefined;
   private rewards: readonly ItemPair[] = [];
-  private isClaiming = false;
   /** The player has gone where the task leads. */
   private leave: (() => void) | undefined;
 
@@ -73,11 +73,8 @@ export class SevenDayItem extends XComponent {
   }
 
   private async claim(): Promise<void> {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
-    const claimed = await farm.manor!.sevenDayTasks.commandReward(ClaimKind.Task, this.task!.taskId);
-    this.isClaiming = false;
-    if (claimed.ok) ManorRewardDialog.showUI({ propInfo: claimed.value });
-    else toast.show(String(claimed.err));
+    const claim = () => farm.manor!.sevenDayTasks.commandReward(ClaimKind.Task, this.task!.taskId);
+    const propInfo = await ask(this, claim, {}, { late: true });
+    if (propInfo) ManorRewardDialog.showUI({ propInfo });
   }
 }

@@ -23,7 +23,6 @@ export class ManorShopEmploymentView extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(List) list!: List;
   private readonly packs = shopEmployConfigTable.getEmployByGroup(FOR_DAYS);
-  private isHiring = false;
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
@@ -42,7 +41,6 @@ export class ManorShopEmploymentView extends UIDialog {
 
   private async hire(index: number): Promise<void> {
     const { employType, employId, employTime, employPrice } = this.packs[index]!;
-    if (this.isHiring) return;
     const [[currency, price] = [0, 0]] = employPrice;
     if (price > (farm.player?.warehouse.get(currency).count ?? 0)) {
       InsufficientCashDialog.showUI(currency, () => {
@@ -57,9 +55,6 @@ export class ManorShopEmploymentView extends UIDialog {
       rData: reportName.manor_shop_employment_day_click,
       tipStr: [Math.ceil(employTime / DAY)],
     });
-    this.isHiring = true;
-    const isHired = await manorShop.shopHire(employType, employId);
-    this.isHiring = false;
-    if (isHired) this.onClickClose();
+    if (await manorShop.shopHire(employType, employId)) this.onClickClose();
   }
 }

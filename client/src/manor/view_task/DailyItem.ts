@@ -24,7 +24,6 @@ export class DailyItem extends XComponent {
   @bind(Node) nd_done!: Node;
   @bind(Node) nd_unDone!: Node;
   mTaskData: ManorTask | null = null;
-  private isClaiming = false;
   /** The host's own button over "go". */
   private club: GameClubButton | null = null;
 
@@ -73,10 +72,7 @@ export class DailyItem extends XComponent {
   }
 
   private async onClickGet(): Promise<void> {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
     await claimTask(this.mTaskData!);
-    this.isClaiming = false;
   }
 
   // ---- the game's club

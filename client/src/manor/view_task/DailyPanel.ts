@@ -27,7 +27,6 @@ export class DailyPanel extends XComponent implements TaskPage {
   taskData: readonly ManorTask[] = [];
   _isDay = true;
   private readonly gifts: Node[] = [];
-  private isClaiming = false;
 
   override onLoad(): void {
     this.gifts.push(this.nd_gift);
@@ -90,7 +89,7 @@ export class DailyPanel extends XComponent implements TaskPage {
 
   private async tapChest(index: number): Promise<void> {
     const chest = this.actInfo[index];
-    if (!chest || chest.state === CLAIMED || this.isClaiming) return;
+    if (!chest || chest.state === CLAIMED) return;
     const [type, act] = [this._isDay ? 'day' : 'week', targetOf(chest)] as const;
     if (this.points < act) {
       const reward = taskActiveChestConfigTable.get(chest.taskId)?.reward ?? [];
@@ -98,8 +97,6 @@ export class DailyPanel extends XComponent implements TaskPage {
       ActRewardDialog.showUI({ propInfo, actType: type, actNum: act });
       return;
     }
-    this.isClaiming = true;
     await claimTask(chest, { type, act });
-    this.isClaiming = false;
   }
 }

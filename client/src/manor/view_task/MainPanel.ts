@@ -30,7 +30,6 @@ export class MainPanel extends XComponent implements TaskPage {
   @bind(List) sv_reward!: List;
   @bind(Node) sp_pic!: Node;
   mainTasks: TaskEntry[] = [];
-  private isClaiming = false;
 
   private get task(): ManorTask | undefined {
     return farm.player?.tasks?.get(this.mainTasks[0]?.taskId ?? 0);
@@ -80,11 +79,7 @@ export class MainPanel extends XComponent implements TaskPage {
 
   private async claim(): Promise<void> {
     const { task } = this;
-    if (this.isClaiming || !task) return;
-    this.isClaiming = true;
-    const isClaimed = await claimTask(task);
-    this.isClaiming = false;
-    if (!isClaimed) return;
+    if (!task || !(await claimTask(task))) return;
     // With the first task the lobby gets its way to the farm, and a guide shows it.
     if (game.SCENE === Scene.Lobby) events.emit('TASKUPDATE_FRESH_UI');
     if (task.taskId === FIRST_TASK) ui.get(TaskDialog)?.uiClose();

@@ -8,9 +8,10 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { request } from '#client/src/net/ask.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
-import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { centreFew } from './centreFew.ts';
@@ -39,7 +40,6 @@ interface Extension {
 
 /** The materials stand lower without a button below them. */
 const NO_BUTTON = -36;
-const REPLY_WITHIN = { timeout: 4000 };
 const REFUSALS: Readonly<Record<number, string>> = { 1: '仓库满级!', 2: '庄园等级不足!', 3: '物品不足!' };
 
 /** The materials that something takes: the next level of the warehouse, a building, or something else. */
@@ -130,18 +130,9 @@ export class ExtendDialog extends UIDialog {
   }
 
   private async upgrade(): Promise<void> {
-    const reply = await mainSocket.sendSync(
-      ['manage', 'C2S_KNCK_UP_LEVEL'],
-      {},
-      ['manage', 'S2C_KNCK_UP_LEVEL'],
-      REPLY_WITHIN,
-    );
-    const { errCode, kinfo } = reply?.data ?? {};
-    if (errCode !== 0 || !kinfo) {
-      const why = errCode === undefined ? '扩建失败！请重试！' : REFUSALS[errCode];
-      if (why) toast.show(why);
-      return;
-    }
+    const names = ['C2S_KNCK_UP_LEVEL', 'S2C_KNCK_UP_LEVEL'] as const;
+    const kinfo = (await ask(this, request('manage', names, {}, REFUSALS), {}, { late: true }))?.kinfo;
+    if (!kinfo) return;
     toast.show('升级成功!');
     farm.player?.warehouse.takeLevel(kinfo);
     this.data.complete?.();

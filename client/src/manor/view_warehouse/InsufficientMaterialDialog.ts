@@ -38,7 +38,6 @@ export class InsufficientMaterialDialog extends UIDialog {
   @bind(Node) btn_buy!: Node;
   @bind(List) list!: List;
   override touchMask = false;
-  private isBuying = false;
 
   static showUi(materials: readonly Material[], completeCb?: () => void): void {
     if (SwitchControl.varsionShield === 1) toast.show('材料不足');
@@ -70,15 +69,12 @@ export class InsufficientMaterialDialog extends UIDialog {
 
   private async buy(): Promise<void> {
     const { materials, completeCb } = this.data;
-    if (this.isBuying) return;
     if (this.price > (farm.player?.warehouse.Gold ?? 0)) {
       InsufficientCashDialog.showUI(WarehouseID.Gold);
       this.onClickClose();
       return;
     }
-    this.isBuying = true;
     const errCode = await buyGoods(materials);
-    this.isBuying = false;
     if (errCode === undefined) return;
     if (errCode === 0) completeCb?.();
     else if (errCode === 1) toast.show('负重上限了!');

@@ -16,6 +16,8 @@ import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
+import { request } from '#client/src/net/ask.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { achievementConfigTable } from '../../../generated/AchievementConfigTable/AchievementConfigTable.ts';
 import type { StageReward } from '../../../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
@@ -95,20 +97,8 @@ export class ManorAchievement extends XObject {
   }
 
   async getAchievementFnishInfo(aType: ClaimKind, aid: number): Promise<Claim | null> {
-    const reply = await mainSocket.sendSync(
-      ['manage_task_cmd', 'C2S_FINSH_ACHIEVEMENT'],
-      { aType, aid },
-      ['manage_task_cmd', 'S2S_FINSH_ACHIEVEMENT'],
-      REPLY_WITHIN,
-    );
-    if (!reply?.data) {
-      toast.show('请求成就领取奖励数据错误!');
-      return null;
-    }
-    const { errCode } = reply.data;
-    if (errCode === 0) return reply.data;
-    if (REFUSALS[errCode]) toast.show(REFUSALS[errCode]);
-    return null;
+    const names = ['C2S_FINSH_ACHIEVEMENT', 'S2S_FINSH_ACHIEVEMENT'] as const;
+    return ask(this, request('manage_task_cmd', names, { aType, aid }, REFUSALS));
   }
 
   private take(data: Message<Family, 'PUSH_ACHIEVEMENT_COUNT_VAL'> | null): void {

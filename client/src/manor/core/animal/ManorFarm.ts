@@ -3,10 +3,10 @@
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import { request } from '#client/src/net/ask.ts';
 import { animalBreedingConfigTable } from '../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 
 declare global {
   interface ApcMembers {
@@ -48,9 +48,6 @@ interface Told {
 }
 
 const COLLECT_ALL = 5;
-const REPLY_WITHIN = { timeout: 4000 };
-const NO_DATA = '数据异常';
-const FAILED = '请求错误!';
 export const NO_GOLD = '货币不足';
 export const NO_FEED = '饲料不足';
 export const NO_ROOM = '仓库负重上限';
@@ -109,27 +106,19 @@ export class ManorFarm extends XObject {
   }
 
   async commandFarmInfo({ buildId, pos }: Barn): Promise<Result<null, string>> {
-    const reply = await mainSocket.sendSync(
-      ['manage_animal_cmd', 'C2S_FARM_ANIMAL_INFO'],
-      { buildId, pos },
-      ['manage_animal_cmd', 'S2C_FARM_ANIMAL_INFO'],
-      REPLY_WITHIN,
-    );
-    if (reply?.data.errCode !== 0) return err(NO_DATA);
-    this.take(pos, reply.data.animalsInfo);
+    const names = ['C2S_FARM_ANIMAL_INFO', 'S2C_FARM_ANIMAL_INFO'] as const;
+    const told = await request('manage_animal_cmd', names, { buildId, pos });
+    if (!told.ok) return told;
+    this.take(pos, told.value.animalsInfo);
     return ok(null);
   }
 
   async commandBuy(barn: Barn, buyId: number): Promise<Result<null, string>> {
-    const reply = await mainSocket.sendSync(
-      ['manage_animal_cmd', 'C2S_BUY_ANIMAL'],
-      { ...barn, buyId },
-      ['manage_animal_cmd', 'S2C_BUY_ANIMAL'],
-      REPLY_WITHIN,
-    );
     const isFull = `${animalBreedingConfigTable.get(barn.buildId)?.animalName}的数量达到上限`;
-    if (reply?.data.errCode !== 0) return err([NO_DATA, isFull, NO_GOLD][reply?.data.errCode ?? 0] ?? NO_DATA);
-    return this.commandFarmInfo(barn);
+    const refusals = { 1: isFull, 2: NO_GOLD };
+    const names = ['C2S_BUY_ANIMAL', 'S2C_BUY_ANIMAL'] as const;
+    const bought = await request('manage_animal_cmd', names, { ...barn, buyId }, refusals);
+    return bought.ok ? this.commandFarmInfo(barn) : bought;
   }
 
   /** 1 feeds, 2 speeds up, 3 collects. */
@@ -139,26 +128,19 @@ export class ManorFarm extends XObject {
     operationType: 1 | 2 | 3,
     { isFree = false, watchVideo = false } = {},
   ): Promise<Result<null, string>> {
-    const reply = await mainSocket.sendSync(
-      ['manage_animal_cmd', 'C2S_ANIMAL_OPERATION'],
-      { ...barn, posIndex, operationType, isFree, watchVideo },
-      ['manage_animal_cmd', 'S2C_ANIMAL_OPERATION'],
-      REPLY_WITHIN,
-    );
-    if (reply?.data.errCode !== 0) return err(ERRORS[reply?.data.errCode ?? 0] ?? NO_DATA);
-    return this.commandFarmInfo(barn);
+    const fields = { ...barn, posIndex, operationType, isFree, watchVideo };
+    const names = ['C2S_ANIMAL_OPERATION', 'S2C_ANIMAL_OPERATION'] as const;
+    const done = await request('manage_animal_cmd', names, fields, ERRORS);
+    return done.ok ? this.commandFarmInfo(barn) : done;
   }
 
   /** 4 speeds up the named troughs, 5 collects all that is ready. */
   async commandBatch(operationType: 4 | 5, animals: readonly BatchBarn[]): Promise<Result<null, string>> {
-    const reply = await mainSocket.sendSync(
-      ['manage_animal_cmd', 'C2S_ANIMAL_BATCH_OPERATION'],
-      { operationType, animals: [...animals] },
-      ['manage_animal_cmd', 'S2C_ANIMAL_BATCH_OPERATION'],
-      REPLY_WITHIN,
-    );
-    if (reply?.data.errCode !== 0) return err(BATCH_ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
-    for (const { pos, animalsInfo } of reply.data.animalHomeInfo) if (pos) this.take(pos, animalsInfo);
+    const fields = { operationType, animals: [...animals] };
+    const names = ['C2S_ANIMAL_BATCH_OPERATION', 'S2C_ANIMAL_BATCH_OPERATION'] as const;
+    const done = await request('manage_animal_cmd', names, fields, BATCH_ERRORS);
+    if (!done.ok) return done;
+    for (const { pos, animalsInfo } of done.value.animalHomeInfo) if (pos) this.take(pos, animalsInfo);
     return ok(null);
   }
 

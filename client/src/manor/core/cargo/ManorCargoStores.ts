@@ -1,14 +1,12 @@
-// The board of the cargo station: what customers order, and what the player has delivered today.
-
 import { farm } from '#client/core/data/farm.ts';
+// The board of the cargo station: what customers order, and what the player has delivered today.
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { ask, type Refusals, request } from '#client/src/net/ask.ts';
 import { stationOrderDayConfigTable } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigTable.ts';
 import type { StationOrderDayConfigType } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigType.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
-import { accepted } from '../accepted.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { countDataType } from './ManorCargoStoresType.ts';
 
@@ -47,25 +45,22 @@ export interface Order {
 }
 
 const HEADS = [1, 2].flatMap((sex) => Array.from({ length: 10 }, (_, i) => `${sex}${String(i + 1).padStart(2, '0')}`));
-const REPLY_WITHIN = { timeout: 4000 };
-const SILENCE = '网络请求错误,请重试';
-/** By code, from 1. */
 const REFUSALS = {
-  S2C_STATION_MAIN_INFO: [],
-  S2C_STATION_UPLEVEL: ['未解锁', '不满足条件', '已达到上限'],
-  S2C_STATION_ORDER_HANDLE: [
-    '无可用货车',
-    '物品不足',
-    '订单不存在',
-    '订单状态错误',
-    '操作错误',
-    '完成订单数量达到上限',
-    '仓库已达上限',
-  ],
-  S2C_BUY_TRUCK: ['建筑条件不满足', '物品不足', '货车数量已达上限'],
-  S2C_REFRESH_ADDSPEED: ['金条不足', '订单状态错误', '刷新数据不存在', '加速次数上限'],
-  S2C_RET_DAY_ORDER_REWARD: ['配置缺失', '已领取', '不满足领取条件', '仓库已达上限'],
-} satisfies Partial<Record<MessageName<Family>, readonly string[]>>;
+  S2C_STATION_MAIN_INFO: {},
+  S2C_STATION_UPLEVEL: { 1: '未解锁', 2: '不满足条件', 3: '已达到上限' },
+  S2C_STATION_ORDER_HANDLE: {
+    1: '无可用货车',
+    2: '物品不足',
+    3: '订单不存在',
+    4: '订单状态错误',
+    5: '操作错误',
+    6: '完成订单数量达到上限',
+    7: '仓库已达上限',
+  },
+  S2C_BUY_TRUCK: { 1: '建筑条件不满足', 2: '物品不足', 3: '货车数量已达上限' },
+  S2C_REFRESH_ADDSPEED: { 1: '金条不足', 2: '订单状态错误', 3: '刷新数据不存在', 4: '加速次数上限' },
+  S2C_RET_DAY_ORDER_REWARD: { 1: '配置缺失', 2: '已领取', 3: '不满足领取条件', 4: '仓库已达上限' },
+} satisfies Partial<Record<MessageName<Family>, Refusals>>;
 
 const goodsFrom = (list: Told['needItems']): Goods[] =>
   list.map(({ id, cnt }) => ({ id: Number(id), cnt: Number(cnt) }));
@@ -186,14 +181,13 @@ export class ManorCargoStores extends XObject {
 
   // ---- requests
 
-  private async ask<S extends RequestName<Family>, G extends keyof typeof REFUSALS>(
+  private ask<S extends RequestName<Family>, G extends keyof typeof REFUSALS>(
     name: S,
     fields: MessageFields<Family, S>,
     answer: G,
   ): Promise<Message<Family, G> | null> {
-    const request: [Family, S] = ['station_cmd', name];
-    const reply = await mainSocket.sendSync(request, fields, ['station_cmd', answer], REPLY_WITHIN);
-    return accepted(reply as { data: Message<Family, G> & { errCode: number } } | null, REFUSALS[answer], SILENCE);
+    const asked = request<Family, S, G>('station_cmd', [name, answer], fields, REFUSALS[answer]);
+    return ask(this, asked) as Promise<Message<Family, G> | null>;
   }
 
   async getCargoStoresData(): Promise<Station | null> {

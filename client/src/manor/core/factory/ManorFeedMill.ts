@@ -1,12 +1,11 @@
-// All factories of the own farm. The server tells how each stands; from there on their time is counted here.
-
 import { farm } from '#client/core/data/farm.ts';
+// All factories of the own farm. The server tells how each stands; from there on their time is counted here.
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import type { Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { type Refusals, request } from '#client/src/net/ask.ts';
 import { type Mill, settle } from './production.ts';
 
 declare global {
@@ -18,48 +17,40 @@ declare global {
 type Family = 'manage_factory_cmd';
 type Home = NonNullable<Message<Family, 'S2C_FACTORY_HALL'>['factoryInfo']>;
 type Pos = { posX: number; posY: number };
-interface Refusals {
-  [code: number]: string;
-  other: string;
-}
 interface Known extends Pos {
   factoryInfo: Home | null;
 }
 
 const SPEED_UP = 4;
 const COLLECT = 5;
-const REPLY_WITHIN = { timeout: 4000 };
 export const NO_GOLD = '货币不足!';
 export const NO_ROOM = '仓库不够存放!';
 export const NO_MATERIALS = '物品不足!';
 
-/** By the code of a reply. The last one stands for all others, and for none within the time. */
+/** By the code of a reply. */
 const ERRORS = {
-  S2C_FACTORY_HALL: { [-1]: '功能未开启!', other: '获取饲料场信息失败！' },
-  S2C_FACTORY_PRODUCE: { 1: '生产位达到上限!', 2: NO_GOLD, other: '开启新位置失败！' },
+  S2C_FACTORY_HALL: {},
+  S2C_FACTORY_PRODUCE: { 1: '生产位达到上限!', 2: NO_GOLD },
   S2C_FACTORY_FORAGE: {
     1: '对象丢失!',
     2: '没有生产位置!',
     3: '生产物品参数错误!',
     4: '庄园等级不足!',
     5: NO_MATERIALS,
-    other: '请求错误!',
   },
   S2C_FACTORY_SPEED: {
     1: '对象错误!',
     2: '已结束生产!',
     4: '免费次数已用完成!',
     5: NO_GOLD,
-    other: '加速失败！',
   },
-  S2C_FACTORY_HARVEST: { 1: '该地块没有饲料!', 2: '时间还没到!', 3: NO_ROOM, other: '请求错误!' },
+  S2C_FACTORY_HARVEST: { 1: '该地块没有饲料!', 2: '时间还没到!', 3: NO_ROOM },
   S2C_FACTORYS_OPERATION: {
     1: '无加速对象!',
     2: '储藏队列已满!',
     3: NO_MATERIALS,
     4: NO_ROOM,
     5: '无可收获物品!',
-    other: '请求错误!',
   },
 } satisfies Partial<Record<MessageName<Family>, Refusals>>;
 type Answer = keyof typeof ERRORS;
@@ -112,17 +103,12 @@ export class ManorFeedMill extends XObject {
 
   // ---- requests
 
-  private async ask<S extends RequestName<Family>, G extends Answer>(
+  private ask<S extends RequestName<Family>, G extends Answer>(
     name: S,
     fields: MessageFields<Family, S>,
     answer: G,
   ): Promise<Result<Message<Family, G>, string>> {
-    const request: [Family, S] = ['manage_factory_cmd', name];
-    const reply = await mainSocket.sendSync(request, fields, ['manage_factory_cmd', answer], REPLY_WITHIN);
-    const refusals: Refusals = ERRORS[answer];
-    if (!reply) return err(refusals.other);
-    const { errCode } = reply.data as { errCode: number };
-    return errCode === 0 ? ok(reply.data) : err(refusals[errCode] ?? refusals.other);
+    return request<Family, S, G>('manage_factory_cmd', [name, answer], fields, ERRORS[answer]);
   }
 
   async getFeedMillInfo(factoryId: number, pos: Pos): Promise<Result<unknown, string>> {

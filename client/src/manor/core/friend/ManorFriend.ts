@@ -36,7 +36,6 @@ export type FriendHelpRecord = Home['helpInfoList'][number];
 export type Visit = NonNullable<Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>['manageInfo']>;
 export type Rewards = Message<Friends, 'S2C_FRIEND_GIVE_GIFT'>['reward'];
 
-const CLOSED = { [-1]: '功能未开启' } as const;
 export const ITEMS_SHORT = '物品不足';
 export const WAREHOUSE_FULL = '仓库上限';
 const HIGHEST_UID = 2 ** 31;
@@ -61,12 +60,11 @@ enum HelpPush {
   Given,
 }
 
-/** The feature may be closed whatever is asked. */
 const askFriends = <S extends RequestName<Friends>, G extends MessageName<Friends>>(
   names: readonly [S, G],
   fields: MessageFields<Friends, S>,
   refusals?: Refusals,
-) => request('manage_friend_cmd', names, fields, { ...CLOSED, ...refusals });
+) => request('manage_friend_cmd', names, fields, refusals);
 
 const ENDED = '已删除';
 

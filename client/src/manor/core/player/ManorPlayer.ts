@@ -5,13 +5,15 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import type { WebPayload, WebReply, WebRoute } from '#client/protocol/webApi.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { request } from '#client/src/net/ask.ts';
+import { answerOf } from '#client/src/net/ask.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
@@ -66,10 +68,6 @@ const SUGGESTIONS: Readonly<Record<number, string>> = {
 const RICH = 1;
 const WAITING = 2;
 const WAIT = 600_000;
-const REPLY_WITHIN = { timeout: 4000 };
-const TOO_LATE = '网络请求超时,请重试';
-const NOTHING_YET = 1;
-const GRANTED = 200;
 
 /** One farm player: the own one, or one who is visited. */
 export class ManorPlayer extends XObject {
@@ -286,9 +284,9 @@ export class ManorPlayer extends XObject {
   }
 
   async commandRoleInfo(): Promise<Result> {
-    const reply = await ask('C2S_ROLE_HALL_INFO', null, 'S2C_ROLE_HALL_INFO');
-    if (!reply) return err(TOO_LATE);
-    const { mbInfo, freeRenameCount, countInfo, abilityInfo } = reply;
+    const told = await request('manage_hall_cmd', ['C2S_ROLE_HALL_INFO', 'S2C_ROLE_HALL_INFO'], null);
+    if (!told.ok) return told;
+    const { mbInfo, freeRenameCount, countInfo, abilityInfo } = told.value;
     if (mbInfo) {
       this.gender = genderOf(mbInfo.sex);
       this.name = mbInfo.roleName || user.uname;
@@ -302,24 +300,24 @@ export class ManorPlayer extends XObject {
     return ok();
   }
 
-  commandHeadInfo(): Promise<Result<Faces>> {
-    return granted(httpSend.getHeadInfo());
+  async commandHeadInfo(): Promise<Result<Faces>> {
+    return answerOf(await httpSend.getHeadInfo());
   }
 
   /** The address of the new picture. */
-  commandHeadReplace(id: number): Promise<Result<string>> {
-    return granted(httpSend.changeHead(id));
+  async commandHeadReplace(id: number): Promise<Result<string>> {
+    return answerOf(await httpSend.changeHead(id));
   }
 
   // ---- the farm's income
 
   async commandHarvestInfo(): Promise<Result<Harvest>> {
-    const reply = await ask('C2S_MANOR_HARVEST_INFO', null, 'S2C_MANOR_HARVEST_INFO');
-    if (!reply) return err(TOO_LATE);
-    this.manorHarvestInfo = reply;
-    this.harvestSince = (farm.manor?.serverTime ?? 0) - (reply.timeInfo[0] ?? 0);
+    const told = await request('manage_hall_cmd', ['C2S_MANOR_HARVEST_INFO', 'S2C_MANOR_HARVEST_INFO'], null);
+    if (!told.ok) return told;
+    this.manorHarvestInfo = told.value;
+    this.harvestSince = (farm.manor?.serverTime ?? 0) - (told.value.timeInfo[0] ?? 0);
     this.tellLobby();
-    return ok(reply);
+    return told;
   }
 
   /** 1 collects; 2 speeds it up so many times and collects. */
@@ -327,10 +325,9 @@ export class ManorPlayer extends XObject {
     getType = 1,
     accelerateTimes = 0,
   ): Promise<Result<Message<HallFamily, 'S2C_GET_MANOR_HARVEST'>['reward']>> {
-    const reply = await ask('C2S_GET_MANOR_HARVEST', { getType, accelerateTimes }, 'S2C_GET_MANOR_HARVEST');
-    if (!reply) return err(TOO_LATE);
-    if (reply.errCode === NOTHING_YET) return err('暂无产出');
-    if (reply.errCode !== 0) return err('请求错误');
+    const names = ['C2S_GET_MANOR_HARVEST', 'S2C_GET_MANOR_HARVEST'] as const;
+    const got = await request('manage_hall_cmd', names, { getType, accelerateTimes }, { 1: '暂无产出' });
+    if (!got.ok) return got;
     farm.manor?.RedDotMgr.set(RedDotId.Harvest, 0);
     if (this.manorHarvestInfo) {
       this.harvestSince = farm.manor?.serverTime ?? 0;
@@ -338,7 +335,7 @@ export class ManorPlayer extends XObject {
       this.manorHarvestInfo.timeInfo = [0, ...this.manorHarvestInfo.timeInfo.slice(1)];
     }
     this.tellLobby();
-    return ok(reply.reward);
+    return ok(got.value.reward);
   }
 
   /** For how long the income has gathered, and how long it takes until no more fits. Seconds. */
@@ -375,22 +372,6 @@ export class ManorPlayer extends XObject {
 }
 
 const genderOf = (sex: number): ManorPlayerGender => (sex === 0 ? ManorPlayerGender.Male : ManorPlayerGender.Woman);
-
-async function granted<R extends WebRoute>(asking: Promise<WebReply<R>>): Promise<Result<WebPayload<R>>> {
-  const { code, dt } = await asking;
-  if (code !== GRANTED || !dt.res) return err('网络请求错误');
-  return dt.res.code === GRANTED ? ok(dt.res.data) : err('数据请求异常');
-}
-
-/** Nothing without a reply in time. */
-async function ask<S extends RequestName<HallFamily>, G extends MessageName<HallFamily>>(
-  name: S,
-  fields: MessageFields<HallFamily, S> | null,
-  answer: G,
-): Promise<Message<HallFamily, G> | undefined> {
-  const reply = await mainSocket.sendSync(['manage_hall_cmd', name], fields, ['manage_hall_cmd', answer], REPLY_WITHIN);
-  return reply?.data;
-}
 
 apc.defineVar('ManorPlayer', ManorPlayer);
 apc.defineGetter('manorPlayer', () => farm.player);

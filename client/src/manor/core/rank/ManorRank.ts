@@ -13,7 +13,7 @@ export class ManorRank {
 
   async commandRank(rankType: number): Promise<Result<Reply>> {
     const names = ['C2S_MANAGE_RANKINGS_INFO', 'S2C_MANAGE_RANKINGS_INFO'] as const;
-    const told = await request('manage_hall_cmd', names, { rankType }, { [-1]: '功能未开启' });
+    const told = await request('manage_hall_cmd', names, { rankType });
     if (!told.ok) return told;
     const { rankInfos } = told.value;
     if (!rankInfos) return err(NO_REPLY);

@@ -1,17 +1,15 @@
-// The farm's market: what lies on its shelves, and the merchant who looks for goods.
-
 import { farm } from '#client/core/data/farm.ts';
+// The farm's market: what lies on its shelves, and the merchant who looks for goods.
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { ask, request } from '#client/src/net/ask.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
-import { accepted } from '../accepted.ts';
 import { isRed, RedDotId } from '../RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
@@ -26,8 +24,6 @@ type Family = 'manage_shop_cmd';
 type Home = NonNullable<Message<Family, 'S2C_SHOP_HOME_INFO'>['shopHomeInfo']>;
 export type Shelf = Home['shops'][number];
 export type HireInfo = NonNullable<Home['hireInfo']>;
-
-const REPLY_WITHIN = { timeout: 4000 };
 
 export class ManorShop extends XObject {
   @shallow shops: readonly Shelf[] = [];
@@ -87,19 +83,10 @@ export class ManorShop extends XObject {
   }
 
   async getShopInfoRequest(): Promise<Home | null> {
-    const reply = await mainSocket.sendSync(
-      ['manage_shop_cmd', 'C2S_SHOP_HOME_INFO'],
-      {},
-      ['manage_shop_cmd', 'S2C_SHOP_HOME_INFO'],
-      REPLY_WITHIN,
-    );
-    const { errCode, shopHomeInfo } = reply?.data ?? {};
-    if (errCode !== 0 || !shopHomeInfo) {
-      toast.show(errCode === -1 ? '功能未开启!' : '获取商城数据失败!');
-      return null;
-    }
-    this.initData(shopHomeInfo);
-    return shopHomeInfo;
+    const names = ['C2S_SHOP_HOME_INFO', 'S2C_SHOP_HOME_INFO'] as const;
+    const home = (await ask(this, request('manage_shop_cmd', names, {})))?.shopHomeInfo;
+    if (home) this.initData(home);
+    return home ?? null;
   }
 
   /** The screen itself loads nothing. */
@@ -111,36 +98,34 @@ export class ManorShop extends XObject {
   }
 
   async unlockShopBox(): Promise<boolean> {
-    const reply = await mainSocket.sendSync(
-      ['manage_shop_cmd', 'C2S_UNLOCK_SHOP_BOX'],
-      {},
-      ['manage_shop_cmd', 'S2C_UNLOCK_SHOP_BOX'],
-      REPLY_WITHIN,
-    );
-    const shelf = accepted(reply, ['货币不足!', '已达上限!'])?.shops;
+    const names = ['C2S_UNLOCK_SHOP_BOX', 'S2C_UNLOCK_SHOP_BOX'] as const;
+    const asked = request('manage_shop_cmd', names, {}, { 1: '货币不足!', 2: '已达上限!' });
+    const shelf = (await ask(this, asked))?.shops;
     if (shelf) this.shops = [...this.shops, shelf];
     return shelf !== undefined;
   }
 
   /** `shopType`: 1 from a shelf, 2 what the merchant has found. */
   async buyShopItem(sid: number, shopType: number): Promise<Message<Family, 'S2C_BUY_SHOP_ITEM'> | null> {
-    const reply = await mainSocket.sendSync(
-      ['manage_shop_cmd', 'C2S_BUY_SHOP_ITEM'],
+    const names = ['C2S_BUY_SHOP_ITEM', 'S2C_BUY_SHOP_ITEM'] as const;
+    const asked = request(
+      'manage_shop_cmd',
+      names,
       { sid, shopType },
-      ['manage_shop_cmd', 'S2C_BUY_SHOP_ITEM'],
-      REPLY_WITHIN,
+      { 1: '商品不存在!', 2: '商品已购买!', 3: '货币不足!', 4: '仓库负重!' },
     );
-    return accepted(reply, ['商品不存在!', '商品已购买!', '货币不足!', '仓库负重!']);
+    return ask(this, asked);
   }
 
   async refreshShopItem(isAddSpeed: boolean, watchVideos: boolean): Promise<boolean> {
-    const reply = await mainSocket.sendSync(
-      ['manage_shop_cmd', 'C2S_REFRESH_SHOP_ITEM'],
+    const names = ['C2S_REFRESH_SHOP_ITEM', 'S2C_REFRESH_SHOP_ITEM'] as const;
+    const asked = request(
+      'manage_shop_cmd',
+      names,
       { isAddSpeed, watchVideos },
-      ['manage_shop_cmd', 'S2C_REFRESH_SHOP_ITEM'],
-      REPLY_WITHIN,
+      { 1: '物品不足!', 2: '看视频次数已达上限!' },
     );
-    const stocked = accepted(reply, ['物品不足!', '看视频次数已达上限!']);
+    const stocked = await ask(this, asked);
     if (stocked) this.takeShelves(stocked);
     return stocked !== null;
   }
@@ -148,26 +133,23 @@ export class ManorShop extends XObject {
   /** `searchType`: 1 for a coupon, 2 by the hired merchant. */
   async finishShopItem(searchType: number, itemId: number): Promise<readonly Shelf[] | null> {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_shop_search_click);
-    const reply = await mainSocket.sendSync(
-      ['manage_shop_cmd', 'C2S_FINSH_SHOP_ITEM'],
+    const names = ['C2S_FINSH_SHOP_ITEM', 'S2C_FINSH_SHOP_ITEM'] as const;
+    const asked = request(
+      'manage_shop_cmd',
+      names,
       { searchType, itemId },
-      ['manage_shop_cmd', 'S2C_FINSH_SHOP_ITEM'],
-      REPLY_WITHIN,
+      { 1: '搜索冷却中!', 2: '搜索道具不足!', 3: '雇佣结束!' },
     );
-    const found = accepted(reply, ['搜索冷却中!', '搜索道具不足!', '雇佣结束!']);
+    const found = await ask(this, asked);
     if (!found) return null;
     if (this.hireInfo) this.hireInfo = { ...this.hireInfo, items: found.items };
     return found.items;
   }
 
   async shopHire(hireType: number, id: number): Promise<boolean> {
-    const reply = await mainSocket.sendSync(
-      ['manage_shop_cmd', 'C2S_SHOP_HIRE'],
-      { hireType, id },
-      ['manage_shop_cmd', 'S2C_SHOP_HIRE_RESULT'],
-      REPLY_WITHIN,
-    );
-    const hired = accepted(reply, ['货币不足!']);
+    const names = ['C2S_SHOP_HIRE', 'S2C_SHOP_HIRE_RESULT'] as const;
+    const asked = request('manage_shop_cmd', names, { hireType, id }, { 1: '货币不足!' });
+    const hired = await ask(this, asked);
     if (hired?.hireInfo) this.hireInfo = hired.hireInfo;
     return hired !== null;
   }

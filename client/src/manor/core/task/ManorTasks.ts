@@ -8,6 +8,7 @@ import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { request } from '#client/src/net/ask.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { taskConfigTable } from '../../../generated/TaskConfigTable/TaskConfigTable.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -143,15 +144,10 @@ export class ManorTasks extends XObject {
   // ---- rewards
 
   async commandReward(taskId: number, taskType: number): Promise<Result<Rewards>> {
-    const reply = await mainSocket.sendSync(
-      ['manage_task_cmd', 'C2S_FINSH_TASK_NEW'],
-      { taskType, taskId },
-      ['manage_task_cmd', 'S2C_FINSH_TASK_NEW'],
-      REPLY_WITHIN,
-    );
-    if (!reply) return err('数据异常');
-    const { errCode, actVals, newTask, rewards, taskType: type, taskId: id } = reply.data;
-    if (errCode !== 0) return err(REFUSALS[errCode] ?? '数据异常');
+    const names = ['C2S_FINSH_TASK_NEW', 'S2C_FINSH_TASK_NEW'] as const;
+    const claimed = await request('manage_task_cmd', names, { taskType, taskId }, REFUSALS);
+    if (!claimed.ok) return claimed;
+    const { actVals, newTask, rewards, taskType: type, taskId: id } = claimed.value;
     if (type === ActType.Day || type === ActType.Week) {
       const isIt = (chest: ChestEntry): boolean => chest.taskType === type && chest.taskId === id;
       this.taskActInfo = this.taskActInfo.map((chest) => (isIt(chest) ? { ...chest, state: ETaskState.DONE } : chest));

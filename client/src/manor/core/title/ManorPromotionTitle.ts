@@ -1,6 +1,5 @@
-// The ladder of titles that a farmer climbs: what each asks for, gives once, and gives every day.
-
 import { SpriteFrame } from '#engine';
+// The ladder of titles that a farmer climbs: what each asks for, gives once, and gives every day.
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -8,15 +7,15 @@ import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { request } from '#client/src/net/ask.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { manorRoleTitleConfigTable } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
 import { ManorRoleTitleConfigType } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigType.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 
 declare global {
@@ -56,7 +55,6 @@ interface Goods {
 }
 type HallFamily = 'manage_hall_cmd';
 
-const NO_REPLY = '网络请求错误,请重试';
 const UP_ERRORS: Readonly<Record<number, string>> = {
   1: '参数错误',
   2: '已提升至最大等级',
@@ -183,9 +181,9 @@ export class ManorRoleTitleHelper extends XObject {
   // ---- requests
 
   async getRoleTitleInfo(): Promise<Result<Message<HallFamily, 'S2C_RET_ROLE_TITLE_INFO'>>> {
-    const data = await ask('C2S_GET_ROLE_TITLE_INFO', null, 'S2C_RET_ROLE_TITLE_INFO');
-    if (!data) return err(NO_REPLY);
-    const { tlv, dayRwd, videoRwd, getLvRwd } = data;
+    const told = await request('manage_hall_cmd', ['C2S_GET_ROLE_TITLE_INFO', 'S2C_RET_ROLE_TITLE_INFO'], null);
+    if (!told.ok) return told;
+    const { tlv, dayRwd, videoRwd, getLvRwd } = told.value;
     const { Available, AlreadyGet, Unavailable } = RewardState;
     this.curPromotionID = tlv;
     this.sortPages();
@@ -195,13 +193,12 @@ export class ManorRoleTitleHelper extends XObject {
       row.dayRewardState = !isHeld ? Unavailable : dayRwd ? Available : AlreadyGet;
       row.videoRewardState = !isHeld || dayRwd ? Unavailable : videoRwd ? Available : AlreadyGet;
     }
-    return ok(data);
+    return told;
   }
 
   async upTitleLevel(): Promise<Result<Message<HallFamily, 'S2C_UP_TITLE_LEVEL'>>> {
-    const data = await ask('C2S_UP_TITLE_LEVEL', null, 'S2C_UP_TITLE_LEVEL');
-    if (!data) return err(NO_REPLY);
-    if (data.errCode !== 0) return err(UP_ERRORS[data.errCode] ?? '');
+    const risen = await request('manage_hall_cmd', ['C2S_UP_TITLE_LEVEL', 'S2C_UP_TITLE_LEVEL'], null, UP_ERRORS);
+    if (!risen.ok) return risen;
     this.curPromotionID++;
     this.sortPages();
     for (const row of this.titleData) {
@@ -210,7 +207,7 @@ export class ManorRoleTitleHelper extends XObject {
       row.videoRewardState = RewardState.Unavailable;
       if (isHeld && row.normalRewardState !== RewardState.AlreadyGet) row.normalRewardState = RewardState.Available;
     }
-    return ok(data);
+    return risen;
   }
 
   private sortPages(): void {
@@ -219,12 +216,12 @@ export class ManorRoleTitleHelper extends XObject {
   }
 
   async getLevelReward(cType: TitleReward, tlv: number): Promise<Result<Message<HallFamily, 'S2C_TITLE_LEVEL_REWRD'>>> {
-    const data = await ask('C2S_TITLE_LEVEL_REWRD', { cType, tlv }, 'S2C_TITLE_LEVEL_REWRD');
-    if (!data) return err(NO_REPLY);
-    if (data.errCode !== 0) return err(REWARD_ERRORS[data.errCode] ?? '');
-    const row = this.getDataFromLevel(data.tlv);
-    if (row) noteReward(row, data.cType);
-    return ok(data);
+    const names = ['C2S_TITLE_LEVEL_REWRD', 'S2C_TITLE_LEVEL_REWRD'] as const;
+    const claimed = await request('manage_hall_cmd', names, { cType, tlv }, REWARD_ERRORS);
+    if (!claimed.ok) return claimed;
+    const row = this.getDataFromLevel(claimed.value.tlv);
+    if (row) noteReward(row, claimed.value.cType);
+    return claimed;
   }
 
   // ---- for the screens
@@ -256,12 +253,4 @@ function noteReward(row: ManorRoleTitleItemData, kind: TitleReward): void {
 }
 
 /** Nothing without a reply in time. */
-async function ask<S extends RequestName<HallFamily>, G extends MessageName<HallFamily>>(
-  name: S,
-  fields: MessageFields<HallFamily, S> | null,
-  answer: G,
-): Promise<Message<HallFamily, G> | undefined> {
-  return (await mainSocket.sendSync(['manage_hall_cmd', name], fields, ['manage_hall_cmd', answer]))?.data;
-}
-
 apc.defineVar('ManorRoleTitleItemData', ManorRoleTitleItemData);
