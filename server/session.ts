@@ -122,7 +122,8 @@ export const session: Module = (server) => {
 
   server.web.onPlain({
     'Zeruz.loginCommon888': ({ body, host }) => logInAs(DEVELOPER, body.code, host),
-    'Zeruz.loginCommon': ({ body, host }) => logInAs('host', body.puid ?? body.code, host),
+    'Zeruz.loginCommon': ({ body, host }) =>
+      logInAs('host', body.puid || body.playerId || body.appAccountId || body.code, host),
     'Zeruz.thirdPartyLoginAuth': ({ body, host }) => logInAs(String(body.type), body.puid, host),
     'Zeruz.freeLogin': ({ query, host }) => {
       const uid = Number.parseInt(query.loginkey ?? '', 10);

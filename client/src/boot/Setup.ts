@@ -1,4 +1,5 @@
-// The services and data that everybody finds in the registry from the start on. Each module registers its own.
+// The services and data that everybody finds in the registry from the start on, and what the shells of the apps call by
+// name. Each module registers its own.
 
 import '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';
@@ -11,6 +12,7 @@ import '../common/mod/ModFunction.ts';
 import '../common/mod/ModLoadAsset.ts';
 import '../common/lineService/OnLineService.ts';
 import '../common/noble/NobleControl.ts';
+import '../framework/app/AppBridge.ts';
 import '../framework/debug/panel/DebugPanel.ts';
 import '../framework/sdk/sysInfo/describeHost.ts';
 import '../framework/view/achievementReach/AchievementReach.ts';

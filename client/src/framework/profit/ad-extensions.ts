@@ -1,5 +1,6 @@
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
+import { apc } from '#client/framework/apc.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { setDayVideoCount } from '../../common/mod/functions/reports.ts';
 import Dot from '../dot/Dot.ts';
@@ -8,6 +9,12 @@ import type { VideoListeners } from '../sdk/ad/video/video-base.ts';
 import { videoAd } from '../sdk/ad/video/video-entry.ts';
 import { share } from '../sdk/share/share-entry.ts';
 import { sendCard, type ShareOptions } from './share-extensions.ts';
+
+declare global {
+  interface ApcMembers {
+    AdExtensions: typeof AdExtensions;
+  }
+}
 
 interface VideoOptions {
   showDot?: DotEntry;
@@ -60,3 +67,5 @@ function shareInstead(content: ShareOptions, listener: NonNullable<VideoOptions[
   helper.isVideoToShare = true;
   sendCard(content);
 }
+
+apc.defineVar('AdExtensions', AdExtensions);

@@ -1,7 +1,14 @@
+import { apc } from '#client/framework/apc.ts';
 import Dot from '../dot/Dot.ts';
 import type { DotEntry } from '../dot/DotData.ts';
 import type { ShareCallback } from '../sdk/share/share-base.ts';
 import { share } from '../sdk/share/share-entry.ts';
+
+declare global {
+  interface ApcMembers {
+    ShareExtensions: typeof ShareExtensions;
+  }
+}
 
 export interface ShareOptions {
   title: string;
@@ -27,3 +34,5 @@ export const ShareExtensions = {
     sendCard(options);
   },
 };
+
+apc.defineVar('ShareExtensions', ShareExtensions);

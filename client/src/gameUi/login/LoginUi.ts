@@ -58,6 +58,8 @@ const QUICK_ATTEMPTS = 6;
 const ATTEMPT_AFTER = 1500;
 /** The player hears of the sixth failure, and then now and again. */
 const TOLD_EVERY = 5;
+/** The host has not said who the player is: only he can make it ask again. */
+const NO_ACCOUNT = -1;
 const WARNING_AGAIN = 10_000;
 
 const dialogs = R['activity-assets'];
@@ -214,7 +216,7 @@ export class LoginUi extends UIScene {
   private goOn(attempt: number, errCode: number): boolean {
     BiReportMgr.reportEvent(reportName.login_fail_php);
     void ErrorReport.sendErrorDot({ portType: 2, moduleType: 3, errCode });
-    if (isNative() || isOppoRuntime()) {
+    if (isNative() || isOppoRuntime() || errCode === NO_ACCOUNT) {
       void this.loginPHPFail();
       return false;
     }
