@@ -34,6 +34,12 @@ test('a call carries the common query and its parameters in the form of the web 
   expect(http.createParams({ a: '&' }, 'post')).toBe('a=&');
 });
 
+test('codes are numbers, however the service writes them', async () => {
+  serve('{"status":"101","data":{"code":"1005","name":"0123"}}');
+  const { dt } = await TovrakHttp.send('ma', {});
+  expect(dt).toMatchObject({ status: 101, res: { code: 1005, name: '0123' } });
+});
+
 test.each<[what: string, answers: Answer[], retry: number, body: object, tries: number]>([
   ['a server in trouble', [500, 500, 500], 3, {}, 3],
   ['silence', [null], 0, {}, 1],

@@ -53,8 +53,13 @@ function read(text: string | null): HttpReply {
   const { code, status, msg, data } = body as Record<'code' | 'status', unknown> & { msg?: string; data?: unknown };
   const dt = {};
   utils.copyProp(body as object, dt, 'join');
-  // Some services write their numbers as text.
-  return { code: 200, dt: { ...dt, status: Number(code ?? status ?? -1), msg, res: data } };
+  return { code: 200, dt: { ...dt, status: Number(code ?? status ?? -1), msg, res: withNumber(data) } };
+}
+
+/** Some services write their codes as text. */
+function withNumber(data: unknown): unknown {
+  const { code } = (data ?? {}) as { code?: unknown };
+  return typeof code === 'string' && String(Number(code)) === code ? { ...(data as object), code: Number(code) } : data;
 }
 
 declare global {

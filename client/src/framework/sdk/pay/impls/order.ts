@@ -40,7 +40,7 @@ export function orderOf<Order>({ code, dt }: HttpReply, noAnswer = '', noOrder =
 export async function mayPay(ask: () => Promise<HttpReply>): Promise<boolean> {
   const { code, dt } = await ask();
   if (code !== 200) return false;
-  if (Number(dt.res?.code) === ALLOWED) return true;
+  if (dt.res?.code === ALLOWED) return true;
   const btnData = { sureActive: true, closeActive: false, sureBtnX: 0, sureBtnText: 'sure' } as const;
   tipsUI.show({ txt: dt.res?.message, needSureClose: true, btnData });
   return false;
