@@ -59,6 +59,12 @@ test('a tap leads to a table; a second one meanwhile does nothing', async () => 
   expect(answers()).toBe(1);
 });
 
+test('a second login does not make the rooms hear everything twice', () => {
+  system.onStart();
+  events.emit('NO_MONEY_CREATE_ROOM');
+  expect(toast.show).toHaveBeenCalledTimes(1);
+});
+
 test('silence ends in a message, and the next tap counts', async () => {
   room.net.frozen = true;
   ask();

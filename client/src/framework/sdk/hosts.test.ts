@@ -1,7 +1,7 @@
-// The host apps that this build never runs in, played by stand-ins.
+// The host apps that this build never runs in, played by stand-ins. The whole road through each is in `e2e/hosts.test.ts`.
 
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { sys } from '#engine';
+import { Node } from '#engine';
 import { game, GameData } from '#client/core/data/GameData.ts';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import '#client/core/data/SystemData.ts';
@@ -11,6 +11,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import '../../common/Globle.ts';
 import '../../common/mod/ModFunction.ts';
 import '../../net/http/HttpSend.ts';
+import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import { loginData } from '../../gameUi/login/data/LoginData.ts';
 import { AppBridge } from '../app/AppBridge.ts';
 import { IosBridge } from '../app/IosBridge.ts';
@@ -22,12 +23,15 @@ import { gridAd } from './ad/grid/grid-entry.ts';
 import { videoAd } from './ad/video/video-entry.ts';
 import { debugConfig, initChannel } from './base/utils/guard.ts';
 import { device } from './device/device-entry.ts';
+import { playMiniGame, playPage, playShell, prepare } from './hosts/testing.ts';
 import { login } from './login/login-entry.ts';
 import './otherHosts.ts';
+import { GamePayUtil } from './pay/GamePayUtil.ts';
 import { pay } from './pay/pay-entry.ts';
 import { SdkUtil } from './SdkUtil.ts';
 import { share } from './share/share-entry.ts';
 import { systemInfo } from './sysInfo/sysInfo-entry.ts';
+import { voice } from './voice/voice-entry.ts';
 
 type Fields = Record<string, unknown>;
 const said: unknown[] = [];
@@ -35,18 +39,35 @@ const sent: [string, Fields][] = [];
 let answer: Fields;
 
 /** The program as the host's build starts it. Each service chooses its implementation anew. */
-function runOn(platform: string, channel: number, { isNative = false, os = 'Android' } = {}): void {
-  vi.spyOn(sys, 'platform', 'get').mockReturnValue(platform);
-  vi.spyOn(sys, 'isNative', 'get').mockReturnValue(isNative);
-  vi.spyOn(sys, 'isBrowser', 'get').mockReturnValue(platform === 'web');
-  vi.spyOn(sys, 'os', 'get').mockReturnValue(os);
-  for (const entry of [login, pay, share, bannerAd, gridAd, videoAd, device, systemInfo])
+function runOn(channel: number, platform?: string): void {
+  const app = platform && { platform, os: platform === 'ios' ? 'iOS' : 'Android' };
+  vi.stubGlobal('hostApp', app || undefined);
+  debugConfig.isForceDeveloper = app ? 1 : 0;
+  for (const entry of [login, pay, share, bannerAd, gridAd, videoAd, device, systemInfo, voice])
     Object.assign(entry, { _ins: null });
   game.PFID = channel;
+  game.ISAPP = platform === 'ios' || platform === 'android' ? 1 : 0;
   initChannel(channel);
 }
-function host(name: 'wx' | 'qq' | 'qg' | 'thirdPartyGame' | 'nativeShell', calls: object): void {
-  vi.stubGlobal(name, calls);
+/** The host refuses this so many times. */
+const refuse = (refused: Record<string, number>): void => {
+  play.refuses = (what) => (refused[what] ?? 0) > 0 && refused[what]!-- > 0;
+};
+function runMiniGame(refused: Record<string, number> = {}): void {
+  playMiniGame();
+  refuse(refused);
+  runOn(734, 'wechatgame');
+}
+function runApp(channel: number): void {
+  const isApple = channel === 536;
+  playShell({ channel, isApple });
+  runOn(channel, isApple ? 'ios' : 'android');
+}
+/** The shell's calls, in place of its answers. */
+function watchShell(): unknown[][] {
+  const calls: unknown[][] = [];
+  vi.stubGlobal('nativeShell', { callStaticMethod: (...values: unknown[]) => void calls.push(values) });
+  return calls;
 }
 
 beforeEach(() => {
@@ -57,6 +78,7 @@ beforeEach(() => {
     debugConfig.isForceDeveloper = 1;
   });
   for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+  prepare({ isRefusing: false });
   apc.game = new GameData();
   apc.user = new WxUserData();
   user.uid = 1001;
@@ -75,39 +97,29 @@ beforeEach(() => {
 });
 
 const after = (ms: number): Promise<unknown> => vi.advanceTimersByTimeAsync(ms);
+/** For the answers of a host, one after the other. */
+const LATER = 200;
+async function wait<T>(result: Promise<T>): Promise<T> {
+  await after(LATER);
+  return result;
+}
 
 test('a mini-game logs in with its host’s code and tells which friend’s card opened it', async () => {
-  runOn('wechatgame', 734);
-  let refuses = true;
-  host('wx', {
-    login: ({ success, fail }: Record<string, (result?: object) => void>) =>
-      refuses ? fail!() : success!({ code: 'c1' }),
-    getNetworkType: ({ success }: { success: (result: object) => void }) => success({ networkType: 'wifi' }),
-    getSystemInfoSync: () => ({ platform: 'android', SDKVersion: '2.10.0' }),
-  });
-  expect(await login.ins.phpLogin({ connect: 0 })).toEqual({ state: 1, errCode: 2001 });
-  refuses = false;
+  runMiniGame({ login: 1 });
+  expect(await wait(login.ins.phpLogin({ connect: 0 }))).toEqual({ state: 1, errCode: 2001 });
   loginData.phpDataCrl.appOpenInfo = { scene: 1037, query: { uid: '77', tag: 'newInvite' } };
-  expect(await login.ins.phpLogin({ connect: 1 })).toEqual({ state: 1, errCode: 0 });
-  const fields = { code: 'c1', fromUid: '77', connection: 1, network: 'wifi', shareType: '1179' };
+  expect(await wait(login.ins.phpLogin({ connect: 1 }))).toEqual({ state: 1, errCode: 0 });
+  const fields = { code: 'anna', fromUid: '77', connection: 1, network: 'wifi', shareType: '1179' };
   expect(sent).toEqual([['Zeruz.loginCommon', expect.objectContaining(fields)]]);
 });
 
 test('on Android the vendor’s account comes first, and the next start needs none', async () => {
-  const calls: unknown[][] = [];
-  host('nativeShell', { callStaticMethod: (...values: unknown[]) => void calls.push(values) });
-  runOn('android', 672, { isNative: true });
+  runApp(672);
   SdkUtil.awaitLogin();
-  const account = login.ins.thirdLogin(3);
-  AppBridge.onSdkLoginInfo('vivo', 'token', 'player', '1', '21');
-  expect([await account, user.otime, calls.at(-1)]).toEqual([
-    { code: '1' },
-    21,
-    ['app/thirdSdk/VivoApi', 'login', '()V'],
-  ]);
+  expect([await wait(login.ins.thirdLogin(3)), user.otime]).toEqual([{ code: '1' }, 21]);
   answer = { code: 200, dt: { status: 1003, msg: '休息一下' } };
   expect(await login.ins.phpLogin({ connect: 0 })).toEqual({ state: 2, errCode: 1003 });
-  expect([user.noticeMsg, sent[0]![1]]).toMatchObject(['休息一下', { session: 'token', puid: 'player', age: 21 }]);
+  expect([user.noticeMsg, sent[0]![1]]).toMatchObject(['休息一下', { session: 'token', puid: 'anna', age: 21 }]);
   apc.sys.freeLoginKey = 'k';
   await login.ins.phpLogin({ connect: 0 });
   apc.sys.freeLoginKey = '';
@@ -115,8 +127,8 @@ test('on Android the vendor’s account comes first, and the next start needs no
 });
 
 test('what an earlier login of the shell reported, or reported in part, does not stand in for the next one', async () => {
-  host('nativeShell', { callStaticMethod() {} });
-  runOn('android', 537, { isNative: true });
+  watchShell();
+  runOn(537, 'android');
   const logIn = async (button: number, origin: string, token: string): Promise<string> => {
     SdkUtil.awaitLogin();
     const account = login.ins.thirdLogin(button);
@@ -129,123 +141,92 @@ test('what an earlier login of the shell reported, or reported in part, does not
 });
 
 test.each([
-  ['covered by the balance', { isenough: '1' }, 0],
-  ['paid', {}, 1],
+  ['covered by the balance', { isenough: '1' }, []],
+  ['paid', {}, ['pay']],
 ])('a mini-game’s order that is %s', async (_, more, payments) => {
-  runOn('wechatgame', 734);
-  const paid: Fields[] = [];
-  host('wx', {
-    getSystemInfoSync: () => ({ platform: 'android', SDKVersion: '2.10.0' }),
-    requestMidasPayment: (options: Fields & { success: () => void }) => {
-      paid.push(options);
-      options.success();
-    },
-  });
-  answer = { code: 200, dt: { res: [0, '', { sn: 's1', amount: 6, ...more }] } };
+  runMiniGame();
+  const { requestMidasPayment } = wx;
+  const paid: unknown[] = [];
+  wx.requestMidasPayment = (options) => {
+    paid.push(options.buyQuantity);
+    requestMidasPayment(options);
+  };
+  answer = { code: 200, dt: { res: ['0', '', { sn: 's1', amount: '6', ...more }] } };
   const success = vi.fn();
   pay.ins.payForGame({ use: 6, shopId: 17, applecfg: '', success });
-  await after(0);
-  expect(success).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ id: 17, orderId: 's1', use: 6 }));
-  expect(paid.map(({ buyQuantity }) => buyQuantity)).toEqual(payments ? [60] : []);
+  await after(LATER);
+  expect(success).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ id: 17, orderId: 's1', use: '6' }));
+  expect([play.asked, paid]).toEqual([payments, payments.map(() => 60)]);
 });
 
 test('a refused order, and one without a record, say why and reach no payment', async () => {
-  runOn('wechatgame', 734);
-  host('wx', { getSystemInfoSync: () => ({ platform: 'android' }) });
+  runMiniGame();
   const success = vi.fn();
   for (const res of [[5, '已售罄'], [0, ''], null]) {
     answer = { code: 200, dt: { res } };
     pay.ins.payForGame({ use: 6, shopId: 17, applecfg: '', success });
-    await after(0);
+    await after(LATER);
   }
-  expect([said, success.mock.calls]).toEqual([['已售罄', '订单异常', '订单异常'], []]);
+  expect([said, success.mock.calls, play.asked]).toEqual([['已售罄', '订单异常', '订单异常'], [], []]);
+});
+
+test.each([
+  ['may not pay that much', 1001, ['未成年人单次充值不得超过50元'], false],
+  ['may pay that much', 1005, [], true],
+])('in an app a minor who %s', async (_, code, told, isPaid) => {
+  runApp(773);
+  user.grow = 0;
+  vi.spyOn(tipsUI, 'show').mockImplementation(({ txt }) => void said.push(txt));
+  answer = { code: 200, dt: { status: 1, res: { code, message: told[0], sn: 's1', amount: 60 } } };
+  GamePayUtil.startPay({ id: 17, use: 60 });
+  await after(LATER);
+  expect([said, play.asked.includes('pay')]).toEqual([told, isPaid]);
 });
 
 test('an expired karaoke login is renewed a few times, not for ever', async () => {
-  debugConfig.isForceDeveloper = 0;
-  const logins = vi.fn(async () => ({}));
-  host('thirdPartyGame', { main: { init() {} }, account: { login: logins } });
-  runOn('web', 814);
+  playPage();
+  refuse({ login: Infinity });
+  runOn(814);
   answer = { code: 200, dt: { res: [-3, '请重新登录'] } };
   pay.ins.payForGame({ use: 6, shopId: 17, applecfg: '', success: vi.fn() });
-  await after(0);
-  expect([logins.mock.calls.length, said]).toEqual([3, ['请重新登录']]);
+  await after(LATER);
+  expect(play.asked).toEqual(['login', 'login', 'login']);
+  expect(said.at(-1)).toBe('请重新登录');
 });
 
 test('an App Store receipt stays until its goods are delivered, and goes before the next purchase', async () => {
-  let saved = 'a|b|c|d|e';
-  const calls: string[] = [];
-  host('nativeShell', {
-    callStaticMethod(_class: string, method: string) {
-      calls.push(method);
-      if (method === 'cleanSave:') saved = '';
-      return method === 'getLocalSavePay:' ? saved : undefined;
-    },
-  });
-  runOn('ios', 536, { isNative: true, os: 'iOS' });
+  runApp(536);
   const buy = async (): Promise<void> => {
     pay.ins.payForGame({ use: 6, shopId: 17, applecfg: 'com.beans', success: vi.fn() });
-    await after(0);
+    await after(LATER);
   };
+  // The store has been paid; the server does not answer.
+  answer = { code: 200, dt: { status: 1, res: { sn: 's1', uuid: 'u1' } } };
+  const deliver = vi.spyOn(IosBridge, 'cleanSave').mockImplementation(() => {});
+  await buy();
+  deliver.mockRestore();
   answer = { code: 200, dt: { status: 0, res: {}, msg: '稍后' } };
   await buy();
-  answer = { code: 200, dt: { status: 1, res: { sn: 's1', uuid: 'u1' } } };
+  const saved = await IosBridge.getLocalSavePay();
+  answer = { code: 200, dt: { status: 1, res: { sn: 's2', uuid: 'u2' } } };
   await buy();
-  expect([saved, IosBridge.isPaying]).toEqual(['', false]);
+  expect([saved, await IosBridge.getLocalSavePay(), play.asked]).toEqual(['a|b|c|d|e', '', ['pay']]);
   await buy();
-  expect([IosBridge.isPaying, calls.at(-1)]).toEqual([true, 'buyProdution:getUserId:getOrderId:getUUID:']);
-  IosBridge.onPayFail('-1');
-  expect([IosBridge.isPaying, said]).toEqual([false, ['支付已取消']]);
+  expect(play.asked).toEqual(['pay', 'pay']);
 });
 
 test('a card counts as shared when the player was away for a while', async () => {
-  const listeners: Record<string, () => void> = {};
-  const hear = (event: string) => (listener: () => void) => void (listeners[event] = listener);
-  runOn('wechatgame', 734);
-  host('wx', {
-    onShow: hear('show'),
-    onHide: hear('hide'),
-    offShow() {},
-    offHide() {},
-    shareAppMessage() {},
-    showModal: ({ content }: { content: string }) => said.push(content),
-    getSystemInfoSync: () => ({ platform: 'android' }),
-  });
+  runMiniGame({ share: 1 });
   const shared = vi.fn();
-  const card = { title: 't', query: '', imageUrl: 'i' };
-  for (const away of [1000, 3000]) {
+  for (const calls of [0, 1]) {
     share.ins.helper.setShareCallback(shared);
-    share.ins.shareAppMessage(card);
-    listeners.hide!();
-    await after(away);
-    listeners.show!();
-    await after(600);
-    if (away === 1000) expect([shared.mock.calls, said]).toEqual([[], ['请分享到好友或群']]);
+    share.ins.shareAppMessage({ title: 't', query: '', imageUrl: 'i' });
+    await after(4000);
+    expect([shared.mock.calls.length, play.asked.includes('请分享到好友或群')]).toEqual([calls, true]);
   }
   expect(shared).toHaveBeenCalledExactlyOnceWith(true, 1);
 });
 
-/** An ad of a host. `load` and `show` fail as often as they are told to. */
-function hostAd({ loads = 0, shows = 0 } = {}) {
-  const heard: Record<string, (...values: unknown[]) => void> = {};
-  const on = (event: string) => (listener: (...values: unknown[]) => void) => void (heard[event] = listener);
-  return {
-    heard,
-    onLoad: on('load'),
-    onError: on('error'),
-    onClose: on('close'),
-    onResize: on('resize'),
-    load: vi.fn(async () => {
-      if (loads-- > 0) heard.error!({ errMsg: 'none', errCode: 4 });
-      else heard.load!();
-    }),
-    show: vi.fn(async () => {
-      if (shows-- > 0) throw new Error('busy');
-    }),
-    hide: vi.fn(async () => {}),
-    destroy: vi.fn(),
-  };
-}
 const ask = (heard: unknown[]): void => {
   const video = videoAd.ins.getAdIns('normal');
   video.outListener = {
@@ -258,79 +239,105 @@ const ask = (heard: unknown[]): void => {
 };
 
 test.each([
-  ['plays', {}, ['show', true], 1],
-  ['plays at the second attempt', { shows: 1 }, ['show', true], 2],
-  ['will not play', { shows: 2 }, ['share'], 2],
-  ['has no ad', { loads: 1 }, ['none 4', false], 0],
-])('a mini-game’s host %s', async (_, faults, expected, shows) => {
-  runOn('wechatgame', 734);
-  const ad = hostAd(faults);
-  host('wx', { createRewardedVideoAd: () => ad, getSystemInfoSync: () => ({}) });
+  ['plays', {}, ['show', true]],
+  ['plays at the second attempt', { video: 1 }, ['show', true]],
+  ['will not play', { video: 2 }, ['share']],
+  ['has no ad', { 'broken load': 1 }, ['fail 4', false]],
+  ['says nothing', { silence: 1 }, ['share']],
+])('a mini-game’s host %s', async (_, refused, expected) => {
+  runMiniGame(refused);
   const heard: unknown[] = [];
   ask(heard);
-  await after(0);
-  if (heard.includes('show')) ad.heard.close!();
-  expect([heard, ad.show.mock.calls.length]).toEqual([expected, shows]);
-  // The next one does not wait for another ad.
+  await after(30_000);
+  expect(heard).toEqual(expected);
+  // The next one finds nothing of it.
   heard.length = 0;
   ask(heard);
-  await after(0);
-  expect(heard).toEqual(['show']);
+  await after(2000);
+  expect(heard).toEqual(['show', true]);
 });
 
 test('providers of native videos take turns, but for those without an ad of ours', () => {
-  const calls: unknown[][] = [];
-  host('nativeShell', { callStaticMethod: (...values: unknown[]) => void calls.push(values.slice(-2)) });
-  runOn('ios', 536, { isNative: true, os: 'iOS' });
+  const calls = watchShell();
+  runOn(536, 'ios');
   user.videoAdConfig = [0, 3, 1];
   for (let i = 0; i < 3; i++) ask([]);
-  expect(calls.map(([, provider]) => provider)).toEqual(['1', '2', '1']);
+  expect(calls.map((values) => values.at(-1))).toEqual(['1', '2', '1']);
 });
 
-test('the shell shows a banner of the present provider, and says when it cannot', () => {
-  const calls: unknown[][] = [];
-  host('nativeShell', { callStaticMethod: (...values: unknown[]) => void calls.push(values) });
-  runOn('android', 672, { isNative: true });
+test('the shell shows a banner of the present provider, and says once whether it can', () => {
+  const calls = watchShell();
+  runOn(672, 'android');
   const banner = bannerAd.ins.getAdIns('normal');
   const onShow = vi.fn();
-  banner.outListener = { onShow };
-  banner.show();
-  SdkUtil.bannerStateCall('2');
+  for (const state of ['1', '2']) {
+    banner.outListener = { onShow };
+    banner.show();
+    SdkUtil.bannerStateCall(state);
+    SdkUtil.bannerStateCall('2');
+    if (state === '1') banner.hideAd();
+  }
   const text = 'Ljava/lang/String;';
-  expect(calls).toEqual([
-    ['app/util/AdManager', 'showBanner', `(${text.repeat(3)}I)V`, expect.any(String), '30', '', 1],
+  expect(calls[0]).toEqual([
+    'app/util/AdManager',
+    'showBanner',
+    `(${text.repeat(3)}I)V`,
+    expect.any(String),
+    '30',
+    '',
+    1,
   ]);
-  expect([onShow.mock.calls, banner.state]).toEqual([[[null]], 'none']);
+  expect([onShow.mock.calls, banner.state]).toEqual([[[banner], [null]], 'none']);
 });
 
 test('a banner that is hidden while it loads never shows', async () => {
-  runOn('wechatgame', 734);
+  runMiniGame();
   SwitchControl.adverOpen.banner = 1;
-  let load = (): void => {};
-  const ads = [hostAd(), hostAd()];
-  const made = [...ads];
-  host('wx', {
-    createCustomAd: () => made.shift(),
-    getSystemInfoSync: () => ({ screenWidth: 375, screenHeight: 667 }),
-  });
   const banner = bannerAd.ins.getAdIns('normal');
   const onShow = vi.fn();
   banner.outListener.onShow = onShow;
   banner.show();
-  load = () => ads[0]!.heard.load!();
   banner.hideAd();
-  load();
-  await after(0);
-  expect([onShow.mock.calls, ads[0]!.destroy.mock.calls.length, banner.finalStyle]).toMatchObject([
-    [],
-    1,
-    { left: 37.5, top: 567 },
-  ]);
+  await after(LATER);
+  expect([play.asked, banner.finalStyle]).toMatchObject([[], { left: 117, top: 200 }]);
   banner.outListener.onShow = onShow;
   banner.show();
-  ads[1]!.heard.load!();
-  await after(0);
-  expect(onShow).toHaveBeenCalledExactlyOnceWith(banner);
+  await after(LATER);
+  expect([play.asked, onShow.mock.calls]).toEqual([['picture'], [[banner]]]);
   banner.hideAd();
-  await after(0);
+  await after(LATER);
+});
+
+test('the ad beside the table shows at its place, once it has loaded and nothing is in its way', async () => {
+  runMiniGame();
+  apc.sys.SDKVersion = '2.12.0';
+  SwitchControl.adverOpen.lattice = 1;
+  gridAd.ins.showAd();
+  await after(LATER);
+  gridAd.ins.getAdIns(new Node());
+  gridAd.showCondition.resultIsShow = true;
+  gridAd.ins.showAd();
+  await after(LATER);
+  expect(play.asked).toEqual([]);
+  gridAd.showCondition.resultIsShow = false;
+  gridAd.ins.showAd();
+  await after(LATER);
+  expect(play.asked).toEqual(['picture']);
+  gridAd.ins.destroyAd();
+  SwitchControl.adverOpen.lattice = 0;
+});
+
+test('who speaks for the first time is asked for the microphone, and heard from then on', async () => {
+  runMiniGame();
+  const clips = vi.fn();
+  voice.ins.onStartRecord(() => {});
+  voice.ins.onStopRecord(clips);
+  for (let press = 0; press < 2; press++) {
+    voice.ins.startRecord();
+    await after(1000);
+    voice.ins.stopRecord();
+    await after(LATER);
+  }
+  expect(play.asked).toEqual(['getSetting', 'scope.record', 'getSetting', 'record']);
+  expect(clips).toHaveBeenCalledTimes(1);
 });

@@ -1,0 +1,445 @@
+// The host apps in which the game runs, played in a page of their own. Each has the functions that its host has, answers
+// later and in the host's order, and says no more than the host must. These functions run in the page, before the program:
+// they see nothing of this file but `globalThis.play`.
+
+/** How a host's calls tell of their end. */
+interface Ends {
+  success?: (result?: unknown) => void;
+  fail?: (error?: unknown, code?: number) => void;
+  complete?: () => void;
+}
+export interface Play {
+  /** What the host was asked to do, oldest first. */
+  asked: string[];
+  /** A host in a bad mood refuses everything at first. */
+  refuses(what: string): boolean;
+  /** It answers no question either. */
+  isSilent: boolean;
+  later(act: () => void, ms?: number): void;
+  /** A function of the host's. `error` is what it says of a refusal: a record, or the record and a number. */
+  call(what: string, result?: unknown, ...error: [unknown?, number?]): (options?: Ends) => void;
+  /** The player leaves the game and comes back. */
+  leave(ms: number): void;
+  shown: Set<(options?: object) => void>;
+  hidden: Set<() => void>;
+}
+
+declare global {
+  var play: Play;
+}
+
+export function prepare({ isRefusing }: { isRefusing: boolean }): void {
+  /** Rare things happen only where a test asks for them. */
+  const refused = new Set(['silence', 'broken load']);
+  const later = (act: () => void, ms = 20): void => void setTimeout(act, ms);
+  const play: Play = {
+    asked: [],
+    shown: new Set(),
+    hidden: new Set(),
+    isSilent: isRefusing,
+    later,
+    refuses(what) {
+      const isFirst = isRefusing && !refused.has(what);
+      refused.add(what);
+      return isFirst;
+    },
+    call:
+      (what, result = {}, ...error) =>
+      ({ success, fail, complete } = {}) => {
+        play.asked.push(what);
+        const isRefused = play.refuses(what);
+        later(() => {
+          if (isRefused) fail?.(...error);
+          else success?.(result);
+          complete?.();
+        });
+      },
+    leave(ms) {
+      later(() => {
+        for (const listener of play.hidden) listener();
+        later(() => {
+          for (const listener of play.shown) listener({ scene: 1001, query: {} });
+        }, ms);
+      });
+    },
+  };
+  globalThis.play = play;
+}
+
+/** The start script of a host's build: it says where the program runs, and starts it once it is there. */
+export function start({ channel, app }: { channel: number; app?: { platform: string; os: string } | undefined }): void {
+  if (app) globalThis.hostApp = app;
+  else globalThis.debugConfig = { isForceDeveloper: 0 };
+  const timer = setInterval(() => {
+    if (!globalThis.customBoot) return;
+    clearInterval(timer);
+    apc.game.PFID = channel;
+    void globalThis.customBoot();
+  }, 10);
+}
+
+/** Both mini-games: the second one has its own names for some things. */
+export function playMiniGame(): void {
+  const { play } = globalThis;
+  const { call, later, asked } = play;
+  const error = { errMsg: 'fail', errCode: 4 };
+  /** An ad tells of its first load only, and after a refusal neither of that. */
+  const makeAd = (what: string) => (): object => {
+    const heard: Record<string, (value?: unknown) => void> = {};
+    const on = (event: string) => (listener: () => void) => void (heard[event] = listener);
+    let isLoaded = false;
+    // Pictures load by themselves.
+    if (what === 'picture') later(() => (play.refuses(what) ? heard.error?.(error) : heard.load?.()));
+    return {
+      onLoad: on('load'),
+      onError: on('error'),
+      onClose: on('close'),
+      onResize: on('resize'),
+      load: async () => {
+        if (play.refuses('silence')) return new Promise(() => {});
+        await new Promise<void>((done) => later(done));
+        if (play.refuses('broken load')) {
+          heard.error!(error);
+          throw error;
+        }
+        if (!isLoaded) heard.load?.();
+        isLoaded = true;
+        return undefined;
+      },
+      show: async () => {
+        asked.push(what);
+        await new Promise<void>((done) => later(done));
+        if (play.refuses(what)) throw new Error('busy');
+        if (what === 'video') later(() => heard.close!({ isEnded: true }), 1000);
+      },
+      hide: async () => {},
+      destroy() {},
+    };
+  };
+  /** What the player has allowed. He is asked once, and says yes. */
+  const granted: Record<string, boolean> = {};
+  const recorder: Record<string, (clip?: object) => void> = {};
+  const system = { SDKVersion: '2.12.0', version: '8.0.1', platform: 'android', system: 'Android 14', brand: 'b' };
+  const size = { pixelRatio: 2, screenWidth: 534, screenHeight: 300, windowWidth: 534, windowHeight: 300 };
+  globalThis.wx = {
+    login: call('login', { code: 'anna' }, error),
+    checkSession: call('checkSession'),
+    getSetting: call('getSetting', { authSetting: granted }, error),
+    authorize({ scope }: { scope: string }) {
+      asked.push(scope);
+      granted[scope] = true;
+    },
+    // Who has not started it hears of no end.
+    getRecorderManager: () => ({
+      start() {
+        asked.push('record');
+        later(() => recorder.start!());
+      },
+      stop() {
+        if (asked.at(-1) === 'record') later(() => recorder.stop!({ tempFilePath: 'clip', duration: 1500 }));
+      },
+      onStart: (listener: () => void) => void (recorder.start = listener),
+      onStop: (listener: () => void) => void (recorder.stop = listener),
+      onError() {},
+    }),
+    getSystemInfoSync: () => (play.refuses('system') ? undefined : { ...system, ...size, memorySize: 8192 }),
+    getBatteryInfo: call('battery', { level: '57', isCharging: false }, error),
+    getNetworkType: call('network', { networkType: 'wifi' }, error),
+    onNetworkStatusChange() {},
+    setPreferredFramesPerSecond() {},
+    triggerGC() {},
+    getLaunchOptionsSync: () => (play.isSilent ? {} : { scene: 1001, query: {} }),
+    getEnterOptionsSync: () => ({ scene: 1001, query: {} }),
+    setKeepScreenOn() {},
+    onShow: (listener: () => void) => play.shown.add(listener),
+    onHide: (listener: () => void) => play.hidden.add(listener),
+    offShow: (listener: () => void) => play.shown.delete(listener),
+    offHide: (listener: () => void) => play.hidden.delete(listener),
+    exitMiniProgram: call('exit'),
+    restartMiniProgram: call('restart'),
+    showModal({ content, success }: { content: string; success(result: object): void }) {
+      asked.push(content);
+      const isConfirmed = !play.refuses(content);
+      later(() => success({ confirm: isConfirmed, cancel: false }));
+    },
+    setUserCloudStorage: call('cloud', {}, error),
+    showShareMenu: call('menu', {}, error),
+    onShareAppMessage() {},
+    onShareTimeline() {},
+    shareAppMessage() {
+      asked.push('share');
+      play.leave(play.refuses('share') ? 1000 : 3000);
+    },
+    requestMidasPayment: call('pay', {}, error),
+    createRewardedVideoAd: makeAd('video'),
+    createCustomAd: makeAd('picture'),
+    getUpdateManager: () => ({
+      onCheckForUpdate: (listener: (result: object) => void) => later(() => listener({ hasUpdate: true })),
+      onUpdateReady: (listener: () => void) => later(listener),
+      onUpdateFailed() {},
+      applyUpdate: () => void asked.push('update'),
+    }),
+  } as never;
+  globalThis.qq = {
+    showShareMenu: call('menu', {}, error),
+    requestMidasPayment: call('pay', {}, error),
+    exitMiniProgram: call('exit'),
+    createBannerAd: makeAd('picture'),
+    createBlockAd: makeAd('picture'),
+    isColorSignExistSync: () => false,
+    addColorSign: call('colour', {}, error),
+    addRecentColorSign: call('colour', {}, error),
+    saveAppToDesktop: call('desktop', {}, error),
+  } as never;
+}
+
+/** The quick games of three makers. */
+export function playQuickGame(maker: string): void {
+  const { play } = globalThis;
+  const { call, later, asked } = play;
+  const error = { errMsg: 'fail', errCode: 4 };
+  /** Here an ad tells of every load, by its events alone. */
+  const makeAd = (): object => {
+    const heard: Record<string, (value?: unknown) => void> = {};
+    const on = (event: string) => (listener: () => void) => void (heard[event] = listener);
+    const off = (event: string) => () => delete heard[event];
+    return {
+      onLoad: on('load'),
+      offLoad: off('load'),
+      onError: on('error'),
+      offError: off('error'),
+      onClose: on('close'),
+      offClose: off('close'),
+      load: () => later(() => (play.refuses('load') ? heard.error?.(error) : heard.load?.())),
+      show() {
+        asked.push('video');
+        later(() => heard.close?.({ isEnded: true }), 1000);
+        return maker === 'oppo' ? Promise.resolve() : undefined;
+      },
+      destroy() {},
+    };
+  };
+  /** The store has taken the money, whatever it says of that. */
+  let owned: string[] = [];
+  const buy = ({ purchaseIntentReq, success, fail }: { purchaseIntentReq: object } & Ends): void => {
+    const purchase = JSON.stringify({ ...purchaseIntentReq, purchaseToken: 't', purchaseState: 0 });
+    owned = [purchase];
+    asked.push('pay');
+    const isRefused = play.refuses('pay');
+    later(() => (isRefused ? fail!('lost', -1) : success!({ inAppPurchaseData: purchase })));
+  };
+  const makers: Record<string, object> = {
+    oppo: {
+      login: call('login', { data: { token: 'anna', uid: 'u1' } }, error),
+      pay: call('pay', {}, error),
+      createRewardedVideoAd: makeAd,
+    },
+    huawei: {
+      // The number of an error stands beside it.
+      gameLoginWithReal: call(
+        'login',
+        { playerId: 'anna', displayName: 'Anna', playerLevel: 1, ts: '1', gameAuthSign: 's' },
+        'cancelled',
+        7004,
+      ),
+      createPurchaseIntent: buy,
+      obtainOwnedPurchases: ({ success }: Ends) => later(() => success!({ inAppPurchaseDataList: owned })),
+      consumeOwnedPurchase({ success }: Ends) {
+        asked.push('consume');
+        owned = [];
+        later(() => success!({}));
+      },
+      createRewardedVideoAd: makeAd,
+    },
+    xiaomi: {
+      login: call('login', { session: 's1', appAccountId: 'anna' }, error),
+      pay: call('pay', {}, error),
+    },
+  };
+  globalThis.qg = {
+    ...makers[maker],
+    getSystemInfoSync: () => (play.refuses('system') ? undefined : { brand: maker, platformVersionCode: 1080 }),
+    getBatteryInfo: call('battery', { level: '57', isCharging: false }, error),
+    getNetworkType: call('network', { networkType: 'wifi' }, error),
+    onNetworkStatusChange() {},
+    onShow: (listener: () => void) => play.shown.add(listener),
+    onHide: (listener: () => void) => play.hidden.add(listener),
+    offShow: (listener: () => void) => play.shown.delete(listener),
+    offHide: (listener: () => void) => play.hidden.delete(listener),
+    setKeepScreenOn() {},
+    showModal: call('modal', { confirm: true }, error),
+    setClipboardData: call('copy', {}, error),
+    exitApplication: call('exit'),
+  } as never;
+}
+
+/** Pages inside other apps: one that sings, and one that brings the player's proof in its address. */
+export function playPage(): void {
+  const { play } = globalThis;
+  const { later, asked } = play;
+  /** Promised, and broken at first. */
+  const promise = (what: string, result: () => unknown) => async (): Promise<unknown> => {
+    asked.push(what);
+    await new Promise<void>((done) => later(done));
+    if (play.refuses(what)) throw new Error(`${what} failed`);
+    return result();
+  };
+  globalThis.thirdPartyGame = {
+    main: { init() {}, closeWebview: () => void asked.push('exit') },
+    account: { login: promise('login', () => ({ code: 'anna' })), pay: promise('pay', () => ({})) },
+    ui: {
+      callShare({ callback }: { callback: () => void }) {
+        asked.push('share');
+        // Who sends no card is not told of.
+        if (!play.refuses('share')) later(callback);
+      },
+    },
+    ad: {
+      preloadAd: promise('load', () => ({ showAd: promise('video', () => ({ success: true })) })),
+    },
+  } as never;
+  globalThis.qqGamePay = (options) => {
+    const { success, close } = options as Record<'success' | 'close', (result: string) => void>;
+    asked.push('pay');
+    const isRefused = play.refuses('pay');
+    later(() => {
+      close('1');
+      if (!isRefused) later(() => success('1'));
+    });
+  };
+}
+
+/** The shells of the apps. They answer by calling the program's functions by their names, with texts. */
+export function playShell({ channel, isApple }: { channel: number; isApple: boolean }): void {
+  const { play } = globalThis;
+  const { later, asked } = play;
+  const program = globalThis as unknown as Record<string, Record<string, (...texts: string[]) => void>>;
+  const tell = (object: string, name: string, ...texts: string[]): void => program[object]![name]!(...texts);
+  const isFine = (what: string): boolean => {
+    asked.push(what);
+    return !play.refuses(what);
+  };
+  const logIn = (): void =>
+    later(() =>
+      tell('AppBridge', 'onSdkLoginInfo', 'shell', isFine('login') ? 'token' : 'undefined', 'anna', '1', '21'),
+    );
+  const showVideo = (): void => {
+    const isShown = isFine('video');
+    later(() => {
+      if (isShown) tell('AppBridge', 'onVideoAdvertShow');
+      later(() => tell('AppBridge', 'onVideoAdvertResult', isShown ? '0' : '2', isShown ? '0' : '5', '1'), 1000);
+    });
+  };
+  const showSplash = (): void => {
+    if (!isFine('splash')) {
+      later(() => tell('SdkUtil', 'splashState', ''));
+      return;
+    }
+    later(() => tell('SdkUtil', 'splashShow'));
+    later(() => tell('SdkUtil', 'splashClose'), 1000);
+  };
+  const share = (): void => later(() => tell('SdkUtil', 'shareAndroidCallBack', isFine('share') ? '1' : '-1'));
+  const pay = (): void => later(() => tell('AppBridge', 'onPayCallBack', isFine('pay') ? '0' : '2', '7', '3'));
+  const banner = (): void => later(() => tell('SdkUtil', 'bannerStateCall', '1'));
+
+  let receipt = '';
+  const buy = (): void => {
+    const isPaid = isFine('pay');
+    later(() => {
+      if (!isPaid) return tell('IosBridge', 'onPayFail', '-1');
+      receipt = 'a|b|c|d|e';
+      return tell('IosBridge', 'onPaySuccess', receipt);
+    });
+  };
+  const apple: Record<string, () => unknown> = {
+    getVersion: () => '7.3.0',
+    getPhoneIMEI: () => 'device 1',
+    getPlatformType: () => true,
+    getUserAPPInfo: () => '0',
+    acceptInit: () => undefined,
+    userAppIDLogin: logIn,
+    LoginRequest: logIn,
+    QQloginRequest: logIn,
+    'showSplashAd:setType:': showSplash,
+    closeSplashView: () => undefined,
+    'showVideoAd:setType:': showVideo,
+    'showBanner:setType:': banner,
+    hideBanner: () => undefined,
+    getBattery: () => '0.57',
+    getChargeStatus: () => '1',
+    getNetwork: () => 'wifi',
+    'getLocalSavePay:': () => receipt,
+    'cleanSave:': () => (receipt = ''),
+    'buyProdution:getUserId:getOrderId:getUUID:': buy,
+    'WeChatShare:addInfo:addShareUrl:addIconUrl:addShareType:': share,
+  };
+  /** The library of the vendor starts, and then there may be an ad. */
+  const begin = (): void => later(() => tell('SdkUtil', 'splashState', '1'), 100);
+  const payHuawei = (goods: string): void => {
+    const isPaid = isFine('pay');
+    later(() =>
+      isPaid
+        ? tell('AppBridge', 'onHuaWeiPayCallback', goods, 'bought', '1', '1')
+        : tell('AppBridge', 'onPayCallBack', '2', '7', '2'),
+    );
+  };
+  const android: Record<string, (...values: string[]) => unknown> = {
+    'app/MainActivity hotPath()Ljava/lang/String;': () => '7.3.0',
+    'app/MainActivity getPFID()I': () => channel,
+    'app/MainActivity getOaid()Ljava/lang/String;': () => 'oaid',
+    'app/MainActivity initSDK()V': begin,
+    'app/MainActivity inGameInit()V': begin,
+    'app/thirdSdk/MiAppApplication agreed()V': begin,
+    'app/MainActivity startact()V': showSplash,
+    'app/thirdSdk/wechat/WeChat login(I)V': logIn,
+    'app/thirdSdk/qq/QQLogin loginQQ(I)V': logIn,
+    'app/thirdSdk/OppoLogin loginOppo(I)V': logIn,
+    'app/thirdSdk/VivoApi login()V': logIn,
+    'app/thirdSdk/HuaweiManager signIn()V': logIn,
+    'app/thirdSdk/MiAppApplication loginXiaomi()V': logIn,
+    'app/thirdSdk/wechat/WeChat pay(Ljava/lang/String;I)V': pay,
+    'app/thirdSdk/OppoPay pay(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V': pay,
+    [`app/thirdSdk/VivoApi pay(I${'Ljava/lang/String;'.repeat(7)})V`]: pay,
+    'app/thirdSdk/MiappPayActivity ClickPay(Ljava/lang/String;Ljava/lang/String;I)V': pay,
+    'app/thirdSdk/IAPManager huaweiPay(Ljava/lang/String;Ljava/lang/String;)V': payHuawei,
+    'app/thirdSdk/IAPManager consumeOwnedPurchase(Ljava/lang/String;Ljava/lang/String;)V': () => isFine('consume'),
+    'app/util/AdManager showRewardVideo(Ljava/lang/String;)V': showVideo,
+    'app/util/AdManager showRewardVideo(Ljava/lang/String;Ljava/lang/String;)V': showVideo,
+    'app/util/AdManager showBanner(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V': banner,
+    'app/util/AdManager hideBanner(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V': () => undefined,
+    [`app/thirdSdk/weChat/WeChat shareFriends(${'Ljava/lang/String;'.repeat(5)})V`]: share,
+  };
+  const files = new Map<string, string>();
+  globalThis.nativeFiles = {
+    writablePath: '/app/',
+    exists: (path) => files.has(path),
+    sizeOf: (path) => files.get(path)?.length ?? 0,
+    read: (path) => files.get(path)!,
+    write: (path, text) => Boolean(files.set(path, text)),
+    createFolder() {},
+    searchPaths: [],
+    createUpdater() {
+      let listener: ((news: never) => void) | null = null;
+      const say = (event: number): void => later(() => listener?.({ event, message: '', assetId: '' } as never));
+      const [newVersion, finished, failed] = [3, 8, 9];
+      const fetch = (): void => say(isFine('update') ? finished! : failed!);
+      return {
+        isLoaded: true,
+        searchPaths: ['new/'],
+        loadLocalManifest() {},
+        listen: (next) => void (listener = next as never),
+        checkUpdate: () => say(newVersion!),
+        update: fetch,
+        downloadFailedAssets: fetch,
+      };
+    },
+  };
+  globalThis.nativeShell = {
+    callStaticMethod(where, method, ...values) {
+      const [signature, ...words] = isApple ? ['', ...values] : values;
+      const found = isApple ? apple[String(method)] : android[`${where} ${method}${signature}`];
+      if (!found) throw new Error(`the shell has no ${where} ${method}${signature}`);
+      return found(...(words as string[])) as string;
+    },
+  };
+}

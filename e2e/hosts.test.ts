@@ -1,0 +1,224 @@
+// The built client in the host apps, each played by a stand-in: from the first line of the program to the lobby, with a
+// payment, a video, a share and an update; and the same road where every step is refused at first.
+
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import {
+  playMiniGame,
+  playPage,
+  playQuickGame,
+  playShell,
+  prepare,
+  start,
+} from '../client/src/framework/sdk/hosts/testing.ts';
+import { award } from '../server/goods.ts';
+import { openBrowser } from './browser.ts';
+import { answerHost } from './hostService.ts';
+import { Pace } from './pace.ts';
+import { openSite } from './site.ts';
+import { Visitor } from './visitor.ts';
+
+let browser: Browser;
+beforeAll(async () => void (browser = await openBrowser()), 300_000);
+afterAll(() => browser?.close());
+
+declare global {
+  /** What the screens that wanted something have been told. */
+  var heard: unknown[];
+}
+
+const GOODS = 99_001;
+const LONG = { timeout: 180_000 };
+
+/** Runs in the page: what screens do when the player wants something. */
+const WISHES = {
+  pay(): void {
+    apc.GamePayUtil.startPay({ id: 99_001, use: 6, applecfg: 'beans', sucCb: () => void heard.push('bought') });
+  },
+  video(): void {
+    const onFinish = (isWatched: boolean, way: number): void => void heard.push(`video ${isWatched} ${way}`);
+    apc.AdExtensions.showVideo('normal', { listener: { onFinish } });
+  },
+  share(): void {
+    const card = { title: 't', imageUrl: 'i' };
+    apc.ShareExtensions.share(card, (isShared, way) => void heard.push(`share ${isShared} ${way}`));
+  },
+  shareFromApp(): void {
+    apc.SdkUtil.shareCb = () => void heard.push('share');
+    apc.SdkUtil.appShare({ title: 't', infoTxt: 'i', shareUrl: 'u', previewImageUrl: 'p', shareType: 1 });
+  },
+};
+type Wish = keyof typeof WISHES;
+
+/** What each is told when the host does as it is asked. */
+const FULFILLED: Record<Wish, string> = {
+  pay: 'bought',
+  video: 'video true 2',
+  share: 'share true 1',
+  shareFromApp: 'share',
+};
+
+/** What a refusal comes to: what the player reads, and what the screen is told. */
+interface Refusal {
+  text?: string;
+  told?: string;
+}
+
+interface Kind {
+  channel: number;
+  app?: { platform: string; os: string };
+  /** Of the page's address. */
+  search?: string;
+  play: (page: Page) => Promise<unknown>;
+  /** What the host can do at all. */
+  wishes: Partial<Record<Wish, Refusal>>;
+  /** The app's files are not up to date. */
+  isOld?: boolean;
+  /** Like one above but for its own account and payment: the road with refusals has both. */
+  isSibling?: boolean;
+}
+
+const phone = (platform: string) => ({ app: { platform, os: 'Android' } });
+const notPaid = { text: '购买失败，请重新尝试' };
+const noAd = { text: '未获取到适合的广告，请稍后再试' };
+/** It is tried again, and the player notices nothing. */
+const played = { told: FULFILLED.video };
+
+const miniGame = { ...phone('wechatgame'), play: (page: Page) => page.addInitScript(playMiniGame) };
+const quickGame = (maker: string) => ({
+  ...phone(`${maker}game`),
+  play: (page: Page) => page.addInitScript(playQuickGame, maker),
+});
+const hostPage = { play: (page: Page) => page.addInitScript(playPage) };
+const appOn = (channel: number, platform = 'android', pay = '支付失败'): Kind => ({
+  channel,
+  app: { platform, os: platform === 'ios' ? 'iOS' : 'Android' },
+  play: (page) => page.addInitScript(playShell, { channel, isApple: platform === 'ios' }),
+  wishes: {
+    pay: { text: pay },
+    video: { text: '没有合适的广告，请稍后再试', told: 'video false 2' },
+    shareFromApp: { text: '分享失败!' },
+  },
+  isOld: true,
+});
+
+const KINDS: Record<string, Kind> = {
+  'a mini-game': { channel: 734, ...miniGame, wishes: { pay: notPaid, video: played, share: {} } },
+  // Whoever comes back at once has shared all the same.
+  'another mini-game': {
+    channel: 754,
+    ...miniGame,
+    wishes: { pay: notPaid, video: played, share: { told: FULFILLED.share } },
+  },
+  'a quick game': {
+    channel: 785,
+    ...quickGame('oppo'),
+    wishes: { pay: notPaid, video: { ...noAd, told: 'video false 2' } },
+  },
+  // The store has taken the money and says that it failed: the goods come all the same.
+  'a quick game with a store': {
+    channel: 786,
+    ...quickGame('huawei'),
+    wishes: { pay: { text: '购买成功!', told: FULFILLED.pay }, video: noAd },
+  },
+  'a quick game without ads': { channel: 787, ...quickGame('xiaomi'), wishes: { pay: notPaid } },
+  'a page among songs': { channel: 814, ...hostPage, wishes: { pay: notPaid, video: noAd, share: {} } },
+  'a page with a proof in its address': {
+    channel: 789,
+    search: '?gameopenid=anna&gameopenkey=k&pf=p',
+    ...hostPage,
+    wishes: { pay: notPaid },
+  },
+  'the own app': appOn(537),
+  'the app of a maker of phones': appOn(672),
+  'the app of another maker': { ...appOn(673), isSibling: true },
+  'the app of a third maker': { ...appOn(773), isSibling: true },
+  'an app with a store': appOn(671),
+  'an app for Apple devices': appOn(536, 'ios', '支付已取消'),
+};
+
+async function open(kind: Kind, isRefusing: boolean) {
+  const { channel, app, search = '', play, isOld } = kind;
+  const pace = new Pace();
+  const site = await openSite({ clock: pace.clock });
+  pace.watch(site.server);
+  site.server.catalogue.add(GOODS, { price: 6, deliver: (player) => award(player, [{ id: 5, num: 60 }]) });
+  const visitor = await Visitor.arrive(browser, site.url, pace);
+  const { page } = visitor;
+  await answerHost(page, site, isOld ? 1 : 0);
+  await page.addInitScript(prepare, { isRefusing });
+  await play(page);
+  await page.addInitScript(start, { channel, app });
+  await page.goto(site.url + search);
+  return { visitor, close: async () => (await visitor.leave(), site.close()) };
+}
+
+/** The app looks for an update before anybody logs in, and starts anew with it. */
+async function update(visitor: Visitor, isRefusing: boolean): Promise<void> {
+  const restarted = (async () => {
+    await visitor.page.waitForEvent('domcontentloaded');
+    await visitor.page.waitForLoadState('load');
+  })();
+  await visitor.tap('btn_accpet');
+  if (isRefusing) await visitor.tap('repair_node');
+  // The page goes away while its time passes.
+  await visitor.pass(3).catch(() => {});
+  await restarted;
+}
+
+/** Taps whatever the login asks for. */
+async function logIn(visitor: Visitor): Promise<void> {
+  const lobby = '快速开始';
+  const buttons = ['btn_accpet', 'btn_third', 'btn_wechat'];
+  for (let taps = 0; taps < 5; taps++) {
+    const place = await visitor.find(lobby, ...buttons);
+    if (place.what === lobby) return;
+    await visitor.tapAt(place);
+    await visitor.pass(1);
+  }
+  throw new Error(`the login asks for ever:\n${await visitor.texts()}`);
+}
+
+/** Wishes for it once, and once more if the host has refused. */
+async function wishFor(visitor: Visitor, wish: Wish, refusal: Refusal | null): Promise<void> {
+  const { page } = visitor;
+  await page.evaluate(WISHES[wish]);
+  if (refusal?.text) await visitor.sees(refusal.text);
+  await visitor.pass(7);
+  if (!refusal) return;
+  await page.evaluate(WISHES[wish]);
+  await visitor.pass(7);
+}
+
+describe.concurrent.each(Object.entries(KINDS))('%s', (_, kind) => {
+  const roads = [
+    ['does as it is asked', false],
+    ['refuses everything at first', true],
+  ] as const;
+  test.for(roads.slice(kind.isSibling ? 1 : 0))('%s', LONG, async ([, isRefusing], { onTestFinished }) => {
+    const { visitor, close } = await open(kind, isRefusing);
+    onTestFinished(close);
+    if (kind.isOld) await update(visitor, isRefusing);
+    await logIn(visitor);
+    await visitor.page.evaluate(() => void (globalThis.heard = []));
+    const wishes = Object.entries(kind.wishes) as [Wish, Refusal][];
+    for (const [wish, refusal] of wishes) await wishFor(visitor, wish, isRefusing ? refusal : null);
+
+    const { told, asked, diamonds, channel } = await visitor.page.evaluate(() => ({
+      channel: `${apc.game.PFID} ${apc.game.USID}`,
+      told: heard,
+      asked: play.asked,
+      diamonds: apc.user.updateNewRich.diamond,
+    }));
+    const expected = wishes.flatMap(([wish, refusal]) => [...(isRefusing ? [refusal.told] : []), FULFILLED[wish]]);
+    expect(told).toEqual(expected.filter(Boolean));
+    expect(diamonds).toBe(100 + 60 * told.filter((word) => word === FULFILLED.pay).length);
+    // The server knows an Apple device by its number.
+    expect(channel).toBe(`${kind.channel} ${kind.app?.platform === 'ios' ? 7 : 1}`);
+    // A mini-game's host has the new version ready, and asks.
+    if (kind.play === miniGame.play) expect(asked.includes('update')).toBe(!isRefusing);
+    const errors = visitor.errors.filter((text) => !text.startsWith('unsupported '));
+    if (!isRefusing) expect(errors).toEqual([]);
+    else expect(errors.join('\n')).not.toMatch(/TypeError|ReferenceError/);
+  });
+});
