@@ -3,8 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 
 declare global {
   interface Doors {
@@ -26,7 +25,7 @@ export class RoomPropDetailDialog extends UIDialog {
     onTap(this.btn_close, this.onClickClose, this);
     this.lab_title_copy.string = '30%加成卡';
     this.lab_title.string = '使用后，可使获得的头衔分数加30%，经典玩法和体力赛同时生效，自动使用。';
-    void showPicture(this.icon, ModLoadAsset.loadRes(SCORE_CARD, this.retainer), 110);
+    showGood(this.icon, { id: SCORE_CARD }, this.retainer, 110);
   }
 }
 

@@ -5,9 +5,8 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
-import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -42,7 +41,7 @@ export class RoomPropItem extends XComponent {
     this.description_node.string = name.replaceAll('头衔分', '');
     this.price_label.string = String(price);
     this.lbl_cnt.string = plist.cnt > 1 ? `x${plist.cnt}` : '';
-    void showPicture(this.itemicon, ModLoadAsset.loadRes(plist.id, this.retainer), 96);
+    showGood(this.itemicon, { id: plist.id }, this.retainer, 96);
   }
 
   private onBuy(): void {

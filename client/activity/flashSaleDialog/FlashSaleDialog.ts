@@ -12,8 +12,7 @@ import { WarehouseID } from '#client/protocol/items.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
@@ -69,7 +68,7 @@ export class FlashSaleDialog extends UIDialog {
     const { id, num, expire } = this.items[index]!;
     const amount = expire > 0 ? `${expire / DAY}天` : `x${calcValueZh(num)}`;
     NodeTool.setLabel(cell.getChildByName('label'), amount);
-    void showPicture(cell.getChildByName('icon')!, ModLoadAsset.loadRes(id, this.retainer), 70);
+    showGood(cell.getChildByName('icon')!, { id }, this.retainer, 70);
   }
 
   private get refusal(): string {

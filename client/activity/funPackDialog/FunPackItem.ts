@@ -7,8 +7,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Bonus, WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
@@ -52,8 +51,7 @@ export class FunPackItem extends XComponent {
 
   onProp(cell: Node, index: number): void {
     const { tid, num } = this.props[index]!;
-    NodeTool.setLabel(cell.getChildByName('label'), `x${num}`);
-    void showPicture(cell.getChildByName('icon')!, ModLoadAsset.loadRes(tid, this.retainer), 62);
+    showGood(cell, { id: tid, num }, this.retainer, 62);
   }
 
   private buy(): void {

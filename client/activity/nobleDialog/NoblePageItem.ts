@@ -1,14 +1,12 @@
 import { bind, Label, Node } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { nobleControl, privilegeShowType } from '#client/src/common/noble/NobleControl.ts';
-import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
@@ -68,8 +66,7 @@ export class NoblePageItem extends XComponent {
   onReward(row: Node, index: number): void {
     const { id, cnt } = this.data!.reward[index]!;
     const icon = row.getChildByName('sp_icon')!;
-    void showPicture(icon, ModLoadAsset.loadRes(id, this.retainer), 62);
-    NodeTool.setLabel(row.getChildByName('lbl_cnt'), `x${calcValueZh(cnt)}`);
+    showGood(row, { id, cnt }, this.retainer, 62);
     const effectType = warehouseConfigTable.get(id)?.effectType ?? -1;
     onTap(icon, () => TipUI.show({ target: icon, data: { id, effectType } }), this);
   }

@@ -7,7 +7,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { VipCard } from '#client/protocol/webApi.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -106,8 +106,7 @@ export class privilegeItem extends XComponent {
 
   onRenderDayRewardList(cell: Node, index: number): void {
     const { id, num } = this.itemData!.reward[index]!;
-    void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(id, this.retainer), 44);
-    NodeTool.setLabel(cell.getChildByName('lbl_num'), calcValueZh(num));
+    showGood(cell, { id, num }, this.retainer, 44);
     NodeTool.setActivity(cell.getChildByName('nd_received'), this.itemData!.status >= Status.claimed);
   }
 

@@ -3,8 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 
 declare global {
@@ -29,7 +28,7 @@ export class upPointsDialog extends UIDialog {
     for (const button of [this.close_btn, this.btn_vip]) onTap(button, this.onClickClose, this);
     onTap(this.btn_prop, this.openShop, this);
     this.name_prop.string = '道具卡加成30%';
-    void showPicture(this.icon_prop, ModLoadAsset.loadRes(SCORE_CARD, this.retainer), 80);
+    showGood(this.icon_prop, { id: SCORE_CARD }, this.retainer, 80);
   }
 
   private openShop(): void {

@@ -2,8 +2,7 @@ import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
@@ -48,7 +47,7 @@ export class PropBuyDialog extends PropCountDialog {
 
   override onInit(): void {
     super.onInit();
-    void showPicture(this.sp_icon, ModLoadAsset.loadRes(this.info.id, this.retainer), 120);
+    showGood(this.sp_icon, { id: this.info.id }, this.retainer, 120);
   }
 
   protected override fill(): void {

@@ -3,8 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { getNameById } from '#client/src/common/mod/functions/rewards.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
 
@@ -32,7 +31,7 @@ export class PropExchDialog extends PropCountDialog {
     const { curScore, needScore, type } = this.offer;
     this.most = Math.max(1, Math.floor(curScore / needScore));
     super.onInit();
-    void showPicture(this.sp_icon, ModLoadAsset.loadRes(type, this.retainer), 130);
+    showGood(this.sp_icon, { id: type }, this.retainer, 130);
   }
 
   protected override fill(): void {

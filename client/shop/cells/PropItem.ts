@@ -6,8 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
@@ -39,7 +38,7 @@ export default class PropItem extends XComponent {
     this.lab_name.string = count > 1 ? `${name}x${count}` : name;
     this.lbl_write.string = write;
     this.lab_price.string = String(price);
-    void showPicture(this.node_icon, ModLoadAsset.loadRes(id, this.retainer), 100);
+    showGood(this.node_icon, { id }, this.retainer, 100);
   }
 
   private async buy(): Promise<void> {

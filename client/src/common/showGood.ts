@@ -9,7 +9,9 @@ import type { Rarity } from '#client/kit/style.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { ConfigMgr } from '../config/ConfigMgr.ts';
 import { getPropFinalCount } from './mod/functions/rewards.ts';
+import { showPicture } from './visual/showPicture.ts';
 
 export interface Good {
   id: number;
@@ -36,23 +38,35 @@ const RARITIES: Readonly<Record<number, Rarity>> = {
   14011: 'rare',
 };
 
-/** What each cell shows: a picture that comes late may find another thing there. */
+/** What each cell shows: a ground that comes late may find another thing there. */
 const shown = new WeakMap<Node, Good>();
 
-/** Fills a reward cell of the kit. */
-export function showGood(cell: Node, good: Good, retainer: Retainer): void {
-  shown.set(cell, good);
+const partOf = (cell: Node, names: readonly string[]): Node | undefined =>
+  cell.children.find(({ name }) => names.includes(name));
+
+/**
+ * Shows a good wherever goods stand: its picture, and its amount and name where the cell has a place for them.
+ *
+ * `size` is the picture's longer side. Without it the cell is a `RewardCell` of the kit, whose ground tells how rare the
+ * good is. A node without such parts is the picture itself.
+ */
+export function showGood(cell: Node, good: Good, retainer: Retainer, size?: number): void {
   const { id, cnt, num, type } = good;
-  const count = Number(cnt ?? num ?? 0);
-  NodeTool.setLabel(cell.getChildByName('lbl_num'), calcValueZh(getPropFinalCount(id, count)));
-  const icon = cell.getChildByName('sp_icon')!;
-  const put = (node: Node, picture: SpriteFrame | null | undefined): void => {
-    if (picture && node.isValid && shown.get(cell) === good) node.getComponent(Sprite)!.spriteFrame = picture;
-  };
-  NodeTool.setSpriteFrame(icon, null);
-  void ModLoadAsset.loadRes(id, retainer, '', type || GoodKind.Item).then((picture) => put(icon, picture));
-  const ground = R.common.intoRes(SpriteFrame, 'ui', `cell_${RARITIES[id] ?? 'common'}`);
-  void retainer.load(ground).then(({ value }) => put(cell, value));
+  const kind = type || GoodKind.Item;
+  const icon = partOf(cell, ['sp_icon', 'icon']) ?? cell;
+  void showPicture(icon, ModLoadAsset.loadRes(id, retainer, '', kind), size ?? Math.max(icon.width, icon.height));
+  const count = cnt ?? num;
+  if (count !== undefined) {
+    const amount = calcValueZh(getPropFinalCount(id, Number(count)));
+    NodeTool.setLabel(partOf(cell, ['lbl_num', 'lbl_count', 'lbl_cnt', 'label']), size ? `x${amount}` : amount);
+  }
+  const title = partOf(cell, ['lbl_name']);
+  if (title) NodeTool.setLabel(title, ConfigMgr.getConfigInfo(kind, id).name ?? '');
+  if (size !== undefined) return;
+  shown.set(cell, good);
+  void retainer.load(R.common.intoRes(SpriteFrame, 'ui', `cell_${RARITIES[id] ?? 'common'}`)).then(({ value }) => {
+    if (value && cell.isValid && shown.get(cell) === good) cell.getComponent(Sprite)!.spriteFrame = value;
+  });
 }
 
 /** A tap on the cell's picture says what the item is for. */

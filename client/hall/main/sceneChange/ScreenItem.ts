@@ -11,8 +11,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { calcMatchPageUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import type ModData from '#client/src/common/mod/ModData.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 
@@ -86,7 +85,7 @@ export class ScreenItem extends XComponent {
     this.label_enterBase.string = isRoom ? `${calcMatchPageUnit(min)} - ${calcMatchPageUnit(max)}` : '';
     if (!isRoom) return;
     const money = patternOf(gameType) === BLOOD ? BLOOD_COIN : BEAN;
-    void showPicture(this.icon_bean, ModLoadAsset.loadRes(money, this.retainer), MONEY_SIZE);
+    showGood(this.icon_bean, { id: money }, this.retainer, MONEY_SIZE);
     NodeTool.setLabel(this.bg_score.children[1], `+${percent}%`);
     this.icon_bet.x = this.label_bet.node.x + this.label_bet.node.width / 2 + 5;
   }

@@ -8,8 +8,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { extendWarehouse } from '../view_warehouse/extend.ts';
@@ -63,7 +62,7 @@ export class HintDialog extends UIDialog {
     onTap(this.btn_buy, () => this.buy(), this);
     onTap(this.btn_extend, this.extend, this);
     const { id = 0, count = 1 } = data;
-    if (isProduct) void showPicture(this.sp_icon, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    if (isProduct) showGood(this.sp_icon, { id }, this.retainer, PICTURE);
     this.lbl_count.string = `x${count}`;
     NodeTool.setLabelForChild(this.btn_buy, this.price);
     const { usedCapacity = 0, maxCapacity = 0 } = farm.player?.warehouse ?? {};

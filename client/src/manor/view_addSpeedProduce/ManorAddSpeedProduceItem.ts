@@ -3,9 +3,8 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { type Group, manorAddSpeedHelper, type ManorAddSpeedHelper } from './ManorAddSpeedHelper.ts';
 
@@ -48,7 +47,7 @@ export class ManorAddSpeedProduceItem extends XComponent {
     const { isChosen, count } = this.helper.getSelectInfo(group);
     const [item, each] = this.helper.goodsOf(group);
     const all = group.producers.length;
-    if (this.picture !== item) void showPicture(this.sp_icon, ModLoadAsset.loadRes(item, this.retainer), PICTURE);
+    if (this.picture !== item) showGood(this.sp_icon, { id: item }, this.retainer, PICTURE);
     this.picture = item;
     this.nd_chosen.active = this.checkmark.active = isChosen;
     this.lbl_name.string = warehouseConfigTable.get(item)?.name ?? '';

@@ -13,6 +13,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { dayOf, startOfDay } from '#client/protocol/calendar.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
@@ -194,7 +195,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
       if (!good) return;
       const { x, y } = slot;
       slot.active = true;
-      void showPicture(slot, ModLoadAsset.loadRes(good.id, this.retainer), GOODS);
+      showGood(slot, { id: good.id }, this.retainer, GOODS);
       slot.setPosition(x - 70, y + 70);
       tween(slot)
         .delay(i * 0.12)

@@ -1,8 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 
 const COLOUR = { enough: 0x885b4f, short: 0xd93131 } as const;
 const PICTURE = 50;
@@ -15,7 +14,7 @@ export class goodsNewItem extends XComponent {
   @bind(Label) lbl_need!: Label;
 
   init({ id, cnt }: { id: number; cnt: number }): void {
-    void showPicture(this.spf_icon, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    showGood(this.spf_icon, { id }, this.retainer, PICTURE);
     const stock = farm.player?.warehouse.get(id).count ?? 0;
     this.lbl_have.string = String(Math.min(stock, cnt));
     this.lbl_have.node.color = stock >= cnt ? COLOUR.enough : COLOUR.short;

@@ -10,7 +10,7 @@ import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '../../common/visual/childRows.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { watchFor } from '../../common/watchVideo.ts';
@@ -116,7 +116,7 @@ export class orderInfoItem extends XComponent {
     fillChildren(this.nd_goods, scrolls ? [] : needItems, (cell, good) => cell.getComponent(goodsNewItem)!.init(good));
     fit(this.nd_goods, 0, WIDTH.goods);
     fillChildren(this.nd_reward, rewards, (cell, { id, cnt }) => {
-      void showPicture(cell.children[0]!, ModLoadAsset.loadRes(id, this.retainer), REWARD);
+      showGood(cell.children[0]!, { id }, this.retainer, REWARD);
       NodeTool.setLabel(cell.children[1], calcValueZh(cnt));
     });
     fit(this.nd_reward, rewards.length > 3 ? 0 : 20, WIDTH.rewards);

@@ -13,8 +13,7 @@ import {
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import type { Mill, Order } from '../core/factory/production.ts';
 
@@ -102,8 +101,7 @@ export class FactoryHall extends XComponent {
     node.active = item !== undefined;
     if (item === this.pictures.get(node)) return;
     this.pictures.set(node, item);
-    if (item !== undefined)
-      void showPicture(node, ModLoadAsset.loadRes(item, this.retainer), Math.max(node.width, node.height));
+    if (item !== undefined) showGood(node, { id: item }, this.retainer, Math.max(node.width, node.height));
   }
 
   // ---- the machine

@@ -2,8 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { animalBuyConfigTable } from '../../generated/AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
@@ -30,7 +29,7 @@ export class BuyAnimalDialog extends UIDialog {
     const { farmType, buyId, call } = this.extra;
     const row = animalBuyConfigTable.getAnimInfoByType(farmType)[buyId - 1];
     this.lbl_price.string = `${row?.price[0]?.[1] ?? 0} 购买`;
-    if (row) void showPicture(this.sp_animal, ModLoadAsset.loadRes(row.buyIcon, this.retainer), PICTURE);
+    if (row) showGood(this.sp_animal, { id: row.buyIcon }, this.retainer, PICTURE);
     onTap(this.btn_close, this.onClickClose, this);
     onTap(
       this.btn_buy,

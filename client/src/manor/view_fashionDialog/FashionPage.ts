@@ -13,7 +13,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { type ManorSkin, SkinState } from '../core/skin/ManorSkin.ts';
@@ -99,7 +99,7 @@ export class FashionPage extends XComponent {
     const [currency, price] = consume[0] ?? [];
     if (!isForSale || currency === undefined) return;
     NodeTool.setLabelForChild(this.btn_gold, calcValueZh(price));
-    void showPicture(this.btn_gold.getChildByName('icon_gold')!, ModLoadAsset.loadRes(currency, this.retainer), 34);
+    showGood(this.btn_gold.getChildByName('icon_gold')!, { id: currency }, this.retainer, 34);
   }
 
   private async pictureOf({ id }: ManorSkin, size: 'big' | 'small'): Promise<SpriteFrame | null> {

@@ -6,8 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { ITEMS_SHORT, WAREHOUSE_FULL } from '../core/friend/ManorFriend.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -64,7 +63,7 @@ export class FriendHelpDialog extends UIDialog {
       const { id, cnt } = this.items[index]!;
       NodeTool.setLabel(choice.getChildByName('lbl_name'), warehouseConfigTable.get(id)?.name ?? '');
       NodeTool.setLabel(choice.getChildByName('lbl_num'), `${this.has(id)}/${cnt}`);
-      void showPicture(choice.getChildByName('sp_icon')!, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+      showGood(choice.getChildByName('sp_icon')!, { id }, this.retainer, PICTURE);
     });
   }
 

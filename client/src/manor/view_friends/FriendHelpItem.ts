@@ -3,13 +3,10 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { explainOnTap } from '../../common/showGood.ts';
 import { fillChildren } from '../../common/visual/childRows.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { type FriendHelpRecord, WAREHOUSE_FULL } from '../core/friend/ManorFriend.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -53,7 +50,7 @@ export class FriendHelpItem extends XComponent {
     this.lbl_name.string = isMine ? '你' : (helpedUserInfo?.manorName ?? '');
     this.face.show({ head: helpedUserInfo?.head ?? '' });
     this.lbl_time.string = Number(helpedTime) > 0 ? agoText(helpedTime) : '';
-    void showPicture(this.sp_item, ModLoadAsset.loadRes(itemId, this.retainer), PICTURES.item);
+    showGood(this.sp_item, { id: itemId }, this.retainer, PICTURES.item);
     explainOnTap(this.node, { id: itemId }, 'sp_item');
     this.bar.progress = isGiven ? 1 : 0;
     this.lbl_progress.string = `${isGiven ? cnt : 0}/${cnt}`;
@@ -80,9 +77,8 @@ export class FriendHelpItem extends XComponent {
   }
 
   onListRender(cell: Node, index: number): void {
-    const [id, count] = this.rewards[index]!;
-    void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(id, this.retainer), PICTURES.reward);
-    NodeTool.setLabel(cell.getChildByName('lbl_num'), `x${calcValueZh(count)}`);
+    const [id, cnt] = this.rewards[index]!;
+    showGood(cell, { id, cnt }, this.retainer, PICTURES.reward);
     explainOnTap(cell, { id });
   }
 

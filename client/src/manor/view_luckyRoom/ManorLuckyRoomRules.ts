@@ -6,8 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { luckyHousePrizeConfigTable } from '../../generated/LuckyHousePrizeConfigTable/LuckyHousePrizeConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 
@@ -45,7 +44,7 @@ export class ManorLuckyRoomRules extends UIDialog {
   onOddsRender(row: Node, index: number): void {
     const { id, text } = this.odds[index]!;
     NodeTool.setLabel(row.getChildByName('label'), text);
-    void showPicture(row.getChildByName('icon')!, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    showGood(row.getChildByName('icon')!, { id }, this.retainer, PICTURE);
   }
 }
 

@@ -8,8 +8,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import {
@@ -81,7 +80,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
 
   override onOpen(): void {
     const icon = this.btn_buy.getChildByName('sp_icon')!;
-    if (this.unit) void showPicture(icon, ModLoadAsset.loadRes(this.unit.id, this.retainer), PICTURE);
+    if (this.unit) showGood(icon, { id: this.unit.id }, this.retainer, PICTURE);
     this.refresh();
     BiReportMgr.reportEvent(BiReportName.reportName.manor_pass_buyLv_exposure);
   }

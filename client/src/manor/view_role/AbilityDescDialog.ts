@@ -3,12 +3,11 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { INK } from '#client/kit/style.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { explainOnTap } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import type { KnowledgeLevel } from '../../generated/KnowledgeLvTitleConfigTable/KnowledgeLvTitleConfigTable.ts';
@@ -107,8 +106,7 @@ export class AbilityTitlePanel extends AbilityPanel {
     for (const [id, cnt] of titleReward) {
       const cell = instantiate(this.pb_reward!);
       rewards.addChild(cell);
-      NodeTool.setLabel(cell.getChildByName('lbl_count'), `x${calcValueZh(cnt)}`);
-      void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(id, this.retainer), REWARD);
+      showGood(cell, { id, cnt }, this.retainer, REWARD);
       explainOnTap(cell, { id });
     }
   }

@@ -5,8 +5,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { InsufficientCashDialog, InsufficientType } from '../view_warehouse/InsufficientCashDialog.ts';
 
 interface Purchase {
@@ -39,7 +38,7 @@ export class WarmTipsDialog extends UIDialog {
     if (!this.extra) return;
     const { id, cnt } = this.extra.prop;
     this.lbl_count.string = String(cnt);
-    void showPicture(this.sp_item, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    showGood(this.sp_item, { id }, this.retainer, PICTURE);
   }
 
   /** Asks, unless the player has had enough of that. */

@@ -11,8 +11,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { manorShop } from '../core/shop/ManorShop.ts';
 import type { ManorWare } from '../core/warehouse/ManorWare.ts';
@@ -81,7 +80,7 @@ export class ManorShopSearchView extends UIDialog {
     const { id, count } = this.wares[index]!;
     NodeTool.setLabel(cell.getChildByName('lbl_num'), count);
     cell.getChildByName('nd_chosen')!.active = id === this.chosen;
-    void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(id, this.retainer), PICTURES.cell);
+    showGood(cell.getChildByName('sp_icon')!, { id }, this.retainer, PICTURES.cell);
     onTap(cell, () => this.choose(id));
   }
 
@@ -89,7 +88,7 @@ export class ManorShopSearchView extends UIDialog {
     this.chosen = id;
     const { name = '', resortNum = 0 } = warehouseConfigTable.get(id) ?? {};
     this.lbl_name.string = this.isForFriends && id !== 0 ? `${name}x${resortNum}` : name;
-    void showPicture(this.sp_item, ModLoadAsset.loadRes(id, this.retainer), PICTURES.chosen);
+    showGood(this.sp_item, { id }, this.retainer, PICTURES.chosen);
     this.list.numItems = this.wares.length;
   }
 

@@ -5,12 +5,9 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
-import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { shopConfigTable } from '../../generated/ShopConfigTable/ShopConfigTable.ts';
 import { manorShop, type Shelf } from '../core/shop/ManorShop.ts';
 import { Hint } from '../hint/Hint.ts';
@@ -46,8 +43,7 @@ export class ManorShopSelectionView extends UIDialog {
   onOfferRender(row: Node, index: number): void {
     const { sid } = this.found[index]!;
     const { commodity: [[item, count] = [0, 0]] = [], price = [] } = shopConfigTable.get(sid) ?? {};
-    NodeTool.setLabel(row.getChildByName('lbl_num'), `x${calcValueZh(count)}`);
-    void showPicture(row.getChildByName('sp_icon')!, ModLoadAsset.loadRes(item, this.retainer), PICTURE);
+    showGood(row, { id: item, cnt: count }, this.retainer, PICTURE);
     const button = row.getChildByName('btn_buy')!;
     showPrice(button, price[0], this.retainer);
     onTap(button, (tap) => this.taps.run(() => this.buy(sid, row), tap));

@@ -2,8 +2,7 @@ import type { Node } from '#engine';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 
 const PICTURE = 30;
 
@@ -16,5 +15,5 @@ export function showPrice(
   const icon = button.getChildByName('icon')!;
   icon.active = price !== undefined;
   NodeTool.setLabel(button.getChildByName('label'), price ? calcValueZh(price[1]) : '免费');
-  if (price) void showPicture(icon, ModLoadAsset.loadRes(price[0], retainer), PICTURE);
+  if (price) showGood(icon, { id: price[0] }, retainer, PICTURE);
 }

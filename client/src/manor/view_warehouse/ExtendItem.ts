@@ -5,9 +5,8 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { explainOnTap } from '../../common/showGood.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
 import { InsufficientCashDialog } from './InsufficientCashDialog.ts';
 import { type Leave, PathWayDialogUI } from './PathWayDialog.ts';
 import { WarehouseDialog } from './WarehouseDialog.ts';
@@ -28,7 +27,7 @@ export class ExtendItem extends XComponent {
   init(id: number, count: number, complete?: () => void, leave?: Leave): void {
     this.itemData = { id, count };
     this.complete = complete;
-    void showPicture(this.sp_icon, ModLoadAsset.loadRes(id, this.retainer), PICTURE);
+    showGood(this.sp_icon, { id }, this.retainer, PICTURE);
     explainOnTap(this.node, { id });
     onTap(this.btn_get, () => this.get(leave));
     this.refreshUI();

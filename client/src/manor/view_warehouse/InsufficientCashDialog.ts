@@ -6,8 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { moduleDispatcher } from '../../framework/res/ModuleDispatcher.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
@@ -66,7 +65,7 @@ export class InsufficientCashDialog extends UIDialog {
     const [name, page] = CURRENCIES[type] ?? UNKNOWN;
     this.lbl_title.string = `${name}不足`;
     this.lbl_desc.string = `想要增加更多${name}吗?`;
-    if (type in CURRENCIES) void showPicture(this.sp_icon, ModLoadAsset.loadRes(type, this.retainer), PICTURE);
+    if (type in CURRENCIES) showGood(this.sp_icon, { id: type }, this.retainer, PICTURE);
     const leave = (): void => {
       backCall?.();
       this.onClickClose();

@@ -12,7 +12,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { explainOnTap } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
@@ -95,7 +95,7 @@ export class PathWayDialog extends UIDialog {
     const { id, cnt } = this.wish;
     this.lbl_num.string = `${cnt - this.missing}/${cnt}`;
     const icon = this.nd_item.getChildByName('sp_icon')!;
-    void showPicture(icon, ModLoadAsset.loadRes(id, this.retainer), PICTURES.item);
+    showGood(icon, { id }, this.retainer, PICTURES.item);
     explainOnTap(this.nd_item, { id });
     this.paths = (warehouseConfigTable.get(id)?.pathId ?? []).filter((path) => OPEN[path]?.() ?? true);
   }

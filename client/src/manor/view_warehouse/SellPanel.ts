@@ -4,9 +4,8 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
 import { CoinType } from '../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -44,7 +43,7 @@ export class SellPanel extends XComponent {
     this.ware = ware;
     this.lbl_name.string = this.row?.name ?? '';
     this.lbl_dec.string = this.row?.dec ?? '';
-    void showPicture(this.sp_icon, ModLoadAsset.loadRes(ware.id, this.retainer), PICTURE);
+    showGood(this.sp_icon, { id: ware.id }, this.retainer, PICTURE);
     this.setCount(1);
   }
 

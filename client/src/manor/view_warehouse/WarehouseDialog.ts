@@ -6,7 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
+import { showGood } from '#client/src/common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -103,7 +103,7 @@ export class WarehouseDialog extends UIDialog {
       if (!ware) return;
       NodeTool.setLabel(cell.getChildByName('lbl_name'), warehouseConfigTable.get(ware.id)?.name ?? '');
       NodeTool.setLabel(cell.getChildByName('lbl_num'), ware.count);
-      void showPicture(cell.getChildByName('sp_icon')!, ModLoadAsset.loadRes(ware.id, this.retainer), PICTURE);
+      showGood(cell.getChildByName('sp_icon')!, { id: ware.id }, this.retainer, PICTURE);
       onTap(cell, () => {
         this.nd_sell.active = true;
         this.panel.init(ware);
