@@ -15,9 +15,23 @@ declare global {
       bought: number[];
       day: number;
       today: Record<number, number>;
-      records: { rtp: string; toolid: number; bouns: number; time: number; isSent: boolean }[];
+      /** Goods that are sent say where to and when they arrive, in seconds. */
+      records: {
+        rtp: string;
+        toolid: number;
+        bouns: number;
+        time: number;
+        isSent: boolean;
+        delivery?: Delivery & { arrives: number };
+      }[];
     };
   }
+}
+
+interface Delivery {
+  phone: string;
+  name: string;
+  address: string;
 }
 
 const BEANS = 50;
@@ -151,6 +165,8 @@ interface CouponOffer {
   item: number;
   num: number;
   dayLimit: number;
+  /** Real goods: their kind in the records, how many seconds they take, and whether to a telephone or an address. */
+  delivery?: { kind: string; takes: number; to: 'phone' | 'address' };
 }
 const COUPON_OFFERS: readonly CouponOffer[] = [
   { name: '记牌器x1', use: 20, item: 51, num: 1, dayLimit: 5 },
@@ -163,7 +179,26 @@ const COUPON_OFFERS: readonly CouponOffer[] = [
   { name: '游戏豆100万', use: 800, item: BEANS, num: 1_000_000, dayLimit: 0 },
   { name: '改名卡', use: 500, item: 1000, num: 1, dayLimit: 1 },
   { name: '性别变更卡', use: 1000, item: 1001, num: 1, dayLimit: 1 },
+  { name: '10元话费卡', use: 2000, item: 120, num: 1, dayLimit: 1, delivery: { kind: '4', takes: 60, to: 'phone' } },
+  {
+    name: '九阳榨汁机',
+    use: 20_000,
+    item: 121,
+    num: 1,
+    dayLimit: 1,
+    delivery: { kind: '6', takes: 3 * 86_400, to: 'address' },
+  },
 ];
+const LONGEST_NAME = 20;
+const LONGEST_ADDRESS = 100;
+
+/** What is wrong with the place that goods shall be sent to. */
+function faultOf({ phone, name, address }: Delivery, to: 'phone' | 'address'): string | null {
+  if (!/^1\d{10}$/.test(phone)) return '请输入正确的手机号码';
+  if (to === 'phone') return null;
+  if (!name || name.length > LONGEST_NAME) return '请输入正确的收件人姓名';
+  return !address || address.length > LONGEST_ADDRESS ? '请输入正确的收件地址' : null;
+}
 /** By the numbers that the card table gives them. */
 const TABLE_PROPS: Readonly<Record<number, readonly number[]>> = { 1: [51, 93], 5: [53], 6: [52] };
 const RECORDS = 50;
@@ -210,14 +245,14 @@ function useOf(player: Player): AccountSections['shop'] {
 }
 
 const couponOffers = (player: Player): WebPayload<'VizWx.exchangeInitNew'> =>
-  COUPON_OFFERS.map(({ name, use, item, dayLimit }, index) => ({
+  COUPON_OFFERS.map(({ name, use, item, dayLimit, delivery }, index) => ({
     id: index + 1,
     name,
     use,
     dayLimit,
     surplus: dayLimit === 0 ? 1 : Math.max(0, dayLimit - (useOf(player).today[index + 1] ?? 0)),
-    needMobile: 0,
-    needAddress: 0,
+    needMobile: delivery ? 1 : 0,
+    needAddress: delivery?.to === 'address' ? 1 : 0,
     reward: [{ rtp: item }],
   }));
 
@@ -326,28 +361,37 @@ const shop: Module = (server) => {
           : [],
       ),
 
-    'VizWx.exchangeNew'(player, [, text]) {
+    'VizWx.exchangeNew'(player, [, text, phone = '', name = '', address = '']) {
       const id = Number(text);
       const offer = COUPON_OFFERS[id - 1];
       if (!offer) return refuse('商品已下架');
       const own = useOf(player);
-      const { item, num, use, dayLimit } = offer;
+      const { item, num, use, dayLimit, delivery } = offer;
+      const place = {
+        phone: phone.trim(),
+        name: name.trim(),
+        address: Buffer.from(address, 'base64').toString().trim(),
+      };
+      const fault = delivery && faultOf(place, delivery.to);
+      if (fault) return refuse(fault);
       if (dayLimit > 0 && (own.today[id] ?? 0) >= dayLimit) return refuse('今日兑换次数已用完');
       if (!spend(player, [{ id: COUPONS, num: use }])) return refuse('您的福券不足');
       own.today[id] = (own.today[id] ?? 0) + 1;
       const time = Math.floor(server.clock.now() / 1000);
-      own.records = [...own.records, { rtp: String(item), toolid: 0, bouns: num, time, isSent: true }].slice(-RECORDS);
-      award(player, [{ id: item, num }]);
+      const record = { rtp: delivery?.kind ?? String(item), toolid: 0, bouns: num, time, isSent: !delivery };
+      const sent = delivery && { delivery: { ...place, arrives: time + delivery.takes } };
+      own.records = [...own.records, { ...record, ...sent }].slice(-RECORDS);
+      if (!delivery) award(player, [{ id: item, num }]);
       return [{ rtp: item, num }];
     },
 
     'VizWx.exchangeLog': (player) =>
       player
         .data('shop')
-        .records.map(({ isSent, time, ...record }) => ({
+        .records.map(({ isSent, time, delivery, ...record }) => ({
           ...record,
           time: String(time),
-          status: isSent ? '1' : '0',
+          status: isSent || (delivery && delivery.arrives * 1000 <= server.clock.now()) ? '1' : '0',
         }))
         .reverse(),
   });

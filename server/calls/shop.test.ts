@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import type { WebPayload } from '#client/protocol/webApi.ts';
+import { SteppedClock } from '../clock.ts';
+import { award, countOf } from '../goods.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+
+const COUPONS = 2;
+
+test('real goods are sent to a telephone or an address, and only then cost coupons', () => {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const guest = new Guest(server, 'anna');
+  server.run(() => award(guest.player, [{ id: COUPONS, num: 30_000 }]));
+  const coupons = () => server.run(() => countOf(guest.player, COUPONS));
+  const before = coupons();
+  const offers = guest.call('VizWx.exchangeInitNew') as WebPayload<'VizWx.exchangeInitNew'>;
+  const [card, goods] = offers.filter(({ needMobile }) => needMobile === 1);
+  const address = Buffer.from('豆豆村1号').toString('base64');
+  const phone = '13800000000';
+  expect(guest.call('VizWx.exchangeNew', 1, card!.id, '12', '', '')).toBe('请输入正确的手机号码');
+  expect(guest.call('VizWx.exchangeNew', 1, goods!.id, phone, '安娜', '')).toBe('请输入正确的收件地址');
+  expect(coupons()).toBe(before);
+  guest.call('VizWx.exchangeNew', 1, card!.id, phone, '', '');
+  guest.call('VizWx.exchangeNew', 1, goods!.id, phone, '安娜', address);
+  expect(coupons()).toBe(before - card!.use - goods!.use);
+  const states = () =>
+    (guest.call('VizWx.exchangeLog') as WebPayload<'VizWx.exchangeLog'>).map(({ rtp, status }) => [rtp, status]);
+  expect(states()).toEqual([
+    ['6', '0'],
+    ['4', '0'],
+  ]);
+  clock.advance(61_000);
+  expect(states()).toEqual([
+    ['6', '0'],
+    ['4', '1'],
+  ]);
+});
