@@ -202,6 +202,8 @@ function faultOf({ phone, name, address }: Delivery, to: 'phone' | 'address'): s
 /** By the numbers that the card table gives them. */
 const TABLE_PROPS: Readonly<Record<number, readonly number[]>> = { 1: [51, 93], 5: [53], 6: [52] };
 const RECORDS = 50;
+/** Where beans are sold for diamonds. */
+const DIAMONDS_PER_YUAN = 10;
 
 /** 20万, 1,800万, 1.72亿. */
 function zh(amount: number): string {
@@ -326,6 +328,17 @@ const shop: Module = (server) => {
     return packs.map((pack, index) => doublingPack(player, pack, first + index));
   };
 
+  server.web.onPlain({
+    diamondExchange({ player, body }) {
+      const id = Number(Array.isArray(body.param) ? body.param[0] : undefined);
+      const pack = BEAN_PACKS[id - FIRST_BEANS];
+      if (!player || !pack) return { status: 0, msg: '商品已下架' };
+      const price = DIAMONDS_PER_YUAN * pack.use;
+      if (!spend(player, [{ id: DIAMONDS, num: price }])) return { status: 0, msg: '钻石不足' };
+      server.catalogue.get(id)!.deliver(player);
+      return { status: 1, msg: '' };
+    },
+  });
   server.web.on({
     'vizShop goldCoin': (player) => farmPacks(player, 'goldCoin'),
     'vizShop paperCoin': (player) => farmPacks(player, 'paperCoin'),

@@ -1,5 +1,6 @@
 import { bind, bindAll, Label, Node, ProgressBar } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -20,6 +21,7 @@ const COUNTERS = [9, 21, 17, 23];
 export class FarmPanel extends XComponent {
   @bind(Label) lbl_farmName!: Label;
   @bind(Label) lbl_farmLevel!: Label;
+  @bind(Label) lbl_farmer!: Label;
   @bind(ProgressBar) bar_exp!: ProgressBar;
   @bind(Label) lbl_exp!: Label;
   @bind(Node) nd_title!: Node;
@@ -44,6 +46,7 @@ export class FarmPanel extends XComponent {
     const { manorName, lv, exp, roleTitle } = farm.player!;
     this.lbl_farmName.string = manorName;
     this.lbl_farmLevel.string = String(lv);
+    this.lbl_farmer.string = user.uname;
     const need = manorLevelConfigTable.get(lv)?.needExp ?? ENDLESS;
     const have = exp - manorLevelConfigTable.getToltalExp(lv - 1);
     this.bar_exp.progress = have / need;

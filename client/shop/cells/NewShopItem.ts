@@ -78,12 +78,11 @@ export default class NewShopItem extends XComponent {
     this.tags.show(this.nd_iconDouble.active ? null : this.add);
   }
 
-  onBuy(): void {
+  onBuy(): void | Promise<void> {
     const { itemdata: data } = this;
     if (!data) return;
     if (this.costsDiamonds && user.updateNewRich.diamond >= PER_YUAN * data.use) {
-      void this._diamondToBean();
-      return;
+      return this._diamondToBean();
     }
     const { isBeans } = this;
     BiReportMgr.reportPay(isBeans ? '商城游戏豆' : '商城钻石', data.use);

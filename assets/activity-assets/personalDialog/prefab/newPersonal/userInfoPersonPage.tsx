@@ -149,6 +149,10 @@ const Farm = (): Element => (
         <Note text="身份头衔" size={22} bold align="left" x={-170} />
         <Heading name="lbl_farmTitle" size={24} align="left" x={-60} w={200} />
       </node>
+      <Note text="庄主昵称" size={22} bold align="left" x={30} y={16} />
+      <Heading name="lbl_farmer" size={24} align="left" x={140} y={16} w={200} />
+      <Note text="合作社" size={22} bold align="left" x={-370} y={-76} />
+      <Note text="暂未加入" size={22} align="left" x={-250} y={-76} color={INK.faint} />
       <TextButton name="btn_farmer" text="庄主档案" tone="jade" size="s" w={140} x={316} y={-28} />
     </Sheet>
     <node name="nd_counters" y={-226}>
