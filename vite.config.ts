@@ -1,21 +1,21 @@
 import { defineConfig } from 'vitest/config';
 import { art } from './tools/art.ts';
 import { borders } from './tools/bundles.ts';
-import { compressed } from './tools/compress.ts';
 import { chunkOf } from './tools/layers.ts';
 import { localServer } from './tools/local-server.ts';
 import { protocol } from './tools/protocol.ts';
+import { site } from './tools/site.ts';
 
 export default defineConfig(({ command, isSsrBuild }) => ({
   logLevel: command === 'build' ? 'warn' : 'info',
-  plugins: [protocol(), art(), borders(), compressed(), localServer()],
+  plugins: [protocol(), art(), borders(), site(), localServer()],
   publicDir: 'generated/public',
   oxc: { jsx: { runtime: 'automatic', importSource: '#client/engine', development: false } },
   build: {
     target: 'es2022',
     outDir: 'dist/client',
-    emptyOutDir: true,
-    copyPublicDir: !isSsrBuild,
+    emptyOutDir: false,
+    copyPublicDir: false,
     reportCompressedSize: false,
     chunkSizeWarningLimit: 4000,
     rolldownOptions: {

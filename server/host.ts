@@ -201,6 +201,8 @@ export interface SiteOptions {
   port?: number;
   /** Who may connect: this machine only, unless another address is given. */
   host?: string;
+  /** Whether files of the client are still being made. Who asks for one of them is told to come again. */
+  isGrowing?: () => boolean;
 }
 
 /** How many taken ports are passed over. */
@@ -213,10 +215,10 @@ const MOST_STRANGERS = 300;
 
 export async function serve(
   server: GameServer,
-  { files, port = 5173, host = '127.0.0.1' }: SiteOptions,
+  { files, port = 5173, host = '127.0.0.1', isGrowing }: SiteOptions,
 ): Promise<Site> {
   const gate = new Gate(server, files, host);
-  const page = pageOf(files);
+  const page = pageOf(files, isGrowing);
   const listener = http.createServer(PATIENCE, (request, response) => {
     guard(
       server,
@@ -255,7 +257,7 @@ export async function serve(
 const RANGE = /^bytes=(\d+)-(\d*)$/;
 
 /** Sends the files of the built client. */
-function pageOf(files: string): (request: IncomingMessage, response: ServerResponse) => void {
+function pageOf(files: string, isGrowing = () => false): (request: IncomingMessage, response: ServerResponse) => void {
   const send = sirv(files, {
     // Looks each file up: a build may replace them while players are at the tables.
     dev: true,
@@ -263,6 +265,11 @@ function pageOf(files: string): (request: IncomingMessage, response: ServerRespo
     brotli: true,
     gzip: true,
     etag: true,
+    onNoMatch(_, response) {
+      if (isGrowing()) response.writeHead(202, { 'Cache-Control': 'no-store', 'Retry-After': 1 });
+      else response.statusCode = 404;
+      response.end();
+    },
     // Names of built files change with what they hold. The page that names them must always be the present one.
     setHeaders: (response, file) => {
       const built = /^\/(art|assets)\//.test(file);

@@ -27,8 +27,8 @@ function voicesOf(files: string, who: 'man' | 'woman'): string[] {
 
 /** `files` is the folder of the built client. The answer gives the settings as text for a client of this host. */
 export function settingsOf(files: string): (host: string) => string {
-  const [men, women] = [voicesOf(files, 'man'), voicesOf(files, 'woman')];
   return (host) => {
+    const [men, women] = [voicesOf(files, 'man'), voicesOf(files, 'woman')];
     const at = (file = ''): string => file && `http://${host}/${file}`;
     const magcfg = [...PHRASES, ...MORE].map(([text, duration], i) => ({
       text,

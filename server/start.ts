@@ -46,6 +46,8 @@ const site = await serve(await open(), {
   files: path.join(root, 'dist/client'),
   ...(PORT && { port: Number(PORT) }),
   ...(HOST && { host: HOST }),
+  // Who starts the game for the first time keeps the line until the last picture is drawn.
+  isGrowing: () => process.connected,
 });
 consoleLog.info(`Open ${site.url}`);
 

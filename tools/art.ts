@@ -1,68 +1,122 @@
 // Keeps the pictures, sounds, data and fonts below `generated/` up to date with their sources, for the build, the
 // development server and the tests.
 
-import { execFile } from 'node:child_process';
+import { fork } from 'node:child_process';
+import { EventEmitter, once } from 'node:events';
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
-import { promisify } from 'node:util';
 import type { Plugin } from 'vite';
 import type { BundleList } from '#client/engine/assets/manifest.ts';
 import type { FontList } from '#client/engine/fonts.ts';
 import { hash, root } from './cache.ts';
 import { makeFonts } from './fonts.ts';
-import type { Art } from './make.ts';
+import type { Made, News } from './make.ts';
 import { writeManifests } from './manifests.ts';
-import { keyOf } from './sources.ts';
+import { writeWhole } from './publish.ts';
+import { keyOf, LOGIN_BUNDLES } from './sources.ts';
 
-/** Those that the page opens at its start. */
-const FIRST_BUNDLES = ['RLogin', 'common'];
+export interface Art {
+  /** Stands for all sources. */
+  key: string;
+  /** Those that are ready. */
+  bundles: Record<string, Made>;
+}
 
-const run = promisify(execFile);
 const file = path.join(root, 'generated/art.json');
 
-/** All that is drawn and played, made anew if its sources changed. */
-async function upToDate(): Promise<Art> {
+/** Draws and plays in a process of its own. Fails when that does. */
+async function make(soundKey: string, onNews: (news: News) => void): Promise<void> {
+  const env = { ...process.env, UV_THREADPOOL_SIZE: String(os.availableParallelism()) };
+  const maker = fork(path.join(root, 'tools/run.js'), ['tools/make.ts', soundKey], { cwd: root, env });
+  maker.on('message', (news) => onNews(news as News));
+  // Its last words may come after its end.
+  const [[code]] = await Promise.all([once(maker, 'exit'), once(maker, 'disconnect')]);
+  if (code !== 0) throw new Error('The pictures and sounds could not be made.');
+}
+
+/** What is to be waited for while pictures and sounds are made: each step holds all before it. */
+export interface Making {
+  /** The program can be built. */
+  lists: Promise<void>;
+  login: Promise<void>;
+  all: Promise<void>;
+}
+
+/** Makes anew what has changed. `onBundle` hears of each bundle that is ready, `onPart` how far it is. */
+export function makeArt(onPart: (done: number, all: number) => void, onBundle = (): void => {}): Making {
   const sounds = hash(keyOf('art/sound', /\.(ts|mjs)$/), keyOf('assets', /\.mp3$/));
   const key = hash(
     sounds,
     keyOf('art', /^(groups|look\/(?!mock|tools).*)\.(ts|json)$/),
     keyOf('assets', /(^|\/)art\.ts$|\.(png|jpe?g|webp)$/),
-    keyOf('tools', /^(benefits|heads|icons|make|manifests|pictures|publish|sound)\.ts$/),
+    keyOf('tools', /^(art|benefits|heads|icons|make|manifests|pictures|publish|sound)\.ts$/),
+    keyOf('node_modules/sharp', /^package\.json$/),
   );
-  const read = () => JSON.parse(fs.readFileSync(file, 'utf8')) as Art;
-  if (fs.existsSync(file)) {
-    const art = read();
-    if (art.key === key) return art;
+  const fonts = makeFonts();
+  const kept = fs.existsSync(file) ? (JSON.parse(fs.readFileSync(file, 'utf8')) as Art) : null;
+  if (kept?.key === key) {
+    const lists = fonts.then((made) => writeManifests(kept, made));
+    return { lists, login: lists, all: lists };
   }
-  fs.mkdirSync(path.dirname(file), { recursive: true });
-  console.log('Drawing pictures and playing sounds that are new or changed. All of them take a minute or two...');
-  await run(process.execPath, ['tools/run.js', 'tools/make.ts', key, sounds], {
-    cwd: root,
-    env: { ...process.env, UV_THREADPOOL_SIZE: String(os.availableParallelism()) },
-    maxBuffer: 1e8,
+
+  const art: Art = { key, bundles: {} };
+  const steps = new EventEmitter();
+  const [figures, drawn] = [once(steps, 'figures'), once(steps, 'login')];
+  const hear = async (news: News): Promise<void> => {
+    if (news === 'figures') steps.emit('figures');
+    else if ('done' in news) onPart(news.done, news.all);
+    else {
+      art.bundles[news.bundle] = news.made;
+      writeManifests(art, await fonts);
+      onBundle();
+      if (LOGIN_BUNDLES.every((name) => art.bundles[name])) steps.emit('login');
+    }
+  };
+  const made = make(sounds, (news) => void hear(news));
+  const lists = Promise.all([fonts, Promise.race([figures, made])]).then(([list]) => writeManifests(art, list));
+  const all = Promise.all([made, lists]).then(async () => {
+    writeManifests(art, await fonts);
+    writeWhole(file, JSON.stringify(art));
   });
-  return read();
+  const login = Promise.race([drawn, all]).then(() => {});
+  // Whoever waits hears of a failure; the others need not.
+  for (const step of [lists, login, all]) step.catch(() => {});
+  return { lists, login, all };
 }
 
+/** Seconds between two lines that tell how far it is. */
+const PATIENCE = 5;
+
 async function update(): Promise<void> {
-  const [art, fonts] = await Promise.all([upToDate(), makeFonts()]);
-  writeManifests(art, fonts);
+  let told = 0;
+  await makeArt((done, all) => {
+    if (Date.now() < told + PATIENCE * 1000) return;
+    if (!told) console.log('Drawing pictures and playing sounds that are new or changed.');
+    else console.log(`${done} of ${all} parts are ready.`);
+    told = Date.now();
+  }).all;
 }
 
 export const art = (): Plugin => ({
   name: 'art',
   // Before all else: other modules import what is written here.
-  config: { order: 'pre', handler: update },
+  config: {
+    order: 'pre',
+    async handler() {
+      // Whoever starts this build makes them himself, beside it.
+      if (!process.env.ART_LATER) await update();
+    },
+  },
   // The start waits for the fonts and for its first bundles, so they come beside the script.
   transformIndexHtml(_, { path: page, bundle = {} }) {
     if (page !== '/index.html') return [];
     const read = (name: string): unknown => JSON.parse(fs.readFileSync(path.join(root, 'generated', name), 'utf8'));
     const { program } = read('fonts.json') as FontList;
     const bundles = read('bundles.json') as BundleList;
-    const scripts = Object.values(bundle).filter((one) => one.type === 'chunk' && FIRST_BUNDLES.includes(one.name));
+    const scripts = Object.values(bundle).filter((one) => one.type === 'chunk' && LOGIN_BUNDLES.includes(one.name));
     const links = [
-      ...[program, ...FIRST_BUNDLES.map((name) => bundles[name]!.file)].map((file) => ({ rel: 'preload', file })),
+      ...[program, ...LOGIN_BUNDLES.map((name) => bundles[name]!.file)].map((file) => ({ rel: 'preload', file })),
       ...scripts.map(({ fileName }) => ({ rel: 'modulepreload', file: fileName })),
     ];
     return links.map(({ rel, file }) => ({

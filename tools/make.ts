@@ -1,30 +1,33 @@
-// Makes all pictures and sounds of the game, and `generated/art.json`, which tells of them. The build starts it as a
-// process of its own, because drawing takes all processors.
+// Makes all pictures and sounds of the game, and tells its parent of each bundle as soon as it is ready. A process of its
+// own, because drawing takes all processors.
 
 import fs from 'node:fs';
+import os from 'node:os';
 import path from 'node:path';
-import type { Manifest } from '#client/engine/assets/manifest.ts';
+import sharp from 'sharp';
+import type { Manifest, Sound } from '#client/engine/assets/manifest.ts';
 import type { Group } from '../art/groups.ts';
 import { makeBenefits } from './benefits.ts';
 import { root, tidy } from './cache.ts';
 import { makeHeads } from './heads.ts';
 import { makeIcons } from './icons.ts';
-import { drawGroup } from './pictures.ts';
+import { drawGroup, type Drawn } from './pictures.ts';
 import { publish } from './publish.ts';
-import { makeSounds } from './sound.ts';
-import { filesBelow, PICTURE } from './sources.ts';
+import { makeSounds, SOUND_BUNDLES } from './sound.ts';
+import { bundleNames, filesBelow, LOGIN_BUNDLES, PICTURE } from './sources.ts';
 
 export interface Made extends Pick<Manifest, 'pages' | 'frames' | 'atlases' | 'sounds'> {
   /** Paths of the skeletons that the art describes. */
   figures: readonly string[];
 }
-export interface Art {
-  /** Stands for all sources. */
-  key: string;
-  bundles: Record<string, Made>;
-}
+/** What the parent hears: that the skeletons are there, a bundle that is ready, or how many parts are. */
+export type News = 'figures' | { bundle: string; made: Made } | { done: number; all: number };
 
 const listed = import.meta.glob<readonly Group[]>('../assets/*/art.ts', { eager: true, import: 'default' });
+/** In the order in which a player needs them. */
+const ORDER = [...LOGIN_BUNDLES, 'hall-coreAssets', 'activity-assets', 'hall-assets', 'shop-assets', 'room-coreAssets'];
+
+const tell = (news: News): Promise<unknown> => new Promise((done) => process.send!(news, undefined, undefined, done));
 
 /** Picture files of a bundle by the path of the picture. */
 const filesOf = (bundle: string): Map<string, string> =>
@@ -34,59 +37,127 @@ const filesOf = (bundle: string): Map<string, string> =>
       .map((file) => [file.replace(PICTURE, ''), path.join(root, 'assets', bundle, file)]),
   );
 
-async function picturesOf(bundle: string): Promise<Made> {
+interface Job {
+  bundle: string;
+  groups: Group[];
+  files: Map<string, string>;
+}
+
+function jobOf(bundle: string): Job {
   const groups = [...(listed[`../assets/${bundle}/art.ts`] ?? [])];
   const files = filesOf(bundle);
   const drawn = new Set(groups.flatMap(({ frames }) => frames.map(({ name }) => name)));
   const own = [...files.keys()].filter((name) => !drawn.has(name));
   if (own.length > 0) groups.push({ frames: own.map((name) => ({ name, svg: '', slice: undefined })), single: true });
+  return { bundle, groups, files };
+}
 
+const figuresOf = ({ groups }: Job): object => Object.assign({}, ...groups.map((group) => group.figures)) as object;
+
+/** The skeletons are code of their bundle: the program is built with them. */
+function writeFigures(job: Job): void {
+  const figures = figuresOf(job);
+  if (Object.keys(figures).length === 0) return;
+  const file = path.join(root, `generated/figures/${job.bundle}.json`);
+  fs.mkdirSync(path.dirname(file), { recursive: true });
+  fs.writeFileSync(file, JSON.stringify(figures));
+}
+
+function gather(job: Job, drawn: readonly Drawn[], sounds: Made['sounds']): Made {
   const pages: Manifest['pages'][number][] = [];
   const frames: Record<string, Manifest['frames'][string]> = {};
-  for (const group of await Promise.all(groups.map((one) => drawGroup(one, files)))) {
+  for (const group of drawn) {
     const first = pages.length;
     for (const page of group.pages)
       pages.push({
         ...page,
-        files: page.files.map(([scale, file]) => [scale, publish(path.join(group.folder, file), `${bundle}/${file}`)]),
+        files: page.files.map(([scale, file]) => [
+          scale,
+          publish(path.join(group.folder, file), `${job.bundle}/${file}`),
+        ]),
       });
     for (const [name, cut] of Object.entries(group.frames)) frames[name] = { ...cut, page: cut.page + first };
   }
-  const figures = Object.assign({}, ...groups.map((group) => group.figures)) as object;
-  if (Object.keys(figures).length > 0) {
-    fs.mkdirSync(path.join(root, 'generated/figures'), { recursive: true });
-    fs.writeFileSync(path.join(root, `generated/figures/${bundle}.json`), JSON.stringify(figures));
-  }
-  return {
-    pages,
-    frames,
-    atlases: groups.flatMap(({ atlas }) => atlas ?? []),
-    sounds: {},
-    figures: Object.keys(figures),
-  };
+  const atlases = job.groups.flatMap(({ atlas }) => atlas ?? []);
+  return { pages, frames, atlases, sounds, figures: Object.keys(figuresOf(job)) };
 }
 
-async function make(key: string, soundKey: string): Promise<void> {
-  const names = fs.readdirSync(path.join(root, 'assets'));
-  const [pictures, { folder, sounds }] = await Promise.all([
-    Promise.all(names.map(async (name) => [name, await picturesOf(name)] as const)),
-    makeSounds(soundKey),
-    makeHeads(),
-    makeBenefits(),
-    makeIcons(),
-  ]);
-  const bundles: Record<string, Made> = Object.fromEntries(pictures);
+/** Works through the groups in their order. More at a time than there are processors would only take memory. */
+async function drawAll(
+  jobs: readonly Job[],
+  atOnce: number,
+  onDrawn: (job: Job, drawn: readonly Drawn[]) => void,
+  onGroup: () => void,
+): Promise<void> {
+  const waiting = jobs.flatMap((job) => {
+    const drawn: Drawn[] = [];
+    let left = job.groups.length;
+    if (left === 0) onDrawn(job, drawn);
+    return job.groups.map((group, i) => async () => {
+      drawn[i] = await drawGroup(group, job.files);
+      onGroup();
+      if (--left === 0) onDrawn(job, drawn);
+    });
+  });
+  await Promise.all(
+    Array.from({ length: atOnce }, async () => {
+      for (let next = waiting.shift(); next; next = waiting.shift()) await next();
+    }),
+  );
+}
+
+/** All sounds, by bundle and path. */
+async function playAll(key: string): Promise<Record<string, Made['sounds']>> {
+  const { folder, sounds } = await makeSounds(key);
+  const bundles: Record<string, Record<string, Sound>> = {};
   for (const [name, sound] of Object.entries(sounds)) {
-    const bundle = name.slice(0, name.indexOf('/'));
-    bundles[bundle] ??= { pages: [], frames: {}, atlases: [], sounds: {}, figures: [] };
-    (bundles[bundle].sounds as Record<string, typeof sound>)[name.slice(bundle.length + 1)] = {
-      ...sound,
-      file: publish(path.join(folder, sound.file), sound.file),
-    };
+    const [bundle] = name.split('/', 1) as [string];
+    const file = publish(path.join(folder, sound.file), sound.file);
+    (bundles[bundle] ??= {})[name.slice(bundle.length + 1)] = { ...sound, file };
   }
-  fs.writeFileSync(path.join(root, 'generated/art.json'), JSON.stringify({ key, bundles } satisfies Art));
-  tidy();
+  return bundles;
 }
 
-const [, , key = '', soundKey = ''] = process.argv;
-await make(key, soundKey);
+async function make(soundKey: string): Promise<void> {
+  // The pictures themselves are drawn side by side.
+  sharp.concurrency(1);
+  sharp.cache(false);
+  const rank = (name: string): number => ORDER.indexOf(name) + 1 || ORDER.length + 1;
+  const jobs = bundleNames()
+    .sort((a, b) => rank(a) - rank(b))
+    .map(jobOf);
+  jobs.forEach(writeFigures);
+  void tell('figures');
+
+  // The sounds are one part.
+  const all = jobs.reduce((sum, { groups }) => sum + groups.length, 1);
+  let done = 0;
+  const count = (): void => void tell({ done: ++done, all });
+  const processors = os.availableParallelism();
+  const isFirst = ({ bundle }: Job): boolean => LOGIN_BUNDLES.includes(bundle);
+  const tellOf = (job: Job, drawn: readonly Drawn[], sounds: Made['sounds'] = {}): void =>
+    void tell({ bundle: job.bundle, made: gather(job, drawn, sounds) });
+  await Promise.all([makeIcons(), drawAll(jobs.filter(isFirst), processors, tellOf, count)]);
+
+  // Somebody may play already.
+  if (process.platform !== 'win32') os.setPriority(os.constants.priority.PRIORITY_BELOW_NORMAL);
+  const sounds = playAll(soundKey);
+  const ends: Promise<void>[] = [sounds.then(count), makeHeads(), makeBenefits()];
+  const tellWithSounds = (job: Job, drawn: readonly Drawn[]): void => {
+    if (SOUND_BUNDLES.has(job.bundle)) ends.push(sounds.then((made) => tellOf(job, drawn, made[job.bundle])));
+    else tellOf(job, drawn);
+  };
+  const others = jobs.filter((job) => !isFirst(job));
+  await drawAll(others, Math.ceil(processors / 2), tellWithSounds, count);
+  await Promise.all(ends);
+  tidy();
+  // Everything before it is out then, too.
+  await tell({ done, all });
+}
+
+// It ends with its parent.
+process.exitCode = 1;
+process.once('disconnect', () => process.exit());
+await make(process.argv[2] ?? '');
+process.exitCode = 0;
+process.disconnect();

@@ -4,11 +4,12 @@ import fs from 'node:fs';
 import path from 'node:path';
 import type { BundleList, Manifest } from '#client/engine/assets/manifest.ts';
 import type { FontList } from '#client/engine/fonts.ts';
+import type { Art } from './art.ts';
 import { hash, root } from './cache.ts';
 import { licences } from './licences.ts';
-import type { Art, Made } from './make.ts';
-import { publish, sweep } from './publish.ts';
-import { filesBelow, PICTURE, SOUND } from './sources.ts';
+import type { Made } from './make.ts';
+import { publish, sweep, writeWhole } from './publish.ts';
+import { bundleNames, filesBelow, PICTURE, SOUND } from './sources.ts';
 
 /** Bundles of scripts alone. */
 const SCRIPTS = [
@@ -36,7 +37,7 @@ const nothing: Made = { pages: [], frames: {}, atlases: [], sounds: {}, figures:
 
 function write(name: string, text: string): void {
   const file = path.join(generated, name);
-  if (!fs.existsSync(file) || fs.readFileSync(file, 'utf8') !== text) fs.writeFileSync(file, text);
+  if (!fs.existsSync(file) || fs.readFileSync(file, 'utf8') !== text) writeWhole(file, text);
 }
 
 interface Code {
@@ -141,22 +142,32 @@ function filesOf({ pages, sounds, data, files }: Manifest): string[] {
   ];
 }
 
-export function writeManifests(art: Art, fonts: { list: FontList; files: readonly string[] }): void {
+/**
+ * Writes the lists of all bundles, and the manifests of those that are drawn. Where a manifest will be follows from its
+ * sources, so the program can be built before. `key` stands for the sources of the art.
+ */
+export function writeManifests({ key, bundles }: Art, fonts: { list: FontList; files: readonly string[] }): void {
   const used = new Set(fonts.files);
   const list: Record<string, BundleList[string]> = {};
   const types: string[] = SCRIPTS.map((name) => `  readonly ${JSON.stringify(name)}: N;`);
-  for (const name of [...new Set([...fs.readdirSync(path.join(root, 'assets')), ...Object.keys(art.bundles)])].sort()) {
-    const { manifest, tree } = bundleOf(name, art.bundles[name] ?? nothing);
-    const text = JSON.stringify(manifest);
-    const file = publish(Buffer.from(text), `${name}.json`);
-    list[name] = { version: hash(text), file };
+  const names = bundleNames();
+  for (const name of names) {
+    const made = bundles[name];
+    const { manifest, tree } = bundleOf(name, made ?? nothing);
+    const { deps, data, files } = manifest;
+    const version = hash(key, JSON.stringify([name, deps, data, files]));
+    const file = `art/${name}.${version.slice(0, 8)}.json`;
+    list[name] = { version, file };
+    if (made) write(`public/${file}`, JSON.stringify(manifest));
     for (const one of [file, ...filesOf(manifest)]) used.add(one);
     types.push(`  readonly ${JSON.stringify(name)}: ${typeOf(tree)};`);
   }
-  sweep(used);
   write('public/licences.txt', licences());
   write('fonts.json', JSON.stringify(fonts.list));
   write('bundles.json', JSON.stringify(list, null, 1));
+  // The rest tells of everything.
+  if (!names.every((name) => bundles[name])) return;
+  sweep(used);
   write(
     'routes.d.ts',
     `// Written by the build: every asset there is.

@@ -2,6 +2,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import protobuf from 'protobufjs';
 import type { Plugin } from 'vite';
+import { writeWhole } from './publish.ts';
 
 const folder = path.resolve(import.meta.dirname, '../client/protocol/schema');
 const typings = path.resolve(import.meta.dirname, '../generated/protocol.d.ts');
@@ -25,10 +26,7 @@ export const protocol = (): Plugin => ({
 function writeTypings(): void {
   const text = describe();
   if (fs.existsSync(typings) && fs.readFileSync(typings, 'utf8') === text) return;
-  fs.mkdirSync(path.dirname(typings), { recursive: true });
-  // Whoever reads the file meanwhile finds the old one or the new one, never half of it.
-  fs.writeFileSync(`${typings}.${process.pid}`, text);
-  fs.renameSync(`${typings}.${process.pid}`, typings);
+  writeWhole(typings, text);
 }
 
 /** One interface for each message, in a namespace for each family, and the table of the families. */

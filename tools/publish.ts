@@ -4,16 +4,20 @@ import { hash, root } from './cache.ts';
 
 const out = path.join(root, 'generated/public');
 
+/** Whoever reads the file meanwhile finds the old one, or none, but never half of it. So does the next build after a break. */
+export function writeWhole(file: string, data: string | Buffer): void {
+  fs.mkdirSync(path.dirname(file), { recursive: true });
+  fs.writeFileSync(`${file}.${process.pid}`, data);
+  fs.renameSync(`${file}.${process.pid}`, file);
+}
+
 /** Puts a file where the page finds it, under a name that changes with what it holds. Returns its address. */
 export function publish(from: string | Buffer, name: string): string {
   const data = typeof from === 'string' ? fs.readFileSync(from) : from;
   const ending = path.extname(name);
   const address = `art/${name.slice(0, -ending.length)}.${hash(data).slice(0, 8)}${ending}`;
   const target = path.join(out, address);
-  if (!fs.existsSync(target)) {
-    fs.mkdirSync(path.dirname(target), { recursive: true });
-    fs.writeFileSync(target, data);
-  }
+  if (!fs.existsSync(target)) writeWhole(target, data);
   return address;
 }
 

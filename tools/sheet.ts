@@ -3,8 +3,8 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import sharp, { type OverlayOptions } from 'sharp';
+import type { Art } from './art.ts';
 import { root } from './cache.ts';
-import type { Art } from './make.ts';
 
 const WIDTH = 1600;
 const GAP = 12;

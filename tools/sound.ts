@@ -3,12 +3,19 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import type { Sound } from '#client/engine/assets/manifest.ts';
+import { sounds as effects } from '../art/sound/sounds.ts';
 import { build, type Manifest as Built } from '../art/sound/tools/build.ts';
+import { tunes } from '../art/sound/tunes.ts';
 import { voices } from '../art/sound/voices.ts';
 import { cached, former, root } from './cache.ts';
 
 /** Recordings lie beside the other assets, under the name of the sound that they replace. */
 const RECORDINGS = path.join(root, 'assets');
+
+/** Those that have any. */
+export const SOUND_BUNDLES: ReadonlySet<string> = new Set(
+  [effects, tunes, voices].flatMap((table) => Object.keys(table).map((name) => name.split('/', 1)[0]!)),
+);
 
 /** Every sound by bundle and path, with its file in `folder`. `key` stands for all sources of the sounds. */
 export async function makeSounds(key: string): Promise<{ folder: string; sounds: Record<string, Sound> }> {

@@ -15,6 +15,12 @@ export function filesBelow(folder: string): string[] {
     .sort();
 }
 
+/** Those that the page opens at its start. */
+export const LOGIN_BUNDLES = ['RLogin', 'common'];
+/** The sounds are made from code; their folder holds at most recordings in their place. */
+export const bundleNames = (): string[] =>
+  [...new Set([...fs.readdirSync(path.join(root, 'assets')), 'gameSound'])].sort();
+
 export const PICTURE = /\.(png|jpe?g|webp)$/;
 export const SOUND = /\.mp3$/;
 

@@ -25,8 +25,13 @@ export class AssetError extends Error {
   }
 }
 
+/** A server that is still making the file says when to come again. */
 async function get(address: string, options?: RequestInit): Promise<Response> {
   const response = await fetch(new URL(address, document.baseURI), options);
+  if (response.status === 202) {
+    await new Promise((done) => setTimeout(done, Number(response.headers.get('retry-after')) * 1000));
+    return get(address, options);
+  }
   if (response.ok) return response;
   throw new AssetError(`${address}: ${response.status}`, response.status === 404 || response.status === 410);
 }

@@ -1,0 +1,30 @@
+// Installs the packages if they are missing or not those that package-lock.json names. Plain JavaScript, because nothing
+// else is there yet.
+
+import { spawnSync } from 'node:child_process';
+import fs from 'node:fs';
+import path from 'node:path';
+
+const root = path.resolve(import.meta.dirname, '..');
+const note = path.join(root, 'node_modules/.installed');
+
+/** What is installed belongs to one kind of machine, too. */
+const wanted = () =>
+  `${process.platform} ${process.arch}\n${fs.readFileSync(path.join(root, 'package-lock.json'), 'utf8')}`;
+
+/** False when that fails; npm has said why. */
+export function installPackages() {
+  if (fs.existsSync(note) && fs.readFileSync(note, 'utf8') === wanted()) return true;
+  console.log('Installing the packages that are missing...');
+  // Without a network npm would try for minutes.
+  const words = ['install', '--no-audit', '--no-fund', '--loglevel=error', '--fetch-retries=1', '--prefer-offline'];
+  const { status } = spawnSync('npm', words, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' });
+  if (status !== 0) {
+    console.error('The packages could not be installed. npm needs its registry once: is there a network?');
+    return false;
+  }
+  fs.writeFileSync(note, wanted());
+  return true;
+}
+
+if (process.argv[1] === import.meta.filename) process.exit(installPackages() ? 0 : 1);
