@@ -147,6 +147,7 @@ export class Manor extends XObject {
     events.on('S2C_USERINFO', this.catchUp, this);
     this.featureMgr.init();
     this.clearTaskStorage();
+    manorShop.init();
     this.player?.warehouse.init();
   }
 
@@ -154,6 +155,8 @@ export class Manor extends XObject {
     for (const name of ['S2C_MANAGE_HALL_INFO', 'S2C_MANOR_UPLV', 'S2C_REDDOT_INFO', 'S2C_PUSH_MANOR_HARVEST'] as const)
       mainSocket.uninstallPcc('manage_hall_cmd', name);
     events.offThisArg(this);
+    manorShop.destroy();
+    this.player?.lucky.destroy();
     this.guideHelper.offEvent();
     this.RedDotMgr.destroy();
     this.forgetVisits();
@@ -276,7 +279,6 @@ export class Manor extends XObject {
     this.audio.playManorMusic(ManorAudioID.ManorMusic);
     this.retainer.reset();
     this.guideHelper.onEvent();
-    manorShop.init();
   }
 
   /** Back to the lobby, or to where the caller leads. */
@@ -289,11 +291,10 @@ export class Manor extends XObject {
       cloudMgr.setting.camera = place;
       void cloudMgr.updateCloud('camera', place);
     }
-    manorShop.destroy();
     this.guideHelper.offEvent();
     if (this.player) {
       void this.player.exitAllMode();
-      this.player.exiteGame();
+      this.player.destroy();
     }
     if (toLobby) await ui.waitsOpen(apc.newHall);
     if (farm.scene) ui.close(farm.scene);

@@ -174,11 +174,7 @@ export class ManorPlayer extends XObject {
     ui.closeAll([farm.scene, ...kept.map((type) => type && ui.get(type))].filter((layer) => layer != null));
   }
 
-  exiteGame(): void {
-    this.lucky.destroy();
-    this.destroy();
-  }
-
+  /** He leaves the farm. What lives as long as the login goes on. */
   override destroy(): void {
     this.map?.destroy();
     this.map = undefined;

@@ -17,6 +17,10 @@ export default prefab(() => (
   <node name="ManorBuildSelectView" w={1334} h={750}>
     <Widget left={0} right={0} top={0} bottom={0} />
     <ManorBuildSelectView />
+    <node name="nd_mask">
+      <Widget left={0} right={0} top={0} bottom={0} />
+      <BlockInput />
+    </node>
     <node name="board" h={H}>
       <Widget left={-33} right={-33} bottom={-66} />
       <Sprite spriteFrame={R.common.ui.dialog} />

@@ -22,9 +22,9 @@ export default prefab(() => (
       <Hint name="nd_title" text="拖动建筑，放到想要的位置" w={520} />
     </node>
     <node>
-      <Widget bottom={100} />
-      <Shade name="nd_move" w={600} h={176}>
-        <node y={58} h={40}>
+      <Widget bottom={87} />
+      <Shade name="nd_move" w={600} h={164}>
+        <node y={54} h={40}>
           <Layout type="horizontal" spacingX={20} resize="container" />
           <Price name="lbl_money" icon={items[10000]} />
           <Price name="lbl_been" icon={items[50]} />

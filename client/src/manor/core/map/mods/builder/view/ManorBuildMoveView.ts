@@ -25,7 +25,7 @@ declare global {
   }
 }
 
-const SLIDE = 220;
+const SLIDE = 170;
 const TITLE_SLIDE = 99;
 const TIME = 0.5; // s
 /** A place that somebody else took needs no words: the cells are red. */

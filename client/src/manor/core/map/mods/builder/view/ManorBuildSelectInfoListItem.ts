@@ -5,9 +5,10 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { ModLoadAsset } from '../../../../../../common/mod/ModLoadAsset.ts';
-import { type BuildEntry, BuildState, isOpen, isWorthADot, PAINTED } from './buildRules.ts';
+import { type BuildEntry, BuildState, isOpen, lightsCard, PAINTED } from './buildRules.ts';
 
-const RED = 0xeb5851;
+const FULL = 0xeb5851;
+const RED = 0xff0000;
 const BROWN = 0x7a564e;
 const FAINT = 0x99837f;
 /** The room for the picture. */
@@ -51,13 +52,13 @@ export class ManorBuildSelectInfoListItem extends XComponent {
     this.lbl_beautiful.string = `+${row.aestheticValue}`;
     this.nd_build_count.node.active = !isStored && state !== BuildState.noUpperLimit && state !== BuildState.Unlocked;
     this.nd_build_count.string = `${count}/${Math.max(count, max)}`;
-    this.nd_build_count.node.color = count < max ? FAINT : RED;
+    this.nd_build_count.node.color = count < max ? FAINT : FULL;
     this.nd_build_lock.active = !isStored && isLocked;
     this.lbl_lock_tilps.string = `庄园${unlockLv}级解锁`;
     this.nd_build_quantityLimit.active = !isStored && state === BuildState.UpToLimit;
     this.nd_build_acceptNum.active = isStored;
     this.lbl_accept.string = `已有${stored}`;
-    this.red_point.active = !isStored && isWorthADot(entry);
+    this.red_point.active = !isStored && lightsCard(entry);
     this.nd_info.active = !isStored && isOpen(entry);
     if (this.nd_info.active) this.showPrice(entry);
     void this.showPicture(row.type, !isStored && !isOpen(entry));
@@ -72,7 +73,8 @@ export class ManorBuildSelectInfoListItem extends XComponent {
     };
     write(this.money, money > 0 ? String(money) : '免费', warehouse.get(WarehouseID.Money).count < money, true);
     write(this.beans, calcValueZh(beans), warehouse.get(WarehouseID.Bean).count < beans, beans > 0);
-    write(this.staff, String(needPeople), staff.nowStaffCount < needPeople, needPeople > 0);
+    const isLonely = staff.nowStaffCount < needPeople;
+    write(this.staff, isLonely ? '人口不足' : String(needPeople), isLonely, needPeople > 0);
   }
 
   /** The card may show another building when it arrives. */

@@ -4,6 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
@@ -18,7 +19,7 @@ import {
   entriesOf,
   hasRedPoint,
   isOpen,
-  isWorthADot,
+  lightsTab,
   ManorBuildingCat,
   PAINTED,
   shortageOf,
@@ -54,6 +55,8 @@ export class ManorBuildSelectView extends UIPanel {
   declare extra: Opening;
   static readonly hasRedPoint = hasRedPoint;
 
+  /** The map beside the list. */
+  @bind(Node) nd_mask!: Node;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_upgrade!: Node;
   @bind(Label) lbl_title!: Label;
@@ -71,6 +74,7 @@ export class ManorBuildSelectView extends UIPanel {
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_build_exposure);
     onTap(this.btn_close, this.leave, this);
+    NodeTool.onTouchEnd(this.nd_mask, this.leave, this);
     onTap(this.btn_upgrade, this.upgrade, this);
     this.switchCat(this.opening.type ?? ManorBuildingCat.Living);
   }
@@ -99,6 +103,7 @@ export class ManorBuildSelectView extends UIPanel {
     this.lbl_title.string = buildingConfigTable.getTypeNameByBuildType(category) ?? '';
     this.tabs.active = category === ManorBuildingCat.Decoration;
     if (this.tabs.active) this.markTabs();
+    this.tabs.children[0]!.getComponent(Toggle)!.check();
     this.updateList(ALL);
   }
 
@@ -107,7 +112,7 @@ export class ManorBuildSelectView extends UIPanel {
     for (const tab of this.tabs.children) {
       const kind = Number(tab.getComponent(Toggle)!.handler?.data);
       const entries = kind === STORED ? [] : entriesOf(this.category, kind === ALL ? undefined : kind);
-      tab.getChildByName('red_point')!.active = entries.some(isWorthADot);
+      tab.getChildByName('red_point')!.active = entries.some(lightsTab);
     }
   }
 

@@ -101,7 +101,7 @@ function stateOf(count: number, cap: number, buildNum: number, isLocked: boolean
   return cap < buildNum ? BuildState.UpToNowLimit : BuildState.UpToLimit;
 }
 
-export const isOpen = ({ state }: BuildEntry): boolean =>
+export const isOpen = ({ state }: Pick<BuildEntry, 'state'>): boolean =>
   state === BuildState.notUpToLimit || state === BuildState.noUpperLimit;
 
 /** Why not, if the player may not build it now: people short, room for people short, money short. */
@@ -117,16 +117,29 @@ export function shortageOf({ needPeople, needPeopleUp, money, beans, row }: Buil
   return warehouse.get(WarehouseID.Bean).count < beans ? ('beans' as const) : undefined;
 }
 
-/** Worth a red point. Decorations that cost nothing are not. */
-export const isWorthADot = (entry: BuildEntry): boolean =>
-  isOpen(entry) &&
-  (entry.money > 0 || entry.row.type === (BuildingID.Farmland as number)) &&
-  shortageOf(entry) === undefined;
+/** May be built for paper money, by the people who live here. Decorations that cost nothing are worth no red point. */
+function isWithinReach({ state, money, needPeople, row }: BuildEntry): boolean {
+  const { staff, warehouse } = farm.player!;
+  const isOffered = money > 0 || row.type === (BuildingID.Farmland as number);
+  return isOpen({ state }) && isOffered && money <= warehouse.money && needPeople <= staff.nowStaffCount;
+}
+
+const hasHomes = ({ row }: BuildEntry): boolean => {
+  const { nowStaffCount, maxStaffCount } = farm.player!.staff;
+  return Math.max(0, row.population) + nowStaffCount <= maxStaffCount;
+};
+
+/** What lights a card, and the tab above it. A category also thinks of the room for people, but not of beans. */
+export const lightsCard = (entry: BuildEntry): boolean =>
+  isWithinReach(entry) && hasHomes(entry) && entry.beans <= farm.player!.warehouse.bean;
+export const lightsTab = isWithinReach;
+const lightsCategory = (entry: BuildEntry): boolean =>
+  isWithinReach(entry) && hasHomes(entry) && entry.needPeopleUp <= farm.player!.staff.maxStaffCount;
 
 const rowsOf = (category: number): Row[] =>
   [...(buildingConfigTable.getByBuildType(category)?.values() ?? [])].flat().filter(({ autoBuild }) => autoBuild !== 1);
 
-export const hasRedPoint = (category: number): boolean => rowsOf(category).some((row) => isWorthADot(entryOf(row)));
+export const hasRedPoint = (category: number): boolean => rowsOf(category).some((row) => lightsCategory(entryOf(row)));
 
 /** What may be built first, then what comes with the next levels, then what is complete. */
 const ORDER = [BuildState.notUpToLimit, BuildState.noUpperLimit, BuildState.UpToNowLimit, BuildState.UpToLimit];
