@@ -3,6 +3,7 @@ import { BuildingID } from '../../client/src/generated/BuildingConfigTable/Build
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
+import { gainExperience } from './experience.ts';
 import { addFields } from './testing.ts';
 
 const { Farmland, HouseOne, Compound, SunFlower, AppleTree } = BuildingID;
@@ -241,4 +242,18 @@ test('whatever ends for the player has ended for the server, wherever in a secon
       return finish();
     });
   expect(codes).toEqual([0, 0, 0, 0, 0]);
+});
+
+test('who is on his farm hears what others achieve', () => {
+  const { wait, guest, data } = farmer(0);
+  const heard = (): string[] =>
+    guest.heard.flatMap(({ name, data: told }) =>
+      name === 'manage_hall_cmd S2C_BROADCAST_MESSAGES' ? [(told as { messageH5Str: string }).messageH5Str] : [],
+    );
+  const other = new Guest(guest.server, '小满');
+  guest.send('manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO', {});
+  data(() => gainExperience(other.player, 1000));
+  expect(heard()).toEqual([expect.stringContaining('小满</color>的庄园升到')]);
+  wait(MINUTE / 2);
+  expect(heard()).toHaveLength(2);
 });

@@ -15,6 +15,7 @@ import { land } from './land.ts';
 import { ledger } from './ledger.ts';
 import { lucky } from './lucky.ts';
 import { market } from './market.ts';
+import { news } from './news.ts';
 import { pass } from './pass.ts';
 import { rankings } from './rankings.ts';
 import { role } from './role.ts';
@@ -53,6 +54,7 @@ const PARTS: readonly Module[] = [
   helping,
   visits,
   rankings,
+  news,
 ];
 
 const farm: Module = (server) => {

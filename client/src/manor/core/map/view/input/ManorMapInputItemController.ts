@@ -76,8 +76,6 @@ export class ManorMapInputItemController {
   }
 
   onTouchMove(event: TouchEvent): void {
-    // Whoever pans the map does not want the building below his finger.
-    if (this.input.camera!.controller.isInControl) this.release();
     if (event.id !== this.touch1?.id) return;
     const { attackItem: item } = this;
     const camera = this.input.camera!;

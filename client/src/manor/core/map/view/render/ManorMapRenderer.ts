@@ -143,7 +143,10 @@ export class ManorMapRenderer extends ManorMapViewMod {
     }
   }
 
-  /** Makes a few views in each frame and shows them together: a change costs the same for one as for many. */
+  /**
+   * Makes a few views in each frame and shows them together: a change costs the same for one as for many. What stands in
+   * sight, as after a jump to another place, does not wait for the rest.
+   */
   frameRenderer(): void {
     this._nowFrame = (this._nowFrame + 1) % 10_000;
     if (this.tempItems.length === 0 || (!this.isCovered && this._nowFrame <= this._renderOffsetFrame)) return;
@@ -152,12 +155,19 @@ export class ManorMapRenderer extends ManorMapViewMod {
       const view = this.isWanted(item) && this.take(viewTypeOf(item), item);
       if (view) this.made.push([item, view]);
     }
-    if (this.tempItems.length > 0 && this.made.length < TOGETHER) return;
+    const mayWait = this.tempItems.length > 0 && this.made.length < TOGETHER;
+    if (mayWait && !this.made.some(([item]) => this.isInSight(item))) return;
     for (const [item, view] of this.made.splice(0)) {
       if (this.isWanted(item)) this.put(view, item);
       else ManorMapRenderable.putItem(view);
     }
     this.rest();
+  }
+
+  private isInSight({ isoRect }: ManorMapItem): boolean {
+    const { x, y } = this.mapView.convertIsoToMapSpace(isoRect.center);
+    const seen = this.camera!.visibleRect;
+    return x > seen.x && x < seen.x + seen.width && y > seen.y && y < seen.y + seen.height;
   }
 
   private isWanted(item: ManorMapItem): boolean {

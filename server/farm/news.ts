@@ -1,0 +1,65 @@
+// The strip above the farm: what the farmers around have achieved.
+
+import ranks from '#assets/gameJson-assets/configs/cfg_identityPromotion.json' with { type: 'json' };
+import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
+import { escapeMarkup } from '../../client/engine/text/markup.ts';
+import type { Player } from '../player.ts';
+import type { GameServer, Module } from '../server.ts';
+import { Deed } from './deeds.ts';
+import { levelOf } from './experience.ts';
+import { neighbours } from './neighbours.ts';
+import { ITEMS } from './tables.ts';
+
+// Milliseconds.
+const FIRST = 30_000;
+const EVERY = 240_000;
+/** Nobody hears more after one way into the farm: he may have left it long ago. */
+const MOST = 8;
+
+const bright = (text: string): string => `<color=#ffd76a>${escapeMarkup(text)}</color>`;
+const levelNews = (name: string, level: number): string => `恭喜${bright(name)}的庄园升到${level}级！`;
+const rankNews = (name: string, rank: string): string => `恭喜${bright(name)}晋升为${bright(rank)}！`;
+const prizeNews = (name: string, good: string): string => `${bright(name)}在幸运小屋抽中了${bright(good)}！`;
+
+const rankAt = (level: number) => ranks.findLast(({ manorLevel }) => manorLevel > 0 && manorLevel <= level);
+/** The rarest goods of the lucky house. */
+const RARE = prizes
+  .toSorted((a, b) => a.weight - b.weight)
+  .slice(0, 20)
+  .flatMap(({ prize }) => ITEMS.get(prize[0]?.[0] ?? 0)?.name ?? []);
+
+function fromTheNeighbours(server: GameServer): string {
+  const pick = <T>(list: readonly T[]): T => list[Math.floor(server.random() * list.length)]!;
+  const { name, level } = pick(neighbours(server.site));
+  const rank = rankAt(level);
+  return pick([
+    levelNews(name, level),
+    prizeNews(name, pick(RARE)),
+    ...(rank ? [rankNews(name, rank.identityName)] : []),
+  ]);
+}
+
+export const news: Module = (server) => {
+  /** Who has come to his farm lately, and how to stop what he hears next. */
+  const readers = new Map<number, () => void>();
+  const tell = (player: Player, messageH5Str: string): void =>
+    player.push('manage_hall_cmd', 'S2C_BROADCAST_MESSAGES', { messageH5Str });
+  const tellLater = (player: Player, pause: number, left: number): void => {
+    readers.get(player.uid)?.();
+    const next = (): void => {
+      tell(player, fromTheNeighbours(server));
+      if (left > 1) tellLater(player, EVERY, left - 1);
+      else readers.delete(player.uid);
+    };
+    readers.set(player.uid, server.after(pause, next));
+  };
+  const tellOthers = ({ uid }: Player, line: string): void => {
+    for (const other of server.playersOnline) if (other.uid !== uid && readers.has(other.uid)) tell(other, line);
+  };
+
+  server.happened.on('deed', (player, { deed }) => {
+    const { name } = player.data('profile');
+    if (deed === Deed.Enter) tellLater(player, FIRST, MOST);
+    if (deed === Deed.Level) tellOthers(player, levelNews(name, levelOf(player)));
+  });
+};
