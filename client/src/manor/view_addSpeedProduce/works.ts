@@ -3,15 +3,15 @@
 import { farm } from '#client/core/data/farm.ts';
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import { arrayUtils } from '#client/framework/shared/array-utils.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { request } from '#client/src/net/ask.ts';
 import { animalBreedingConfigTable } from '../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorFactoryConfigTable } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
-import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
 import { AnimalState, type BatchBarn, manorFarm } from '../core/animal/ManorFarm.ts';
 import { manorFeedMill } from '../core/factory/ManorFeedMill.ts';
 import { SpeedType } from '../core/freeSpeed/ManorFreeSpeed.ts';
@@ -61,14 +61,11 @@ const fields: Work = {
   goods: (seed) => plantConfigTable.get(seed)?.harvest[0],
   free: (seed) => left(SpeedType.Plant, seed, plantConfigTable.get(seed)?.freeAcceleration),
   async speedUp(free, paid) {
-    const reply = await mainSocket.sendSync(
-      ['manage_plant_cmd', 'C2S_PLANTS_SPEED'],
-      { freePoss: free.map(({ pos }) => pos), poss: paid.map(({ pos }) => pos) },
-      ['manage_plant_cmd', 'S2C_PLANTS_SPEED'],
-    );
-    const { errCode, farmlands = [] } = reply?.data ?? {};
-    if (errCode !== 0) return err({ 1: '无可加速土地', 2: '加速物品不足' }[errCode ?? 0] ?? '网络错误');
-    for (const { pos } of farmlands) {
+    const poss = { freePoss: free.map(({ pos }) => pos), poss: paid.map(({ pos }) => pos) };
+    const refusals = { 1: '无可加速土地', 2: '加速物品不足' };
+    const done = await request('manage_plant_cmd', ['C2S_PLANTS_SPEED', 'S2C_PLANTS_SPEED'], poss, refusals);
+    if (!done.ok) return done;
+    for (const { pos } of done.value.farmlands) {
       const field = pos && farm.map?.getItemByIsoPoint(new IsoVec(pos.posX, pos.posY));
       if (field instanceof FarmlandBuilding) field.speedTo(0);
     }

@@ -1,3 +1,5 @@
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { NO_REPLY } from '../../net/ask.ts';
 import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
 
 const SELL = 1;
@@ -12,6 +14,7 @@ async function trade(handleType: number, items: readonly { id: number; cnt: numb
     ['manage', 'S2C_BUY_ITEM'],
     REPLY_WITHIN,
   );
+  if (!reply) toast.show(NO_REPLY);
   return reply?.data.errCode;
 }
 

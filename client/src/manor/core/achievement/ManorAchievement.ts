@@ -10,7 +10,6 @@ import { react, val } from '#client/framework/reactive/react-index.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -41,7 +40,6 @@ export enum ClaimKind {
 /** The way to the farm's market. */
 export const MARKET = 100_004;
 const NO_ICON = -1;
-const REPLY_WITHIN = { timeout: 4000 };
 const REFUSALS: Readonly<Record<number, string>> = { 1: '重复领取!', 2: '不满足条件!', 3: '仓库容量不足!' };
 
 export class ManorAchievement extends XObject {
@@ -86,14 +84,7 @@ export class ManorAchievement extends XObject {
   // ---- what the server says
 
   async getAchievementInfo(): Promise<Hall | null> {
-    const reply = await mainSocket.sendSync(
-      ['manage_task_cmd', 'C2S_ACHIEVEMENT_INFO'],
-      null,
-      ['manage_task_cmd', 'S2C_ACHIEVEMENT_INFO'],
-      REPLY_WITHIN,
-    );
-    if (!reply) toast.show('请求成就数据错误!');
-    return reply?.data ?? null;
+    return ask(this, request('manage_task_cmd', ['C2S_ACHIEVEMENT_INFO', 'S2C_ACHIEVEMENT_INFO'], null));
   }
 
   async getAchievementFnishInfo(aType: ClaimKind, aid: number): Promise<Claim | null> {

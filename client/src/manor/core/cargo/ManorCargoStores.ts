@@ -1,5 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 // The board of the cargo station: what customers order, and what the player has delivered today.
+
+import { farm } from '#client/core/data/farm.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { XObject } from '#client/framework/x-object.ts';

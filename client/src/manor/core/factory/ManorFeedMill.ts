@@ -1,5 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 // All factories of the own farm. The server tells how each stands; from there on their time is counted here.
+
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';

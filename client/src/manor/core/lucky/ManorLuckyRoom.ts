@@ -7,6 +7,7 @@ import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { request } from '#client/src/net/ask.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { LuckyHouseBasicConfigTable } from '../../../generated/LuckyHouseBasicConfigTable/LuckyHouseBasicConfigTable.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
@@ -54,14 +55,9 @@ export default class ManorLuckyRoom extends XObject {
   }
 
   async getLuckRoomInfo(): Promise<Result<string, string>> {
-    const reply = await mainSocket.sendSync(
-      ['manage_activity_cmd', 'C2S_LUCKY_TURNTABLE'],
-      null,
-      ['manage_activity_cmd', 'S2C_LUCKY_TURNTABLE'],
-      REPLY_WITHIN,
-    );
-    if (!reply) return err('获取信息失败!');
-    const { refreshCountdown, value, prizePool, freeInfo, rewardOobtained } = reply.data;
+    const told = await request('manage_activity_cmd', ['C2S_LUCKY_TURNTABLE', 'S2C_LUCKY_TURNTABLE'], null);
+    if (!told.ok) return told;
+    const { refreshCountdown, value, prizePool, freeInfo, rewardOobtained } = told.value;
     this.drawCost = value;
     this.drawNumList = [...rewardOobtained];
     this.takePool({ refreshCountdown, prizePool, freeInfo });

@@ -1,8 +1,8 @@
 import { val } from '#client/framework/reactive/react-index.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { request } from '#client/src/net/ask.ts';
 import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 
 export type SeedInfo = Message<'manage_plant_cmd', 'S2C_PLANT_HALL'>['sInfo'][number];
 
@@ -23,14 +23,9 @@ export class ManorPlant {
   }
 
   async commandPlantInfo(): Promise<Result<null>> {
-    const reply = await mainSocket.sendSync(
-      ['manage_plant_cmd', 'C2S_PLANT_HALL'],
-      null,
-      ['manage_plant_cmd', 'S2C_PLANT_HALL'],
-      { timeout: 4000 },
-    );
-    if (!reply) return err('数据异常');
-    this.seedInfo = reply.data.sInfo;
+    const told = await request('manage_plant_cmd', ['C2S_PLANT_HALL', 'S2C_PLANT_HALL'], null);
+    if (!told.ok) return told;
+    this.seedInfo = told.value.sInfo;
     return ok(null);
   }
 }

@@ -1,5 +1,6 @@
-import { farm } from '#client/core/data/farm.ts';
 // The farm's market: what lies on its shelves, and the merchant who looks for goods.
+
+import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';

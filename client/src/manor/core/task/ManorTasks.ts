@@ -34,7 +34,6 @@ type Rewards = Message<'manage_task_cmd', 'S2C_FINSH_TASK_NEW'>['rewards'];
 const HERE = { farm: [2, 3], elsewhere: [1, 3] } as const;
 export const FIRST_TASK = 133;
 const SECOND_TASK = 134;
-const REPLY_WITHIN = { timeout: 4000 };
 const REFUSALS: Readonly<Record<number, string>> = { 1: '已完成', 2: '不满足条件', 3: '仓库容量不足' };
 const FLOWERS = '鲜花';
 
@@ -74,14 +73,9 @@ export class ManorTasks extends XObject {
   // ---- what the server says
 
   async commandTasks(cType = 1): Promise<Result> {
-    const reply = await mainSocket.sendSync(
-      ['manage_task_cmd', 'C2S_TASK_HALL_NEW'],
-      { cType },
-      ['manage_task_cmd', 'S2C_TASK_HALL_NEW'],
-      REPLY_WITHIN,
-    );
-    if (!reply) return err('数据异常,请重试');
-    this.refreshTaskAllInfo(reply.data);
+    const told = await request('manage_task_cmd', ['C2S_TASK_HALL_NEW', 'S2C_TASK_HALL_NEW'], { cType });
+    if (!told.ok) return told;
+    this.refreshTaskAllInfo(told.value);
     return ok();
   }
 

@@ -1,5 +1,6 @@
-import { SpriteFrame } from '#engine';
 // The ladder of titles that a farmer climbs: what each asks for, gives once, and gives every day.
+
+import { SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';

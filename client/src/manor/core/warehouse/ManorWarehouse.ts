@@ -9,6 +9,7 @@ import { type Long, longToNum } from '#client/framework/shared/utils/integers.ts
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { request } from '#client/src/net/ask.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { warehouseGrowConfigTable } from '../../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
@@ -40,7 +41,6 @@ type Shown = keyof typeof SHOWN;
 const MANY_BEANS = 200_000;
 const RICH = 1;
 const NEARLY_FULL = 5;
-const REPLY_WITHIN = { timeout: 4000 };
 
 export class ManorWarehouse extends XObject {
   @val wareHouseLv = 0;
@@ -96,15 +96,8 @@ export class ManorWarehouse extends XObject {
   }
 
   async getWareHouseInfo(): Promise<void> {
-    const reply = await mainSocket.sendSync(
-      ['manage', 'C2S_KNCK_INFO'],
-      null,
-      ['manage', 'S2C_KNCK_INFO'],
-      REPLY_WITHIN,
-    );
-    const { errCode, kinfo } = reply?.data ?? {};
-    if (errCode !== 0 || !kinfo) return;
-    this.takeLevel(kinfo);
+    const { value } = await request('manage', ['C2S_KNCK_INFO', 'S2C_KNCK_INFO'], null);
+    if (value?.kinfo) this.takeLevel(value.kinfo);
   }
 
   takeLevel({ level, loads }: Message<'manage', 'S2C_KNCK_INFO'>['kinfo'] & object): void {

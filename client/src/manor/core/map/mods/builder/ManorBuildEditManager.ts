@@ -4,7 +4,7 @@ import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { mainSocket } from '../../../../../net/websocket/TovrakSocketClient.ts';
+import { request } from '#client/src/net/ask.ts';
 import { Hint } from '../../../../hint/Hint.ts';
 import { manorFarm } from '../../../animal/ManorFarm.ts';
 import { manorFeedMill } from '../../../factory/ManorFeedMill.ts';
@@ -20,7 +20,6 @@ export enum OperateType {
 
 type Sale = NonNullable<Message<'manage_build', 'S2C_BUILD_OPERATE'>['sale']>['reward'];
 
-const REPLY_WITHIN = { timeout: 4000 };
 const ERRORS: Readonly<Record<number, string>> = { 1: '配置丢失', 2: '不可卖出' };
 
 const copyOf = ({ mMin, nMin, mMax, nMax }: IsoRect): IsoRect => new IsoRect().fromVec(mMin, nMin, mMax, nMax);
@@ -81,15 +80,9 @@ export class ManorBuildEditManager extends ManorMapMod {
       return ok();
     }
     const move = { buildId: item.type, oldPos: posOf(start.pos), newPos: posOf(isoRect), direction };
-    const reply = await this.whileAsking(
-      mainSocket.sendSync(
-        ['manage_build', 'C2S_SAVE_NEW_POSTION'],
-        { buildList: [move] },
-        ['manage_build', 'S2C_SAVE_NEW_POSTION'],
-        REPLY_WITHIN,
-      ),
-    );
-    if (reply?.data.errCode !== 0) return err(undefined);
+    const names = ['C2S_SAVE_NEW_POSTION', 'S2C_SAVE_NEW_POSTION'] as const;
+    const saved = await this.whileAsking(request('manage_build', names, { buildList: [move] }));
+    if (!saved.ok) return err(undefined);
     this.map.changeItemId(item, iso.toBitvec(isoRect.mMin, isoRect.nMin));
     if (this.startData === start) this.startData = { pos: copyOf(isoRect), direction };
     manorFeedMill.updateFeedFactoryKey(move);
@@ -130,17 +123,10 @@ export class ManorBuildEditManager extends ManorMapMod {
     if (!item || !start) return err(undefined);
     const isoRect = operate === OperateType.PUT ? item.isoRect : start.pos;
     const { direction } = operate === OperateType.ACCEPT ? start : item;
-    const reply = await this.whileAsking(
-      mainSocket.sendSync(
-        ['manage_build', 'C2S_BUILD_OPERATE'],
-        { buildId: item.type, pos: posOf(isoRect), direction, operate },
-        ['manage_build', 'S2C_BUILD_OPERATE'],
-        REPLY_WITHIN,
-      ),
-    );
-    if (!reply) return err(undefined);
-    const { errCode, sale } = reply.data;
-    return errCode === 0 ? ok(sale) : err(ERRORS[errCode] ?? '请求错误');
+    const fields = { buildId: item.type, pos: posOf(isoRect), direction, operate };
+    const names = ['C2S_BUILD_OPERATE', 'S2C_BUILD_OPERATE'] as const;
+    const done = await this.whileAsking(request('manage_build', names, fields, ERRORS));
+    return done.ok ? ok(done.value.sale) : done;
   }
 
   private store(item: ManorMapItem, direction: number): void {

@@ -4,13 +4,13 @@ import { farm } from '#client/core/data/farm.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { request } from '#client/src/net/ask.ts';
 import { CoinType } from '../../../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../../../framework/view/flycoin/FlyCoinControl2.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildType } from '../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { formationConfigTable } from '../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
-import { mainSocket } from '../../../../../net/websocket/TovrakSocketClient.ts';
 import { ManorAudioID } from '../../../audio/ManorAudioManager.ts';
 import { iso } from '../../common/IsometricUtils.ts';
 import type { BuildingRecord } from '../../src/ManorMap.ts';
@@ -121,13 +121,14 @@ export class ManorBuildManager extends ManorMapMod {
 
   /** The task, or nothing for what stands at once. */
   async build(item: ManorMapItem): Promise<Result<ManorBuildTask | undefined, string>> {
-    const reply = await mainSocket.sendSync(
-      ['manage_build', 'C2S_BUILD'],
+    const told = await request(
+      'manage_build',
+      ['C2S_BUILD', 'S2C_BUILD'],
       { buildId: item.type, pos: posOf(item), direction: item.direction },
-      ['manage_build', 'S2C_BUILD'],
+      BUILD_ERRORS,
     );
-    if (reply?.data.errCode !== 0) return err(BUILD_ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
-    const { startTime, endTime, chManorExper } = reply.data;
+    if (!told.ok) return told;
+    const { startTime, endTime, chManorExper } = told.value;
     const count = this.map.getItemsByType(item.type).length;
     const time = formationConfigTable.getDataByTypeCnt(item.type, count)?.buildTime ?? -1;
     this.map.changeItemId(item, iso.toBitvec(item.isoRect.mMin, item.isoRect.nMin));
@@ -148,13 +149,14 @@ export class ManorBuildManager extends ManorMapMod {
     const task = this.buildingTasks.get(taskId);
     const item = task && this.map.getItem(task.buildingId);
     if (!task || !item) return err(FAILED);
-    const reply = await mainSocket.sendSync(
-      ['manage_build', 'C2S_BUILD_SPEED'],
+    const told = await request(
+      'manage_build',
+      ['C2S_BUILD_SPEED', 'S2C_BUILD_SPEED'],
       { buildId: item.type, pos: posOf(item), isFree, watchVideo },
-      ['manage_build', 'S2C_BUILD_SPEED'],
+      SPEED_ERRORS,
     );
-    if (reply?.data.errCode !== 0) return err(SPEED_ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
-    task.finishTimestamp = Number(reply.data.endTime) * 1000;
+    if (!told.ok) return told;
+    task.finishTimestamp = Number(told.value.endTime) * 1000;
     this.check(task);
     const input = this.map.view?.input;
     input?.cancelSelectObj();
@@ -166,16 +168,17 @@ export class ManorBuildManager extends ManorMapMod {
   async confimBuilding(itemId: number): Promise<Result<true, string>> {
     const item = this.map.getItem(itemId);
     if (!item) return err(FAILED);
-    const reply = await mainSocket.sendSync(
-      ['manage_build', 'C2S_BUILD_REWARD'],
+    const told = await request(
+      'manage_build',
+      ['C2S_BUILD_REWARD', 'S2C_BUILD_REWARD'],
       { buildId: item.type, pos: posOf(item) },
-      ['manage_build', 'S2C_BUILD_REWARD'],
+      REWARD_ERRORS,
     );
-    if (reply?.data.errCode !== 0) return err(REWARD_ERRORS[reply?.data.errCode ?? 0] ?? FAILED);
+    if (!told.ok) return told;
     item.state = ManorMapItemState.Idle;
     farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
     if (item.viewRoot) this.map.view?.input?.selectItem(item.viewRoot);
-    flyFrom(item, CoinType.ManorExperience, reply.data.chManorExper);
+    flyFrom(item, CoinType.ManorExperience, told.value.chManorExper);
     const row = buildingConfigTable.getBuildDataByType(item.type);
     if (row?.buildType === BuildType.House) flyFrom(item, CoinType.population, row.population);
     if (row?.buildType === BuildType.Community) flyFrom(item, CoinType.populationLimit, row.populationCeiling);

@@ -5,6 +5,7 @@ import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { MessageFields } from '#client/protocol/messages.ts';
+import { answerOf } from '#client/src/net/ask.ts';
 import { mainSocket } from '../../../../../net/websocket/TovrakSocketClient.ts';
 import { IsoRect } from '../../common/IsometricUtils.ts';
 import type { RectangularMap } from '../../common/RectangularMap.ts';
@@ -160,7 +161,7 @@ export abstract class ManorTileEditor {
         { timeout: 4000 },
       ),
     );
-    if (reply?.data.errCode !== 0) return false;
+    if (!answerOf(reply).ok) return false;
     for (const { m, n, id } of cells) this.keep(m, n, id);
     this.restore();
     return true;

@@ -4,11 +4,11 @@ import { farm } from '#client/core/data/farm.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { NO_REPLY, request } from '#client/src/net/ask.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { formationConfigTable } from '../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
 import type { FormationConfigType } from '../../../../../generated/FormationConfigTable/FormationConfigType.ts';
 import { sceneExpansionConfigTable } from '../../../../../generated/SceneExpansionConfigTable/SceneExpansionConfigTable.ts';
-import { mainSocket } from '../../../../../net/websocket/TovrakSocketClient.ts';
 import { iso, IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { ManorMapTerrainID } from '../../config/ManorMapTileConfig.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
@@ -213,22 +213,18 @@ export class ManorLandManager extends ManorMapMod {
     isFree?: boolean,
     watchVideo?: boolean,
   ): Promise<Result<ExpandingLand | undefined, string>> {
-    const reply = await mainSocket.sendSync(
-      ['manage_build', 'C2S_LAND_EXTEND_HANDLE'],
-      { id, handleType, isFree: isFree ?? null, watchVideo: watchVideo ?? null },
-      ['manage_build', 'S2C_LAND_EXTEND_HANDLE'],
-      { timeout: 4000 },
-    );
-    if (!reply) return err('扩建失败!');
-    const { errCode, landInfo } = reply.data;
-    if (errCode !== 0) return err(ERRORS[errCode] ?? '请求错误');
-    if (!landInfo) return err('请求错误');
+    const fields = { id, handleType, isFree: isFree ?? null, watchVideo: watchVideo ?? null };
+    const names = ['C2S_LAND_EXTEND_HANDLE', 'S2C_LAND_EXTEND_HANDLE'] as const;
+    const told = await request('manage_build', names, fields, ERRORS);
+    if (!told.ok) return told;
+    const { landInfo, handleType: done } = told.value;
+    if (!landInfo) return err(NO_REPLY);
     const place = this._allExpandLand.get(landInfo.id);
-    if (reply.data.handleType === HandleType.SPEED) {
+    if (done === (HandleType.SPEED as number)) {
       this.note(landInfo);
       return ok(this.expandingLand.get(landInfo.id));
     }
-    if (reply.data.handleType === HandleType.FINISH) {
+    if (done === (HandleType.FINISH as number)) {
       this.expandingLand.delete(landInfo.id);
       this.unextendedLand.delete(landInfo.id);
       if (place) this.beenExpandLand.set(landInfo.id, place);

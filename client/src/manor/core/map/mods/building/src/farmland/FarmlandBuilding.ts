@@ -1,6 +1,7 @@
 import { farm } from '#client/core/data/farm.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { request } from '#client/src/net/ask.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { mainSocket } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
@@ -136,15 +137,15 @@ export class FarmlandBuilding extends ManorMapItem {
   }
 
   async commandPlantingRequest(seedId: number): Promise<Result<string, string>> {
-    const reply = await mainSocket.sendSync(
-      ['manage_plant_cmd', 'C2S_PLANT'],
+    const told = await request(
+      'manage_plant_cmd',
+      ['C2S_PLANT', 'S2C_PLANT'],
       { plantId: seedId, pos: this.pos },
-      ['manage_plant_cmd', 'S2C_PLANT'],
-      REPLY_WITHIN,
+      PLANT_ERRORS,
     );
-    if (reply?.data.errCode !== 0) return err(PLANT_ERRORS[reply?.data.errCode ?? 0] ?? '请求错误!');
-    if (!this.isCheckOwnFarmland(reply.data.pos)) return err('不是当前农田');
-    const endTime = Number(reply.data.endTime);
+    if (!told.ok) return told;
+    if (!this.isCheckOwnFarmland(told.value.pos)) return err('不是当前农田');
+    const endTime = Number(told.value.endTime);
     this.nowPlant = { seedId, startTime: now(), endTime };
     this.nowState = FarmlandType.Planting;
     this.nowPlantState = PlantState.INITIAL;
@@ -154,13 +155,13 @@ export class FarmlandBuilding extends ManorMapItem {
 
   /** Gives the crop that was harvested. */
   async commandHarvestRequest(): Promise<Result<number, string>> {
-    const reply = await mainSocket.sendSync(
-      ['manage_plant_cmd', 'C2S_PLANT_HARVEST'],
+    const told = await request(
+      'manage_plant_cmd',
+      ['C2S_PLANT_HARVEST', 'S2C_PLANT_HARVEST'],
       { pos: this.pos },
-      ['manage_plant_cmd', 'S2C_PLANT_HARVEST'],
-      REPLY_WITHIN,
+      HARVEST_ERRORS,
     );
-    if (reply?.data.errCode !== 0) return err(HARVEST_ERRORS[reply?.data.errCode ?? 0] ?? '收割失败!');
+    if (!told.ok) return told;
     return ok(this.clear());
   }
 
