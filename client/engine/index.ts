@@ -41,6 +41,7 @@ export { game, sys } from './system.ts';
 export { stopTweens, stopTweensByTag, Tween, tween } from './tween.ts';
 export type { Easing } from './easing.ts';
 export type { Child, Element } from './element.ts';
+export { touches } from './touch.ts';
 export type { Touch, TouchEvent, TouchType } from './touch.ts';
 export type { TweenOptions } from './tween.ts';
 export type { Class, Color, Rect, Size, Vec2 } from './values.ts';

@@ -35,6 +35,7 @@ export class RichText extends Component implements Drawn {
   @watched horizontalAlign: HorizontalAlign = 'left';
   /** 0: the usual one for the type size. */
   @watched ownLineHeight = 0;
+  @watched look: 'normal' | 'grey' = 'normal';
   /** Has the methods that taps call; by default the nearest component above that has the method. */
   owner: object | null = null;
 
@@ -128,6 +129,7 @@ export class RichText extends Component implements Drawn {
           xs,
           y,
           tint,
+          look: this.look,
         });
         from = to;
       }

@@ -4,7 +4,8 @@ import { Asset, type Route, type SpriteFrame } from './assets/index.ts';
 import type { Texture } from './assets/index.ts';
 import { Component } from './component.ts';
 import { loaded } from './prefab.ts';
-import { Changed, type Drawn, type Pen } from './view.ts';
+import { Changed, type Drawn, type Pen, type Quad } from './view.ts';
+import { watched } from './watched.ts';
 
 /** Pictures of tiles. A cell names one by the number of the set's first tile and its own place in the set. */
 export class TileSet extends Asset {
@@ -59,13 +60,13 @@ class Mesh {
     this.uvs.push(u0, v0, u1, v0, u1, v1, u0, v1);
   }
 
-  draw(pen: Pen): void {
+  draw(pen: Pen, look: Quad['look']): void {
     const count = this.points.length / 8;
     const indices = new Uint32Array(count * 6);
     for (let i = 0; i < count; i++) indices.set([i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3], i * 6);
     const whole = { x: 0, y: 0, width: 1, height: 1 };
     const mesh = { points: Float32Array.from(this.points), uvs: Float32Array.from(this.uvs), indices };
-    pen.quad({ texture: this.texture, source: whole, target: whole, mesh });
+    pen.quad({ texture: this.texture, source: whole, target: whole, mesh, look });
   }
 }
 
@@ -73,6 +74,7 @@ class Mesh {
 export class TiledLayer extends Component implements Drawn {
   columns = 120;
   rows = 120;
+  @watched look: 'normal' | 'grey' = 'normal';
   private tiles = new Uint16Array(0);
   private map: TiledMap | null = null;
 
@@ -90,6 +92,10 @@ export class TiledLayer extends Component implements Drawn {
     if (this.tiles.length === 0) this.tiles = new Uint16Array(this.columns * this.rows);
     if (at < 0 || this.tiles[at] === gid) return;
     this.tiles[at] = gid;
+    this.markDirty();
+  }
+
+  refresh(): void {
     this.markDirty();
   }
 
@@ -117,6 +123,6 @@ export class TiledLayer extends Component implements Drawn {
         mesh.add(frame, ((2 * x - depth - 1) * tileWidth) / 2, (-(depth + 2) * tileHeight) / 2);
       }
     }
-    for (const mesh of meshes.values()) mesh.draw(pen);
+    for (const mesh of meshes.values()) mesh.draw(pen, this.look);
   }
 }

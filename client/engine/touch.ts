@@ -217,9 +217,11 @@ function lift(finger: Finger, type: 'touch-end' | 'touch-cancel'): void {
 export const touches = {
   /** False admits one finger at a time. */
   several: true,
+  /** While it says no, no finger comes down, and lifting one taps nothing. */
+  admits: (): boolean => true,
 
   down(id: number, at: Vec2): void {
-    if (fingerOf(id) || (!touches.several && fingers.length > 0)) return;
+    if (!touches.admits() || fingerOf(id) || (!touches.several && fingers.length > 0)) return;
     const finger = new Finger(id, at);
     finger.ways = waysTo(at, hearsTouch);
     const nodes = new Set(finger.ways.flatMap((way) => [...way.nodes].reverse()));
@@ -242,7 +244,7 @@ export const touches = {
     const finger = fingerOf(id);
     if (!finger) return;
     finger.moveTo(at);
-    lift(finger, 'touch-end');
+    lift(finger, touches.admits() ? 'touch-end' : 'touch-cancel');
   },
 
   /** The system took the finger away. */

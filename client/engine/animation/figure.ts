@@ -1,5 +1,5 @@
 import type { SpriteFrame } from '../assets/index.ts';
-import type { Pen } from '../view.ts';
+import type { Pen, Quad } from '../view.ts';
 import type { Attachment, Pose, Slot } from './skeleton-data.ts';
 
 /** Turns and scales with a to d, then moves by x and y. */
@@ -30,7 +30,13 @@ function within(outer: Place, x: number, y: number, angle: number, scaleX: numbe
 }
 
 /** A picture whose middle stands at the place. */
-function drawPicture(pen: Pen, frame: SpriteFrame, { a, b, c, d, x, y }: Place, alpha: number): void {
+function drawPicture(
+  pen: Pen,
+  frame: SpriteFrame,
+  { a, b, c, d, x, y }: Place,
+  alpha: number,
+  look: Quad['look'],
+): void {
   const { texture, rect, trimmed, width, height } = frame;
   const left = trimmed.x - width / 2;
   const bottom = trimmed.y - height / 2;
@@ -51,7 +57,7 @@ function drawPicture(pen: Pen, frame: SpriteFrame, { a, b, c, d, x, y }: Place, 
   const u1 = u0 + rect.width / texture.width;
   const v1 = v0 + rect.height / texture.height;
   const mesh = { points, uvs: Float32Array.of(u0, v0, u1, v0, u1, v1, u0, v1), indices: TWO_TRIANGLES };
-  pen.quad({ texture, source: rect, target: trimmed, mesh, alpha });
+  pen.quad({ texture, source: rect, target: trimmed, mesh, alpha, look });
 }
 
 /** Draws the slots in their order, each moved and faded with its parents. */
@@ -60,6 +66,7 @@ export function drawFigure(
   slots: readonly Slot[],
   poses: ReadonlyMap<string, Pose>,
   shownIn: (slot: string) => (Attachment & { frame: SpriteFrame }) | null,
+  look: Quad['look'] = 'normal',
 ): void {
   const places = new Map<string, { place: Place; alpha: number }>();
   for (const { name, parent = '' } of slots) {
@@ -71,6 +78,6 @@ export function drawFigure(
     const shown = shownIn(name);
     if (!shown?.frame || alpha <= 0) continue;
     const { frame, x: dx = 0, y: dy = 0, angle: turn = 0, scale = 1 } = shown;
-    drawPicture(pen, frame, within(place, dx, dy, turn, scale, scale), alpha);
+    drawPicture(pen, frame, within(place, dx, dy, turn, scale, scale), alpha, look);
   }
 }

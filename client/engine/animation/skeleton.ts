@@ -1,3 +1,4 @@
+import type { SpriteFrame } from '../assets/index.ts';
 import { isNew, isOnBeat, startMark, TOLERANCE } from '../clock.ts';
 import { Component } from '../component.ts';
 import { report } from '../errors.ts';
@@ -37,6 +38,7 @@ export class Skeleton extends Component implements Drawn {
 
   @watched data: SkeletonData | null = null;
   @watched skin = 'default';
+  @watched look: 'normal' | 'grey' = 'normal';
   /** Whether animations set by name begin anew at their end. */
   loop = false;
   paused = false;
@@ -255,9 +257,10 @@ export class Skeleton extends Component implements Drawn {
 
   paint(pen: Pen): void {
     if (!this.data) return;
-    drawFigure(pen, this.data.slots, this.posed, (slot) => {
+    const shownIn = (slot: string): (Attachment & { frame: SpriteFrame }) | null => {
       const shown = this.getAttachment(slot);
       return shown && { ...shown, frame: loaded(shown.frame) };
-    });
+    };
+    drawFigure(pen, this.data.slots, this.posed, shownIn, this.look);
   }
 }

@@ -205,3 +205,11 @@ test('a remote file is what its ending says, and a caller that throws harms nobo
   watch.onError = onError;
   expect(errors).toHaveLength(4);
 });
+
+test('the page of a network that wants a login first is no data: the file is asked for again', async () => {
+  const data = files['data']!;
+  files['data'] = '<html>Welcome</html>';
+  await expect(load({ path: 'tables/a' })).rejects.toThrow('something else');
+  files['data'] = data;
+  expect(await load({ path: 'tables/a' })).toBeInstanceOf(JsonAsset);
+});

@@ -323,8 +323,13 @@ export class Assets {
         const sound = manifest.sounds[path]!;
         return new AudioClip(await this.host.read(sound.file), sound);
       }
-      case DataFile:
-        return new DataFile(textOf(await this.host.read(manifest.data!.file)).split('\n'));
+      case DataFile: {
+        const { file, json, texts } = manifest.data!;
+        const lines = textOf(await this.host.read(file)).split('\n');
+        // Some networks answer with a page of their own until the user has logged in there.
+        if (lines.length !== json.length + texts.length) throw new AssetError(`${file} holds something else`);
+        return new DataFile(lines);
+      }
       case JsonAsset:
       case TextAsset: {
         const { lines } = (await this.take(bundle.data, needs, load)) as DataFile;

@@ -30,7 +30,7 @@ export class TinyEvent<A extends unknown[] = []> {
   }
 
   offThisArg(thisArg: object): void {
-    this.list.removeThisArg(thisArg);
+    if (!missing(thisArg, '取消监听者 thisArg 无效')) this.list.removeThisArg(thisArg);
   }
 
   /** Leaves the queues alone. */

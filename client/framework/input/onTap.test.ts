@@ -3,6 +3,7 @@ import { Node } from '#engine';
 import { openStage } from '#client/engine/testing.ts';
 import { audio } from '../audio/audio-index.ts';
 import { playCloseAudio } from '../audio/clicks.ts';
+import { inputAgency } from './input-index.ts';
 import { onTap } from './onTap.ts';
 
 test('a tap sounds once, waits for the end of the last one, and goes to the latest handler of its owner', async () => {
@@ -33,4 +34,20 @@ test('a tap sounds once, waits for the end of the last one, and goes to the late
   onTap(node, playCloseAudio, owner);
   stage.tap(node);
   expect(sounds).toHaveBeenCalledTimes(3);
+});
+
+test('while input is blocked, no touch does anything, not even the end of an earlier one', async () => {
+  const stage = await openStage();
+  const node = new Node('button');
+  node.setSize(100, 50);
+  stage.canvas.addChild(node);
+  vi.spyOn(audio, 'playAudio').mockReturnValue({ ok: false, err: '' });
+  const tapped = vi.fn();
+  onTap(node, tapped, {});
+  inputAgency.block.addAny();
+  stage.tap(node);
+  inputAgency.block.deleteAny();
+  expect(tapped).not.toHaveBeenCalled();
+  stage.tap(node);
+  expect(tapped).toHaveBeenCalledOnce();
 });

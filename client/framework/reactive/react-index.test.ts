@@ -2,6 +2,7 @@ import path from 'node:path';
 import { build } from 'vite';
 import { expect, test, vi } from 'vitest';
 import { engine } from '#engine';
+import { XObject } from '../x-object.ts';
 import * as source from './fixtures/farm.ts';
 import { computed, echo, markRawClass, react, val, watch, watchs, when, whenX } from './react-index.ts';
 
@@ -198,4 +199,13 @@ test('what is marked raw comes back as it was put in', () => {
   expect(state.list[1]).toBe(first);
   expect(state.list.indexOf(first!)).toBe(0);
   expect(state.list.map(({ n }) => n)).toEqual([1, 1]);
+});
+
+test('an object with a retainer can be used and destroyed inside reactive data', () => {
+  const data = react({ shop: new XObject(), sold: 0 });
+  const seen: number[] = [];
+  data.shop.echo(() => seen.push(data.sold));
+  data.shop.destroy();
+  data.sold = 1;
+  expect(seen).toEqual([0]);
 });

@@ -2,6 +2,7 @@
 
 import type { JsonMapConfigTable } from '../../framework/config/JsonMapConfigTable.ts';
 import { res } from '../../framework/res/res-root.ts';
+import { toast } from '../../framework/toast/toast-module.ts';
 import { achievementConfigTable } from '../generated/AchievementConfigTable/AchievementConfigTable.ts';
 import { achievementStageConfigTable } from '../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
 import { animalBreedingConfigTable } from '../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
@@ -107,10 +108,15 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   warehouseGrowConfigTable,
 ];
 
+/** Milliseconds after which the player hears why nothing goes on. */
+const TOLD_EVERY = 10_000;
+
 /** Loads all tables at once. Gives the names of the files that are missing or damaged: without them nothing may start. */
 export async function loadConfigTables(): Promise<string[]> {
+  const telling = setInterval(() => toast.show('网络不佳，正在重新加载游戏数据', false), TOLD_EVERY);
   // Else every table would ask for the bundle by itself.
   await res.loadBundle({ bundleName: 'gameJson-assets' });
   const results = await Promise.all(configTables.map(async (table) => ({ table, result: await table.load() })));
+  clearInterval(telling);
   return results.flatMap(({ table, result }) => (result.ok ? [] : [table.fileName]));
 }

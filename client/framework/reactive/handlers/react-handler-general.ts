@@ -3,6 +3,12 @@ import { ReactiveHandlerProp, ReactiveTypeProp, ReactIterateKey } from '../react
 import { ReactiveTriggerType } from '../react-type.ts';
 import { ReactBasicHandler } from './react-handler-basic.ts';
 
+/** What can never change, such as the retainer of an owner, must come back as it is: proxies may not hide it. */
+function isFixed(target: object, key: string | symbol): boolean {
+  const own = Reflect.getOwnPropertyDescriptor(target, key);
+  return own?.configurable === false && own.writable === false;
+}
+
 /** The proxy over a plain object or the instance of a class. */
 export class ReactGeneralHandler extends ReactBasicHandler implements ProxyHandler<object> {
   readonly proxyed: object;
@@ -18,7 +24,8 @@ export class ReactGeneralHandler extends ReactBasicHandler implements ProxyHandl
     const value = Reflect.get(target, key, receiver);
     if (__reactive_excludeKeys.has(key)) return value;
     this.collect(key);
-    return this.wrap(value);
+    const wrapped = this.wrap(value);
+    return wrapped === value || isFixed(target, key) ? value : wrapped;
   }
 
   set(target: object, key: string | symbol, value: unknown, receiver: unknown): boolean {

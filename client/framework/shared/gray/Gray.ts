@@ -1,4 +1,4 @@
-import { Label, type Node, Sprite } from '#engine';
+import { Label, type Node, RichText, Skeleton, Sprite, TiledLayer } from '#engine';
 import { apc } from '../../apc.ts';
 
 declare global {
@@ -7,7 +7,9 @@ declare global {
   }
 }
 
-type Drawn = Sprite | Label;
+/** All that draws pictures or texts. */
+const KINDS = [Sprite, Label, RichText, Skeleton, TiledLayer];
+type Drawn = InstanceType<(typeof KINDS)[number]>;
 
 /** Shows pictures and texts grey: what the player can't use now. Touches are not affected. */
 export class Gray {
@@ -19,7 +21,7 @@ export class Gray {
     component.look = 'normal';
   }
 
-  /** The node's own picture and text, and those of all below it. */
+  /** What the node draws itself, and all that is drawn below it. */
   static setAllChilds(node: Node): void {
     for (const component of drawnBelow(node)) Gray.set(component);
   }
@@ -34,9 +36,7 @@ export class Gray {
   }
 }
 
-const drawnBelow = (node: Node): Drawn[] => [
-  ...node.getComponentsInChildren(Sprite),
-  ...node.getComponentsInChildren(Label),
-];
+const drawnBelow = (node: Node): Drawn[] =>
+  KINDS.flatMap((kind): Drawn[] => node.getComponentsInChildren(kind as new () => Drawn));
 
 apc.defineVar('Gray', Gray);
