@@ -28,6 +28,16 @@ export const FeatureIdObj = {
   wareHouse: 13,
 } as const;
 
+/** The first ones, under the names that the hosts know. */
+export const ManorControlUtils = {
+  getFeatureBtnName(ids: readonly number[]): string[] {
+    const names = Object.entries(FeatureIdObj).slice(0, FeatureIdObj.firstcharge);
+    return names.flatMap(([name, id]) =>
+      ids.filter((one) => one === id).map(() => (name === 'manorMarket' ? 'shop' : name)),
+    );
+  },
+};
+
 export enum FeatureOpenType {
   UserLevel = 1,
   TaskChapter,

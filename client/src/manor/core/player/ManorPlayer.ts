@@ -5,17 +5,17 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
-import { ok, type Result } from '#client/framework/shared/task/result.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { request } from '#client/src/net/ask.ts';
-import { answerOf } from '#client/src/net/ask.ts';
+import { answerOf, NO_REPLY, request } from '#client/src/net/ask.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
+import { socketSend } from '../../../net/websocket/ServerSend.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ManorPlayerAbilitys } from '../ability/ManorPlayerAbilitys.ts';
 import { manorFarm } from '../animal/ManorFarm.ts';
@@ -58,7 +58,10 @@ type BaseInfo = NonNullable<Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>['
 type Home = Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>;
 type Harvest = Message<'manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO'>;
 type Faces = WebPayload<'VizWx.face init'>;
+type Skin = Message<'common', 'S2C_ALL_SKIN_INFO'>['allSkinInfo'][number];
 type HallFamily = 'manage_hall_cmd';
+
+const BORDER = 1;
 
 /** Why the farm's people suggest a game of cards. */
 const SUGGESTIONS: Readonly<Record<number, string>> = {
@@ -303,6 +306,17 @@ export class ManorPlayer extends XObject {
   /** The address of the new picture. */
   async commandHeadReplace(id: number): Promise<Result<string>> {
     return answerOf(await httpSend.changeHead(id));
+  }
+
+  /** What somebody wears around his face. */
+  async commandBorderInfo(uid: number): Promise<Result<Skin | undefined, string>> {
+    const worn = await socketSend.getSkinInfo(uid);
+    return worn ? ok(worn.allSkinInfo.find(({ type }) => type === BORDER)) : err(NO_REPLY);
+  }
+
+  async commandChangeSkin(skinId: number): Promise<Result<void, string>> {
+    const done = await socketSend.changeSkin(BORDER, skinId);
+    return done?.errCode === 0 ? ok() : err('网络请求错误');
   }
 
   // ---- the farm's income
