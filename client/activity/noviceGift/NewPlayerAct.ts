@@ -2,8 +2,9 @@
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { request } from '#client/src/net/ask.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 
 declare global {
@@ -61,15 +62,9 @@ export const NewPlayerAct = {
   },
 
   async getReward(day: number, id: number, callback: (gifts: Gifts) => void): Promise<void> {
-    const family = 'dayActivity';
-    const reply = await mainSocket.sendSync([family, 'C2S_FINSH_NP7D_TASK'], { day, id }, [
-      family,
-      'S2C_FINSH_NP7D_TASK',
-    ]);
-    if (!reply) return;
-    const { errCode, list } = reply.data;
-    if (errCode !== 0) toast.show(REFUSALS[errCode]);
-    else if (list.length > 0) callback(list);
+    const names = ['C2S_FINSH_NP7D_TASK', 'S2C_FINSH_NP7D_TASK'] as const;
+    const claimed = await ask(this, request('dayActivity', names, { day, id }, REFUSALS));
+    if (claimed && claimed.list.length > 0) callback(claimed.list);
   },
 };
 

@@ -14,6 +14,7 @@ import type { WebPayload } from '#client/protocol/webApi.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { CareerPanel } from './CareerPanel.ts';
 import { FarmPanel } from './FarmPanel.ts';
@@ -128,17 +129,14 @@ export class UserInfoPersonPage extends XComponent {
 
   private async load(): Promise<void> {
     const request = ++this.requests;
-    const { code, dt } = await httpSend.getUserInfo(this.uid);
-    if (!this.isValid || !this.node.activeInHierarchy || request !== this.requests) return;
-    if (code !== 200 || !dt.res) toast.show('部分数据请求失败，请重新打开尝试');
-    else if (dt.res.code !== 200) toast.show(dt.res.message);
-    else {
-      const { userinfo, playinfo } = dt.res.data;
-      // At the table the seat knows better.
-      const user = { ...userinfo, ...this.knownData() };
-      this.showPerson(user);
-      this.nd_card.show(user, playinfo);
-    }
+    const reply = await httpSend.getUserInfo(this.uid);
+    if (!this.node.activeInHierarchy || request !== this.requests) return;
+    const info = await ask(this, Promise.resolve(reply));
+    if (!info) return;
+    // At the table the seat knows better.
+    const user = { ...info.userinfo, ...this.knownData() };
+    this.showPerson(user);
+    this.nd_card.show(user, info.playinfo);
   }
 
   private showPerson({ uid, uname, usex, uface, chip = 0, redpacket = 0, vip, headDecorate = 0 }: Partial<User>): void {

@@ -105,8 +105,7 @@ export class MailDialog extends UIDialog {
       toast.show('邮件已全读');
       return;
     }
-    const { code } = await httpSend.readMail(unread.map(({ id }) => id));
-    if (code === 200 && this.isValid) await this.initMail();
+    if (await ask(this, () => httpSend.readMail(unread.map(({ id }) => id)))) await this.initMail();
   }
 
   async onClickClaimAll(): Promise<void> {

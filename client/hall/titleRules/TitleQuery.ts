@@ -11,6 +11,7 @@ import { SUCCESS } from '#client/protocol/numbers.ts';
 import { matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
 import { titleName } from '#client/src/common/mod/labels.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { TitleRulesData } from './TileRulesData.ts';
 import { TitleQueryListItem } from './TitleQueryListItem.ts';
 
@@ -145,12 +146,9 @@ export class TitleQuery extends XComponent {
       return;
     }
     const { code, data } = await TitleRulesData.getSesaonInfo([this.level, this.imprints]);
-    if (code !== SUCCESS || !data || !this.isValid) return;
-    if (data.errCode !== 0) {
-      toast.show(data.errMsg);
-      return;
-    }
-    const [level = 0, imprints = 0] = data.title;
+    const next = code === SUCCESS && (await ask(this, Promise.resolve(data)));
+    if (!next) return;
+    const [level = 0, imprints = 0] = next.title;
     this.ltxt_nextInfo.string = `${titleName[level - 1] ?? ''}-印记${imprints}`;
   }
 }

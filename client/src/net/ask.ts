@@ -8,7 +8,7 @@ import type { Family, Message, MessageFields, MessageName, RequestName } from '#
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { mainSocket } from './websocket/TovrakSocketClient.ts';
 
-/** What the player hears, by the code of the answer. A web call brings its own text. */
+/** What the player hears, by the code of the answer. Web calls and some messages bring their own text. */
 export type Refusals = Readonly<Record<number, string | undefined>>;
 
 /** What the player hears when nothing comes, and after any other refusal. Empty: nothing. */
@@ -63,9 +63,9 @@ export function answerOf<R>(
   }
   if ('ok' in reply) return reply as unknown as Result<Value, string>;
   const data = ('data' in reply ? reply.data : reply) as Value;
-  const { errCode, code = 0 } = data as { errCode?: number; code?: number };
+  const { errCode, code = 0, errMsg } = data as { errCode?: number; code?: number; errMsg?: string };
   const refusal = errCode ?? code;
-  return refusal === 0 ? ok(data) : err(refusals[refusal] ?? failure);
+  return refusal === 0 ? ok(data) : err(refusals[refusal] ?? (errMsg || failure));
 }
 
 const COMMON: Refusals = { [-1]: '功能未开启' };

@@ -1,8 +1,8 @@
 import { bind, Node } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ask } from '#client/src/net/ask.ts';
 import type { PassLevel } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
@@ -82,14 +82,11 @@ export class ManorPassRewardPage extends XComponent implements PassPage {
     const key = `${lv} ${track}`;
     if (this.claiming.has(key)) return;
     this.claiming.add(key);
-    const reply = await manorPassHelper.getPassRewardInfo(lv, track);
+    const asked = manorPassHelper.getPassRewardInfo(lv, track);
+    const gain = await ask(this, asked, manorPassHelper.getRewardErrCode, { late: true });
     this.claiming.delete(key);
-    if (reply?.errCode !== 0) {
-      const why = reply ? manorPassHelper.getRewardErrCode[reply.errCode] : '领奖超时';
-      if (why) toast.show(why);
-      return;
-    }
-    this.showGain(reply);
+    if (!gain) return;
+    this.showGain(gain);
     if (!this.isValid) return;
     manorPassHelper.rewardMap.get(lv)?.state.set(track, RewardState.Claimed);
     const row = this.comp_list.getItemByListId(lv)?.getComponent(ManorPassRewardItem);

@@ -21,6 +21,7 @@ import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { ConfigMgr } from '../../config/ConfigMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -79,7 +80,6 @@ export class ManorPassView extends UIDialog {
   readonly pageMap = new Map<number, Node>();
   /** What the server tells of the season: pages and prices need it. */
   private isLoaded = false;
-  private isLoading = false;
   private selected = -1;
   private readonly flyPool: Node[] = [];
   private rules: Node | null = null;
@@ -117,16 +117,7 @@ export class ManorPassView extends UIDialog {
   }
 
   private async fetch(): Promise<void> {
-    if (this.isLoading) return;
-    this.isLoading = true;
-    const info = await manorPassHelper.getPassMainInfo();
-    this.isLoading = false;
-    if (!this.isValid) return;
-    if (info?.errCode !== 0) {
-      const why = info ? manorPassHelper.getRewardErrCode[info.errCode] : '获取数据超时';
-      if (why) toast.show(why);
-      return;
-    }
+    if (!(await ask(this, () => manorPassHelper.getPassMainInfo(), manorPassHelper.getRewardErrCode))) return;
     this.isLoaded = true;
     this.showSeason();
     this.select(0);
