@@ -20,6 +20,7 @@ import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { give } from '../../server/purse.ts';
 import { seeded } from '../../server/random.ts';
 import { findRoom, moneyOf } from '../../server/rooms.ts';
+import { begin } from '../../server/tables/challenge.ts';
 import type { Act } from '../../server/tables/hand.ts';
 import '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import type { Table } from '../../server/tables/table.ts';
@@ -35,6 +36,8 @@ export interface TestRoomOptions {
   gameType?: number;
   seed?: number;
   cards?: Stack;
+  /** In a round of the stamina challenge. */
+  isChallenge?: boolean;
 }
 
 /** Seconds. */
@@ -72,13 +75,14 @@ export class TestRoom {
     return room;
   }
 
-  static async open({ gameType = 10, seed = 1, cards }: TestRoomOptions = {}): Promise<TestRoom> {
+  static async open({ gameType = 10, seed = 1, cards, isChallenge }: TestRoomOptions = {}): Promise<TestRoom> {
     const room = await TestRoom.lobby(seed);
     const { net } = room;
     const stakes = findRoom(gameType)!;
     net.server.run(() => give(net.server.player(room.uid), { [moneyOf(stakes)]: stakes.min * 2 }));
     if (cards) stack(net.server, Math.floor(gameType / 10), cards);
-    await net.wait(socketSend.beginMatch(gameType));
+    if (isChallenge) net.server.run(() => begin(net.server.player(room.uid)));
+    await net.wait(isChallenge ? socketSend.requestPowerStartMatch(gameType) : socketSend.beginMatch(gameType));
     rData.inRoom = true;
     game.SCENE = 1;
     return room;

@@ -1,4 +1,5 @@
 import { bind, type Node, Node as NodeType } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
@@ -43,6 +44,11 @@ export class RightButtonArea extends XComponent {
   override start(): void {
     this.btn_cheer.active = false;
     this.showCheerDot();
+    // Whoever comes back to a hand may hear of it only now.
+    this.echo(() => {
+      const isPlayed = rData.compareState([GameState.StartGame, GameState.GameOver], ['>=', '<']);
+      if (rData.cheerData && isPlayed) this.showCheer();
+    });
     void this.showByPattern();
   }
 

@@ -10,6 +10,7 @@ import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import '#client/room/index.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { TestRoom } from '../testing.ts';
 import { RoomControl } from './main/RoomControl.ts';
 import { ResultPanelChange } from './result/ResultPanelChange.ts';
@@ -29,7 +30,9 @@ const STAGES = [
   ['S2C_CARDS_OUT', 9],
 ] as const;
 const BLOOD = 30;
-const GAMES = [1, 10, 20, BLOOD, 40, 50, 70];
+const CHALLENGE = 60;
+const FRIENDS = 100;
+const GAMES = [1, 10, 20, BLOOD, 40, 50, CHALLENGE, 70, FRIENDS];
 /** Nobody bids for the landlord there. */
 const BIDS: readonly string[] = ['S2C_JDZ', 'S2C_OVER_JDZ'];
 const cases = GAMES.flatMap((gameType) =>
@@ -73,6 +76,20 @@ function forgetAll(): void {
   Object.assign(rData, others, { Luckybox, propInfo, pokerAtlas });
 }
 
+const enterMatch = (gameType: number): Promise<TestRoom> =>
+  TestRoom.open(gameType === CHALLENGE ? { isChallenge: true, seed: 3 } : { gameType, seed: 3 });
+
+/** With computer players, and a card counter for everybody. */
+async function openFriendRoom(): Promise<TestRoom> {
+  const room = await TestRoom.lobby(3);
+  const { net, uid } = room;
+  await net.wait(socketSend.createFriendRoom(FRIENDS, 12, 1, 32, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0));
+  await net.run(0.5);
+  rData.inRoom = true;
+  net.server.run(() => room.table.prepare(net.server.player(uid), true));
+  return room;
+}
+
 class Table {
   private constructor(
     private readonly stage: Stage,
@@ -83,7 +100,7 @@ class Table {
     const stage = await openGame();
     const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
     await stage.run(0.1);
-    const room = await TestRoom.open({ gameType, seed: 3 });
+    const room = await (gameType === FRIENDS ? openFriendRoom() : enterMatch(gameType));
     vi.spyOn(rData, 'quitRoom').mockResolvedValue();
     rData.pokerAtlas = (await loading).value!;
     const table = new Table(stage, room);
