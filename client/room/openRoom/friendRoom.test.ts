@@ -60,7 +60,9 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
     else tap('gameAgain_btn');
     await room.follow('S2C_END_GAME', () => engine.step(0.1));
     await run(8);
-    expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRecordDialog);
+    await room.reconnect(); // as after a look at another tab
+    await run(6);
+    expect(ui.getDialogs()).toEqual([expect.any(GameRecordDialog)]);
     tap('btn_close');
     await run(1);
     const ranking = ui.getDialogs().at(-1) as GameRankDialog;

@@ -195,6 +195,8 @@ handlePushes({
     },
     S2C_ROOM_RECOVERGAME: (data) => recover(() => RoomMatchDataParse.recoverFriendRoom(data)),
     S2C_ROOM_ENDGAMEM(data) {
+      // After a look at another tab the server tells it again: the player may be reading it.
+      if (rData.isFriendRoomEnd && rData.gameSession.roomResult.length === data.tSeats.length) return;
       RoomMatchDataParse.friendRoomEndParse(data);
       endTurns();
       rData.isEndGame = true;
