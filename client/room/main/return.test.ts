@@ -168,3 +168,11 @@ test.each(['a reload', 'a cut'] as const)('the end of a hand that was missed is 
   expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
   expect(rData.quitRoom).not.toHaveBeenCalled();
 });
+
+test('friends get ready again after a new start of the server', async () => {
+  const table = await Table.open(FRIENDS);
+  await table.until('S2C_FIRST_OUTCARDS');
+  table.room.net.restart();
+  await table.comeBack('a cut');
+  expect(Object.values(await table.look()).join()).toContain('准备 at');
+});

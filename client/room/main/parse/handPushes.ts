@@ -72,13 +72,13 @@ function recover(parse: () => void): void {
 }
 
 function enterFriendRoom(data: Message<'roomCard', 'S2C_ENTER_ROOMCARD'>): void {
-  if (!data.isResume || rData.isEndGame || rData.isClickCloseResult) {
-    rData.nextGameClear();
-    events.emit('NEXT_GAME');
-  }
+  const isNew = !data.isResume || rData.isEndGame || rData.isClickCloseResult;
+  if (isNew) rData.nextGameClear();
   void socketSend.getFriendRoomCheerData();
   TabelState.setMainStatus(GameState.EnterRoom);
   RoomMatchDataParse.enterRoomCardParse(data);
+  // Also in the middle of a hand that the server has lost: the button to get ready shows.
+  if (isNew) events.emit('NEXT_GAME');
   events.emit('S2C_ENTER_ROOMCARD', data.errCode);
 }
 
@@ -196,7 +196,9 @@ handlePushes({
     S2C_ROOM_RECOVERGAME: (data) => recover(() => RoomMatchDataParse.recoverFriendRoom(data)),
     S2C_ROOM_ENDGAMEM(data) {
       // After a look at another tab the server tells it again: the player may be reading it.
-      if (rData.isFriendRoomEnd && rData.gameSession.roomResult.length === data.tSeats.length) return;
+      const { roomResult, endSeat } = rData.gameSession;
+      const isSame = roomResult.length === data.tSeats.length && endSeat.length === data.endSeats.length;
+      if (rData.isFriendRoomEnd && isSame) return;
       RoomMatchDataParse.friendRoomEndParse(data);
       endTurns();
       rData.isEndGame = true;

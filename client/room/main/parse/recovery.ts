@@ -57,6 +57,7 @@ export function recoverFriendRoom(data: FriendRecovery): void {
 function recoverTable(data: Recovery | FriendRecovery): void {
   rData.handisSort = false;
   rData.isStart = true;
+  rData.isFriendRoomEnd = false;
   rData.isNextGame = 0;
   rData.isEndOut = false;
   rData.isOverPostPoker = data.stage > 1;

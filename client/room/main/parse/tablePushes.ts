@@ -72,7 +72,7 @@ function startGame(data: Message<'common', 'S2C_START_GAME'>): void {
   if (isFriendGame(rData.gamePattern) && rData.curPlayCount === 0) beginSeries();
   RoomInGameDataParse.startGame(data);
   TabelState.setMainStatus(GameState.StartGame);
-  Object.assign(rData, { isNextGame: 0, postState: 0, bankruptIsGet: false, isStart: true });
+  Object.assign(rData, { isNextGame: 0, postState: 0, bankruptIsGet: false, isStart: true, isFriendRoomEnd: false });
   if (!isLive()) return;
   events.emit('S2C_START_GAME', data.isFirst);
   if (data.isFirst === 0) {
