@@ -55,6 +55,12 @@ function countFrames(): void {
   };
 }
 
+/** Runs in the page. */
+function setHidden(isHidden: boolean): void {
+  Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true });
+  document.dispatchEvent(new globalThis.Event('visibilitychange'));
+}
+
 const sum = (all: readonly Traffic[], way: keyof Traffic): number => all.reduce((total, one) => total + one[way], 0);
 
 const MINUTE = 60_000;
@@ -64,6 +70,8 @@ export class Pace {
   private readonly traffic = new Set<Traffic>();
   private readonly requests = new Map<unknown, Page>();
   private readonly pages = new Set<Page>();
+  /** Pages whose time stands still, with the milliseconds that they have missed. */
+  private readonly asleep = new Map<Page, number>();
 
   /** Counts what a server hears and says. It may be a later one, on the same clock. */
   watch(server: GameServer): void {
@@ -98,6 +106,7 @@ export class Pace {
     this.pages.add(page);
     page.on('close', () => {
       this.pages.delete(page);
+      this.asleep.delete(page);
       for (const [request, from] of this.requests) if (from === page) this.requests.delete(request);
     });
     await page.addInitScript(slimDown, hasPictures ? DRAWING : [...DRAWING, ...LOADING]);
@@ -125,11 +134,26 @@ export class Pace {
     }
   }
 
+  /** The lid is closed, or another tab is in front. */
+  async fallAsleep(page: Page): Promise<void> {
+    this.asleep.set(page, 0);
+    await page.evaluate(setHidden, true);
+  }
+
+  async wake(page: Page): Promise<void> {
+    const missed = this.asleep.get(page) ?? 0;
+    this.asleep.delete(page);
+    await page.clock.fastForward(missed);
+    await page.evaluate(setHidden, false);
+  }
+
   /** For the server and for everybody at it. */
   async pass(seconds: number): Promise<void> {
     await this.settle();
     this.clock.advance(seconds * 1000);
     await this.settle();
-    await Promise.all([...this.pages].map((page) => page.clock.runFor(seconds * 1000)));
+    for (const [page, missed] of this.asleep) this.asleep.set(page, missed + seconds * 1000);
+    const awake = [...this.pages].filter((page) => !this.asleep.has(page));
+    await Promise.all(awake.map((page) => page.clock.runFor(seconds * 1000)));
   }
 }

@@ -112,6 +112,11 @@ export class Visitor {
     return (await this.until(findShown, wanted, wanted.join(' or ')))!;
   }
 
+  /** The first of these that is to be seen now, or what is in its way. */
+  glance(...wanted: string[]): Promise<Place | null> {
+    return this.page.evaluate(findShown, wanted);
+  }
+
   async tap(...wanted: string[]): Promise<void> {
     const place = await this.find(...wanted);
     await this.tapAt(place);
