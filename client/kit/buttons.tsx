@@ -47,7 +47,7 @@ export const pressAt = (scale = 1) => ({
   scale_max: scale * 1.05,
 });
 
-/** A picture to tap. Its class is `Button`, so `NodeTool.onClickEnd` hears it. */
+/** A picture to tap. Its class is `Button`, so `onTap` hears it. */
 export const PictureButton = ({ face, down, off, limit, disable, children, ...place }: FaceProps): Element => (
   <node {...place}>
     <Sprite spriteFrame={face} />
