@@ -61,6 +61,7 @@ async function openFarm(): Promise<void> {
   await ui.open(apc.ManorMapUI);
   const { buildings, crops } = village();
   apc.manorMap!.refreshFromLoginData({ homeInfo: { plInfo: { pInfo: crops } } } as never, buildings as never);
+  manor.mapBuildDataFinish = true;
 }
 
 async function run(): Promise<void> {
