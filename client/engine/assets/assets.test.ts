@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { watch } from '../errors.ts';
+import { AheadOfNeed } from './ahead.ts';
 import { Asset, AssetError, JsonAsset, SpriteAtlas, SpriteFrame, Texture, type Route } from './index.ts';
 import { Assets, type LoadRequest } from './loader.ts';
 import type { Manifest } from './manifest.ts';
@@ -212,4 +213,21 @@ test('the page of a network that wants a login first is no data: the file is ask
   await expect(load({ path: 'tables/a' })).rejects.toThrow('something else');
   files['data'] = data;
   expect(await load({ path: 'tables/a' })).toBeInstanceOf(JsonAsset);
+});
+
+test('what comes in ahead of need leaves room for others, and the more urgent goes first', async () => {
+  const [waiting, ends]: [string[], (() => void)[]] = [[], []];
+  const ahead = new AheadOfNeed();
+  const add = (name: string, preset?: string): Promise<void> =>
+    ahead.add(() => {
+      waiting.push(name);
+      return new Promise((end) => ends.push(end));
+    }, preset);
+  const all = ['1', '2', '3', '4', '5', '6', '7'].map((name) => add(name));
+  all.push(add('soon', 'secondary'));
+  expect(waiting.join()).toBe('1,2,3,4,5,soon');
+  ends.splice(0, 2).forEach((end) => end());
+  await all[1];
+  await Promise.resolve();
+  expect(waiting.join()).toBe('1,2,3,4,5,soon,6');
 });

@@ -1,5 +1,6 @@
 import { report } from '../errors.ts';
 import type { Class } from '../values.ts';
+import { AheadOfNeed } from './ahead.ts';
 import {
   DataFile,
   JsonAsset,
@@ -80,6 +81,7 @@ export class Assets {
   /** Calls that wait for files. Tests hold the time meanwhile. */
   pending = 0;
   host: AssetHost = pageHost;
+  private readonly ahead = new AheadOfNeed();
   private list: BundleList = {};
   private scripts: Scripts = {};
   private readonly opening = new Map<string, Promise<Bundle>>();
@@ -115,13 +117,20 @@ export class Assets {
   }
 
   /** Brings the files near, without making assets of them. */
-  preload(request: LoadRequest, _options: object, progress: Progress | null, done: Done<void>): void {
+  preload(request: LoadRequest, { preset }: { preset?: string }, progress: Progress | null, done: Done<void>): void {
     const load = new Load(progress);
     const work = async () => {
       const files = new Set<string>();
       const seen = new Set<Entry>();
       for (const entry of await this.find(request)) await this.filesOf(entry, seen, files);
-      await everything([...files].map((file) => load.part(file, this.host.warm(file))));
+      await everything(
+        [...files].map((file) =>
+          load.part(
+            file,
+            this.ahead.add(() => this.host.warm(file), preset),
+          ),
+        ),
+      );
     };
     this.run(load, work, done);
   }

@@ -55,6 +55,11 @@ const startAll = (tasks: readonly AnyTask[]): void => {
   for (const task of tasks) void task.start();
 };
 
+/** Once the player has arrived, whichever login led him there. */
+function preloadTheRest(): void {
+  if (game.PRELOAD) pm.recordByFunc('启动次要预加载任务', () => startAll(secondPreloads));
+}
+
 /** The whole start-up. A task that fails has said why; the player starts again. */
 export async function customBoot(): Promise<void> {
   try {
@@ -104,7 +109,7 @@ async function start(): Promise<void> {
   await serverLoginTask;
   pm.recordBoot('进入场景');
   await enterSceneTask;
-  if (game.PRELOAD) pm.recordByFunc('启动次要预加载任务', () => startAll(secondPreloads));
+  preloadTheRest();
   pm.printFinalBootTime();
 }
 
@@ -116,6 +121,7 @@ export function resetForReLogin(): void {
 /** A login screen that stayed open takes part in the new login. */
 export function reLogin(): void {
   startAll(reLoginTasks);
+  void enterSceneTask.then(preloadTheRest, () => {});
   const screen = ui.get(LoginUi);
   if (!screen) return;
   void phpLoginTask.start();

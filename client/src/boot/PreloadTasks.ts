@@ -1,5 +1,4 @@
-// What later scenes need comes in while the player is in an earlier one, behind everything that he waits for. The farm
-// is too large for that: it loads on the way there.
+// What later scenes need comes in while the player is in an earlier one, behind everything that he waits for.
 
 import { assets } from '#engine';
 import { hasBundle } from '#client/bundles.ts';
@@ -66,6 +65,20 @@ export const roomPhasePreloadTask = new BootTask('房间阶段预加载').set(as
   );
 });
 
+export const manorPhasePreloadTask = new BootTask('庄园阶段预加载').set(async (mark) => {
+  await Promise.all([...scriptsTasks, hallPhasePreloadTask, roomPhasePreloadTask]);
+  mark();
+  await inOrder(
+    content('manor-otherPre', 'view_task/view/noviceGuide_dialog/NoviceGuideDialog', SECONDARY),
+    ...contents(
+      'manor-corePre',
+      ['build_balloon_tooltips/view/BuildBalloonTooltipsView', 'map_ui/view/Manor', 'map/mods'],
+      SECONDARY,
+    ),
+    content('manor-otherPre', 'view_plant/view/plantView/PlantView', SECONDARY),
+  );
+});
+
 export const guidePreloadTask = new BootTask('[新手]资源预加载').set(async (mark) => {
   await Promise.all([...scriptsTasks, hallPhasePreloadTask, serverLoginTask]);
   mark();
@@ -74,7 +87,7 @@ export const guidePreloadTask = new BootTask('[新手]资源预加载').set(asyn
 });
 
 export const otherResPreloadTask = new BootTask('公共资源预加载').set(async (mark) => {
-  await Promise.all([...scriptsTasks, hallPhasePreloadTask, roomPhasePreloadTask]);
+  await Promise.all([...scriptsTasks, hallPhasePreloadTask, roomPhasePreloadTask, manorPhasePreloadTask]);
   await guidePreloadTask;
   mark();
   await inOrder(
@@ -95,4 +108,4 @@ export const usuallyResPreloadTask = new BootTask('核心场景二级资源预�
 
 /** While the player logs in, and once he has arrived. */
 export const firstPreloads = [hallPhasePreloadTask, roomPhasePreloadTask];
-export const secondPreloads = [guidePreloadTask, usuallyResPreloadTask, otherResPreloadTask];
+export const secondPreloads = [manorPhasePreloadTask, guidePreloadTask, usuallyResPreloadTask, otherResPreloadTask];
