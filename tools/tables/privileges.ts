@@ -5,7 +5,8 @@ import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 type Row = ConfigRows['cfg_manorPrivilege'];
 
 enum Source {
-  card = 1,
+  nobody,
+  card,
   pass,
   title = 4,
   noble,
@@ -51,6 +52,14 @@ const ICONS: Readonly<Record<number, number>> = {
 };
 
 type Entry = readonly [id: number, kind: number, value: number];
+/** Nothing grants them. */
+const SPARE: readonly Entry[] = [
+  [100, 3, -10000],
+  [101, 4, -10000],
+  [102, 5, -10000],
+  [103, 6, -9800],
+  [104, 6, -9700],
+];
 const CARDS: readonly Entry[] = [
   [1, 1, 200],
   [2, 2, 20000],
@@ -106,7 +115,7 @@ const TITLES: readonly Entry[] = [
 ];
 
 function row(privilegeSource: Source, [privilegeId, privilegeType, effectValue]: Entry): Row {
-  const [effectName, effectDec] = KINDS[privilegeType]!;
+  const [effectName, effectDec] = privilegeSource === Source.nobody ? ['', ''] : KINDS[privilegeType]!;
   const effectIcon = String(ICONS[privilegeType] ?? -1);
   return { privilegeId, privilegeSource, privilegeType, effectValue, effectIcon, effectName, effectDec };
 }
@@ -122,5 +131,6 @@ export const privilegeRows = (nobles: readonly ConfigRows['cfg_Noble'][]): Row[]
   ...CARDS.map((entry) => row(Source.card, entry)),
   ...PASS.map((entry) => row(Source.pass, entry)),
   ...TITLES.map((entry) => row(Source.title, entry)),
+  ...SPARE.map((entry) => row(Source.nobody, entry)),
   ...nobles.flatMap(({ privilege }) => privilege.map((id) => row(Source.noble, nobleEntry(id)))),
 ];

@@ -1,7 +1,7 @@
 // Every load of the program goes through here: it brings the bundle first, tries again after a pause, and counts the
 // references. What nobody refers to any more is freed later, by the release scanner.
 
-import { Asset, type AssetInfo, assets, type Bundle, SceneAsset } from '#engine';
+import { Asset, type AssetHost, type AssetInfo, assets, type Bundle, SceneAsset } from '#engine';
 import { events } from '../event/event-hub.ts';
 import { err, ok, type Result } from '../shared/task/result.ts';
 import { Task } from '../shared/task/task.ts';
@@ -63,6 +63,27 @@ export class ResManager {
   /** Everything that is loaded, by uuid. */
   get assets(): ReadonlyMap<string, Asset> {
     return assets.cache;
+  }
+
+  // What the loader consists of, to look at.
+  get downloader(): AssetHost {
+    return assets.host;
+  }
+  get parser(): typeof assets {
+    return assets;
+  }
+  get cacheManager(): ReadonlyMap<string, Asset> {
+    return assets.cache;
+  }
+  /** The three that other engines start with, if there are any of these names. */
+  get mainBundle(): ResBundle | undefined {
+    return this.bundles.get('main');
+  }
+  get resourcesBundle(): ResBundle | undefined {
+    return this.bundles.get('resources');
+  }
+  get startSceneBundle(): ResBundle | undefined {
+    return this.bundles.get('start-scene');
   }
 
   load<T extends Asset>(route: AssetRoute<T>, options?: ResOptions): Task<T> {

@@ -27,12 +27,23 @@ export class ResReleaseManager {
   /** How often an asset was seen unreferenced since the first time, by uuid. */
   readonly zeroRefCache = new Map<string, number>();
   _scanningState = ReleaseState.Waiting;
+  _isInited = false;
 
   get assets(): ReadonlyMap<string, Asset> {
     return res.assets;
   }
 
+  get assetsMap(): ReadonlyMap<string, Asset> {
+    return this.assets;
+  }
+
+  /** The scheduler takes anybody without being told first. */
+  init(): void {
+    this._isInited = true;
+  }
+
   scanningTimer(): void {
+    this.init();
     scheduler.schedule(this.cycle, this, this.setting.checkTime);
   }
 

@@ -46,7 +46,7 @@ export class ExchangeDialog extends UIDialog {
 
   private async exchange(): Promise<void> {
     if (this.isLock) return;
-    const { type, id, itemname } = this.goods;
+    const { type, id, itemname, isPhone } = this.goods;
     const [phone, name, address] = [this.phoneEditbox, this.nameEditbox, this.addressEditbox].map((box) => box.string);
     this.isLock = true;
     const { code, dt } = await httpSend.getExchangeReward(type, id, phone, name, address);
@@ -56,6 +56,7 @@ export class ExchangeDialog extends UIDialog {
     if (isGranted) {
       forceUpdateMoneyByType(COUPONS);
       events.emit('SHOP_UPDATE_EXCHANGE', 2);
+      if (isPhone) events.emit('HALL_FLASH');
     }
     this.ui_director?.close(this);
     notice(isGranted ? `您成功兑换了${itemname}` : dt.res.message);

@@ -5,6 +5,7 @@ import '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';
 import '#client/core/data/WxUserData.ts';
 import './backToLogin.ts';
+import './bigNumbers.ts';
 import './newBuild.ts';
 import '../common/AnimationManager.ts';
 import '../common/Globle.ts';

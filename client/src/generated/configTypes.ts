@@ -31,6 +31,7 @@ import { ManorRoleTitleConfigType } from './ManorRoleTitleConfigTable/ManorRoleT
 import { MiscellaneousConfigType } from './MiscellaneousConfigTable/MiscellaneousConfigType.ts';
 import { MonthlyCardConfigType } from './MonthlyCardConfigTable/MonthlyCardConfigType.ts';
 import { NobleConfigType } from './NobleConfigTable/NobleConfigType.ts';
+import { PassBuyConfigType } from './PassBuyConfigTable/PassBuyConfigType.ts';
 import { PlantConfigType } from './PlantConfigTable/PlantConfigType.ts';
 import { RankListConfigType } from './RankListConfigTable/RankListConfigType.ts';
 import { RankRewardConfigType } from './RankRewardConfigTable/RankRewardConfigType.ts';
@@ -85,6 +86,7 @@ export const configTypes = {
   cfg_monthlyCard: MonthlyCardConfigType,
   cfg_miscellaneous: MiscellaneousConfigType,
   cfg_Noble: NobleConfigType,
+  cfg_passBuy: PassBuyConfigType,
   cfg_plant: PlantConfigType,
   cfg_rankList: RankListConfigType,
   cfg_rankReward: RankRewardConfigType,

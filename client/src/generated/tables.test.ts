@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { rowsOf } from '#server/tables.ts';
 import { ConfigProp, type RowOf } from '../../framework/config/ConfigType.ts';
+import { AnimalBuyConfigTable } from './AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
 import { CheckInConfigTable } from './CheckInConfigTable/CheckInConfigTable.ts';
 import type { ConfigRows } from './configTypes.ts';
 import { EmojiConfigTable } from './EmojiConfigTable/EmojiConfigTable.ts';
@@ -8,6 +9,8 @@ import { EmojiConfigType } from './EmojiConfigTable/EmojiConfigType.ts';
 import { EmojiID } from './EmojiConfigTable/EmojiID.ts';
 import { FeatureOpenConfigTable } from './FeatureOpenConfigTable/FeatureOpenConfigTable.ts';
 import { FirstChargeConfigTable } from './FirstChargeConfigTable/FirstChargeConfigTable.ts';
+import { ManorPassRewardConfigTable } from './ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
+import { PassBuyConfigTable } from './PassBuyConfigTable/PassBuyConfigTable.ts';
 import { RankRewardConfigTable } from './RankRewardConfigTable/RankRewardConfigTable.ts';
 import { RegisterConfigTable } from './RegisterConfigTable/RegisterConfigTable.ts';
 import { WarehouseConfigTable } from './WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -75,4 +78,17 @@ test('the warehouse knows its goods and what each level holds', () => {
   expect([1, 11].map((level) => levels.getPropsByType(level))).toEqual([[], []]);
   expect([levels.getManorLvByType(11), levels.getGrowInfoByLv(11)]).toEqual([0, undefined]);
   expect(levels.getPropsByType(10)).toHaveLength(5);
+});
+
+test('troughs are found by farm and place, the levels of a season by its number or its text', () => {
+  const troughs = filled(new AnimalBuyConfigTable(), 'cfg_animalBuy');
+  expect([6, 7].map((place) => troughs.getBuyInfoByTypeAndBuyId(10009, place)?.price)).toEqual([
+    [[10003, 16]],
+    undefined,
+  ]);
+  const pass = filled(new ManorPassRewardConfigTable(), 'cfg_manorPassReward');
+  expect(pass.getAllInfoArr('2')).toEqual(pass.getAllInfoArr(2));
+  expect(pass.getAllInfoArr(2)).toHaveLength(31);
+  const prices = filled(new PassBuyConfigTable(), 'cfg_passBuy');
+  expect(prices.get(3)).toMatchObject({ grounpId: 3, discountedPrice: 30 });
 });

@@ -1,10 +1,14 @@
 import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showFace } from '../visual/showPicture.ts';
 
 declare global {
+  interface Doors {
+    FaceItem?: typeof FaceItem;
+  }
   interface HubEvents {
     /** The id of the picture that the player points at, and of the one that is worn now. */
     CUR_SELECT_HEAD: [id: number];
@@ -45,3 +49,5 @@ export class FaceItem extends XComponent {
     void showFace(this.node_face, this.retainer, img, SIZE);
   }
 }
+
+apc.defineVar('FaceItem', FaceItem);

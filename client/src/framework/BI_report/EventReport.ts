@@ -28,6 +28,30 @@ interface Sent {
 }
 
 const TIMEOUT = 5000;
+
+/** What marks them in the agent's text. The first mark counts: many call themselves several names. */
+const BROWSERS: readonly (readonly [marks: string, type: string])[] = [
+  ['baidubrowser bidubrowser', 'baidu'],
+  ['edga edgios', 'edge'],
+  ['liebaofast', 'liebao'],
+  ['sogoumobilebrowser', 'sogou'],
+  ['lbbrowser', 'liebao'],
+  ['crios', 'chrome'],
+  ['qihoobrowser', '360'],
+  ['mxios', 'maxthon'],
+  ['fxios', 'firefox'],
+  ['edge', 'edge'],
+  ['metasr', 'sogou'],
+  ['micromessenger', 'micromessenger'],
+  ['mqqbrowser qqbrowserlite tencenttraveler qqbrowser', 'qq'],
+  ['maxthon', 'maxthon'],
+  ['ubrowser ucbrowser', 'uc'],
+  ['firefox', 'firefox'],
+  ['opera opr', 'opera'],
+  ['chrome', 'chrome'],
+  ['safari', 'safari'],
+  ['trident msie', 'ie'],
+];
 const twoDigits = (value: number): string => String(value).padStart(2, '0');
 
 export class EventReport {
@@ -240,7 +264,41 @@ export class EventReport {
     onSuccess?.();
   }
 
+  // ---- the device
+
+  /** From the agent's text. */
+  browser(): { type: string; version: string } {
+    const agent = navigator.userAgent.toLowerCase();
+    for (const [marks, type] of BROWSERS)
+      for (const mark of marks.split(' ')) {
+        if (!agent.includes(mark)) continue;
+        const version = new RegExp(`${type === 'safari' ? 'version' : mark}[/ ]([\\d.]+)`).exec(agent)?.[1] ?? '';
+        return { type, version: mark === 'trident' && version ? String(parseInt(version, 10) + 4) : version };
+      }
+    return { type: '', version: '' };
+  }
+
+  getNetworkType(): string {
+    const type = /NetType\/(\w+)/.exec(navigator.userAgent)?.[1]?.toLowerCase() ?? '';
+    return ({ wifi: 'wifi', '4g': '4g', '3g': '3g', '3gnet': '3g', '2g': '2g' } as const)[type] ?? 'pc_network';
+  }
+
+  /** The name of the graphics device. */
+  getDeviceModel(): string {
+    const gl = document.createElement('canvas').getContext('webgl')!;
+    return gl.getParameter(gl.getExtension('WEBGL_debug_renderer_info')!.UNMASKED_RENDERER_WEBGL) as string;
+  }
+
+  base64Encode(text: string): string {
+    return encodeBase64(text);
+  }
+
   // ---- time and storage
+
+  /** Of two stamps in seconds. */
+  isSameDay(one: number, other: number): boolean {
+    return new Date(one * 1000).toDateString() === new Date(other * 1000).toDateString();
+  }
 
   getTimeStamp(): string {
     return String(Math.floor(Date.now() / 1000));

@@ -12,6 +12,10 @@ export class AnimalBuyConfigTable extends JsonMapConfigTable<AnimalBuyConfigType
   getAnimInfoByType(farm: number): RowOf<AnimalBuyConfigType>[] {
     return this.filter(({ animalType }) => animalType === farm);
   }
+
+  getBuyInfoByTypeAndBuyId(farm: number, trough: number): RowOf<AnimalBuyConfigType> | null {
+    return this.getAnimInfoByType(farm).find(({ buyId }) => buyId === trough) ?? null;
+  }
 }
 
 export const animalBuyConfigTable = new AnimalBuyConfigTable();

@@ -30,9 +30,9 @@ export class ManorPassRewardConfigTable extends JsonMapConfigTable<ManorPassRewa
     super(R['gameJson-assets'].configs.cfg_manorPassReward, 'id');
   }
 
-  getAllInfoArr(season: number): PassLevel[] {
+  getAllInfoArr(season: number | string): PassLevel[] {
     return [...this.datas.values()]
-      .filter(({ grounpId }) => grounpId === season)
+      .filter(({ grounpId }) => grounpId === Number(season))
       .map(({ id, lv, nType, hType, nReward, hReward, levelPoint, privilege }) => ({
         id,
         lv,

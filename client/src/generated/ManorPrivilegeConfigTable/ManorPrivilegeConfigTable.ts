@@ -11,9 +11,11 @@ export class ManorPrivilegeConfigTable extends JsonMapConfigTable<ManorPrivilege
   }
 
   getPrivilegeFromType(source: number): (Privilege & { unLockState: number })[] {
-    return [...this.datas.values()]
-      .filter(({ privilegeSource }) => privilegeSource === source)
-      .map((row) => ({ ...row, unLockState: 0 }));
+    return this.getPrivilegeFromTypeAllParmter(source).map((row) => ({ ...row, unLockState: 0 }));
+  }
+
+  getPrivilegeFromTypeAllParmter(source: number): Privilege[] {
+    return [...this.datas.values()].filter(({ privilegeSource }) => privilegeSource === source);
   }
 
   getDataFormPid(id: number): Privilege | undefined {

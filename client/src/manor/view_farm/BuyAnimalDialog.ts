@@ -27,7 +27,7 @@ export class BuyAnimalDialog extends UIDialog {
 
   override onInit(): void {
     const { farmType, buyId, call } = this.extra;
-    const row = animalBuyConfigTable.getAnimInfoByType(farmType)[buyId - 1];
+    const row = animalBuyConfigTable.getBuyInfoByTypeAndBuyId(farmType, buyId);
     this.lbl_price.string = `${row?.price[0]?.[1] ?? 0} 购买`;
     if (row) showGood(this.sp_animal, { id: row.buyIcon }, this.retainer, PICTURE);
     onTap(this.btn_close, this.onClickClose, this);

@@ -3,6 +3,8 @@ import { arrayUtils } from '../../array-utils.ts';
 /** Values in buckets of whole priorities from 0 on; the highest is served first. */
 export class PriorityQueue<T> {
   private readonly queue: T[][] = [];
+  /** The highest priority with a value, or 0. */
+  cur_max_priority = 0;
 
   constructor(maxPriority = 0) {
     this.setMaxPriority(maxPriority);
@@ -12,12 +14,13 @@ export class PriorityQueue<T> {
     return this.queue.length - 1;
   }
 
-  /** The highest priority with a value, or 0. */
-  get cur_max_priority(): number {
-    return Math.max(
-      0,
-      this.queue.findLastIndex((bucket) => bucket.length > 0),
-    );
+  setCurMaxPriority(priority: number): void {
+    this.cur_max_priority = Math.max(this.cur_max_priority, priority);
+  }
+
+  checkCurMaxPriority(): void {
+    const highest = this.queue.findLastIndex((bucket) => bucket.length > 0);
+    this.cur_max_priority = Math.max(0, highest);
   }
 
   setMaxPriority(priority: number): void {
@@ -31,11 +34,14 @@ export class PriorityQueue<T> {
   push(value: T, priority = 0): void {
     this.setMaxPriority(priority);
     this.queue[priority]!.push(value);
+    this.setCurMaxPriority(priority);
   }
 
   /** Takes the latest value of the highest priority. */
   pop(): T | undefined {
-    return this.getPriorityArr().pop();
+    const value = this.getPriorityArr().pop();
+    this.checkCurMaxPriority();
+    return value;
   }
 
   last(): T | null {
@@ -44,7 +50,9 @@ export class PriorityQueue<T> {
 
   /** Takes the earliest value of the highest priority. */
   unshift(): T | undefined {
-    return this.getPriorityArr().shift();
+    const value = this.getPriorityArr().shift();
+    this.checkCurMaxPriority();
+    return value;
   }
 
   first(): T | null {
@@ -55,9 +63,11 @@ export class PriorityQueue<T> {
     const buckets = priority === undefined ? this.queue : [this.queue[priority] ?? []];
     const bucket = buckets.find((each) => each.includes(value));
     if (bucket) arrayUtils.fastRemoveAt(bucket, bucket.indexOf(value));
+    this.checkCurMaxPriority();
   }
 
   clear(): void {
     for (const bucket of this.queue) bucket.length = 0;
+    this.cur_max_priority = 0;
   }
 }

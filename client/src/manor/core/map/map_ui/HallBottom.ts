@@ -5,6 +5,7 @@ import OnLineServiceDialog from '#client/activity/onLineServiceDialog/OnLineServ
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -26,6 +27,13 @@ import { isRed, RedDotId } from '../../RedDot/RedDotManager.ts';
 import { manorShop } from '../../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../../skip/SkipManager.ts';
 import { ManorBuildTypeSelectView } from '../mods/builder/view/ManorBuildTypeSelectView.ts';
+
+declare global {
+  interface Doors {
+    BottomFunction?: typeof BottomFunction;
+    HallBottom?: typeof HallBottom;
+  }
+}
 
 const CLOSED = '功能未开启';
 /** From the row's ends to those of its background. */
@@ -300,3 +308,6 @@ export class HallBottom extends BaseUI {
     this.func.fastShow();
   }
 }
+
+apc.defineVar('BottomFunction', BottomFunction);
+apc.defineVar('HallBottom', HallBottom);
