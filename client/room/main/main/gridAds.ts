@@ -5,6 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { gridAd } from '#client/src/framework/sdk/ad/grid/grid-entry.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 const never = (): boolean => false;
@@ -14,9 +15,9 @@ export function show(): void {
   gridAd.ins.showAd();
 }
 
-/** Where it stands, where the host lets the game choose. */
+/** Where it stands, where the host lets the game choose. Most hosts have no such ad, and the server says so. */
 export function mark(place: Node): void {
-  gridAd.ins.getAdIns(place);
+  if (SwitchControl.adverOpen.lattice === 1) gridAd.ins.getAdIns(place);
 }
 
 export function hide(): void {
