@@ -184,12 +184,14 @@ async function show(): Promise<void> {
   texts(170);
   order(70);
   others(70);
+  let frames = 0;
   const loop = (): void => {
     requestAnimationFrame(loop);
     engine.frame(1 / 60);
+    // New characters come over several frames.
+    if (++frames === 30) document.title = 'ready';
   };
   loop();
-  document.title = 'ready';
 }
 
 function white(): SpriteFrame {

@@ -41,6 +41,10 @@ function shaderOf(look: keyof typeof LINES, maxTextures: number): Shader {
   return shader;
 }
 
+/** What a page will need sooner or later. The first use would stop the game while the card's driver builds it. */
+export const shadersToCome = (maxTextures: number): Shader[] =>
+  (Object.keys(LINES) as (keyof typeof LINES)[]).map((look) => shaderOf(look, maxTextures));
+
 class GreyBatcher extends DefaultBatcher {
   constructor(options: BatcherOptions) {
     super(options);

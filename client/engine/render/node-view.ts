@@ -8,6 +8,8 @@ import { Stencil } from './stencil.ts';
 export interface Studio {
   pen: PiecePen;
   changed: View[];
+  /** Wait for the next frame with some of their type. */
+  unfinished: View[];
   /** Have only moved, and have nothing below them. */
   moved: View[];
   /** Whether anything changed. */
@@ -70,12 +72,14 @@ export class View extends Pieces implements NodeView {
   update(): void {
     this.listed = false;
     if (this.destroyed || !this.visible) return;
-    if (this.todo & quads) this.redraw();
+    const isDrawn = !(this.todo & quads) || this.redraw();
     if (this.todo & order) this.arrange();
     this.todo = 0;
+    if (!isDrawn) this.studio.unfinished.push(this);
   }
 
-  private redraw(): void {
+  /** False when some of its type has to wait for the next frame. */
+  private redraw(): boolean {
     const { pen } = this.studio;
     pen.begin(this.pieces);
     for (const component of this.node.components) {
@@ -87,6 +91,7 @@ export class View extends Pieces implements NodeView {
     if (pen.rebuilt) this.rebuild();
     this.onViewUpdate();
     this.cut();
+    return !pen.unfinished;
   }
 
   private cut(): void {

@@ -67,6 +67,8 @@ function setCorners(into: Float32Array, at: number, left: number, top: number, r
 export class PiecePen implements Pen {
   /** Whether the batches must be built anew. */
   rebuilt = false;
+  /** Whether a text lacks characters, for which this frame has no time. */
+  unfinished = false;
   private pieces: Piece[] = [];
   private count = 0;
   private edges: Block[] = [];
@@ -77,7 +79,7 @@ export class PiecePen implements Pen {
   begin(pieces: Piece[]): void {
     this.pieces = pieces;
     this.count = 0;
-    this.rebuilt = false;
+    this.rebuilt = this.unfinished = false;
   }
 
   end(): void {
@@ -119,6 +121,10 @@ export class PiecePen implements Pen {
 
   text(run: TextRun): void {
     const batcher = run.look === 'grey' ? 'grey' : 'default';
+    if (this.type.isBusy && this.type.lacks(run)) {
+      this.unfinished = true;
+      return;
+    }
     if (run.outline) this.addRun(run, this.edges, run.outline.width, run.outline.color, batcher);
     this.addRun(run, this.faces, 0, run.tint, batcher);
   }

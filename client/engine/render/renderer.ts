@@ -1,11 +1,11 @@
 // Draws the scene. The only folder that knows the renderer's package.
 
 import { Container, WebGLRenderer } from 'pixi.js';
-import './looks.ts';
 import { Texture, assets } from '../assets/index.ts';
 import { Camera } from '../camera.ts';
 import type { Node } from '../node.ts';
-import type { Renderer } from '../view.ts';
+import { Changed, type Renderer } from '../view.ts';
+import { shadersToCome } from './looks.ts';
 import { View, type Studio } from './node-view.ts';
 import { PiecePen, sourceOf } from './pen.ts';
 import { TypePages } from './type.ts';
@@ -16,7 +16,14 @@ const PAUSE = 10;
 export class PageRenderer implements Renderer {
   private readonly pixi = new WebGLRenderer();
   private readonly type = new TypePages();
-  private readonly studio: Studio = { pen: new PiecePen(this.type), changed: [], moved: [], stale: true, editions: 0 };
+  private readonly studio: Studio = {
+    pen: new PiecePen(this.type),
+    changed: [],
+    unfinished: [],
+    moved: [],
+    stale: true,
+    editions: 0,
+  };
   private readonly stage = new Container();
   private scene: Node | null = null;
   private frames = 0;
@@ -33,6 +40,8 @@ export class PageRenderer implements Renderer {
       backgroundColor: backgroundColor.startsWith('rgba') ? 0 : backgroundColor,
       skipExtensionImports: true,
     });
+    for (const shader of shadersToCome(renderer.pixi.limits.maxBatchableTextures))
+      renderer.pixi.shader.bind(shader, true);
     canvas.addEventListener('webglcontextrestored', () => (renderer.studio.stale = true));
     return renderer;
   }
@@ -57,7 +66,7 @@ export class PageRenderer implements Renderer {
 
   /** The canvas keeps its picture while nothing changes. */
   draw(): void {
-    if (this.studio.stale) this.drawNow();
+    if (this.studio.stale) this.paint();
     if (++this.frames % PAUSE === 0) this.sendAhead();
   }
 
@@ -70,7 +79,13 @@ export class PageRenderer implements Renderer {
     }
   }
 
+  /** At once, and all of it. */
   drawNow(): void {
+    this.type.patient = false;
+    this.paint();
+  }
+
+  private paint(): void {
     this.update();
     if (this.type.full) {
       this.redrawText();
@@ -83,10 +98,12 @@ export class PageRenderer implements Renderer {
     this.stage.position.set(x * this.stage.scale.x, this.pixi.height - y * this.stage.scale.y);
     this.pixi.render(this.stage);
     this.studio.stale = false;
+    for (const view of this.studio.unfinished.splice(0)) view.changed(Changed.quads);
   }
 
   /** After a change of fonts or of the screen's scale. */
   redrawText(): void {
+    this.type.patient = false;
     this.type.clear();
     this.studio.editions++;
     (this.scene?.view as View | null | undefined)?.redrawAll();

@@ -1,17 +1,28 @@
 // Characters, each drawn once in white and tinted when it is shown. They stand on shared pages of one size.
 
-import { cssFont } from '../text/measure.ts';
-import type { TypeStyle } from '../view.ts';
+import { HAN, cssFont } from '../text/measure.ts';
+import type { TextRun, TypeStyle } from '../view.ts';
 import { TypeSource } from './type-source.ts';
 
 const PAGE = 1024;
 /** Pages that are kept; more of them are dropped, and what is on screen is drawn anew. */
 const USUAL_PAGES = 12;
+/** Milliseconds of a frame for new characters. A new dialog would take several frames' time for them. */
+const BUDGET = 4;
 /** How far below the middle of a line the type stands on, in type sizes. */
 const BASELINE = 0.355;
 /** Clear pixels around a character, so that its neighbours don't bleed into it. */
 const GAP = 1;
 const EMOJI = /\p{Extended_Pictographic}/u;
+
+interface Ink {
+  left: number;
+  right: number;
+  ascent: number;
+  descent: number;
+}
+/** Of a Chinese character of type size 1. */
+const HAN_INK: Ink = { left: 0.04, right: 1.04, ascent: 0.9, descent: 0.14 };
 
 export interface Glyph {
   source: TypeSource;
@@ -35,6 +46,7 @@ class Page {
   private x = 0;
   private y = 0;
   private rowHeight = 0;
+  private font = '';
 
   constructor() {
     const canvas = document.createElement('canvas');
@@ -43,6 +55,27 @@ class Page {
     this.context.fillStyle = this.context.strokeStyle = '#fff';
     this.context.lineJoin = 'round';
     this.source = new TypeSource({ resource: canvas });
+  }
+
+  /** Its context with this font. To set a font takes longer than to draw a character, even if it is the same one. */
+  with(font: string): CanvasRenderingContext2D {
+    if (this.font !== font) this.context.font = this.font = font;
+    return this.context;
+  }
+
+  /** How far a character reaches around the place where it begins. */
+  inkOf(char: string, font: string, size: number): Ink {
+    if (HAN.test(char)) {
+      const { left, right, ascent, descent } = HAN_INK;
+      return { left: left * size, right: right * size, ascent: ascent * size, descent: descent * size };
+    }
+    const box = this.with(font).measureText(char);
+    return {
+      left: box.actualBoundingBoxLeft,
+      right: box.actualBoundingBoxRight,
+      ascent: box.actualBoundingBoxAscent,
+      descent: box.actualBoundingBoxDescent,
+    };
   }
 
   place(width: number, height: number): { x: number; y: number } | null {
@@ -76,6 +109,15 @@ export class TypePages {
   /** New characters by font. Asking for each of them alone would take longer than drawing it. */
   private readonly wanted = new Map<string, string>();
 
+  /** Texts that nobody has seen yet may wait a few frames for their characters; those on screen may not. */
+  patient = true;
+  private drawnFor = 0;
+
+  /** Whether new characters have taken all the time that a frame has for them. */
+  get isBusy(): boolean {
+    return this.patient && this.drawnFor > BUDGET;
+  }
+
   /** All characters of one look. Empty ones such as the space are null. */
   setOf(style: TypeStyle, edge: number): Map<string, Glyph | null> {
     const key = `${cssFont(style)}/${edge}`;
@@ -84,27 +126,38 @@ export class TypePages {
     return set;
   }
 
+  /** Whether some character of this text has never been drawn. */
+  lacks(run: TextRun): boolean {
+    const set = this.setOf(run, 0);
+    return run.chars.some((char) => !set.has(char));
+  }
+
   draw(char: string, style: TypeStyle, edge: number): Glyph | null {
+    const began = performance.now();
+    const glyph = this.drawNow(char, style, edge);
+    this.drawnFor += performance.now() - began;
+    return glyph;
+  }
+
+  private drawNow(char: string, style: TypeStyle, edge: number): Glyph | null {
     const size = Math.min(style.fontSize * this.scale, PAGE / 2);
     const scale = size / style.fontSize;
     const font = cssFont(style, size);
     this.wanted.set(cssFont(style, 16), (this.wanted.get(cssFont(style, 16)) ?? '') + char);
     const stroke = edge * scale;
-    const { context } = this.pages.at(-1) ?? this.addPage();
-    context.font = font;
-    const box = context.measureText(char);
-    const left = Math.floor(-box.actualBoundingBoxLeft - stroke) - GAP;
-    const top = Math.floor(-box.actualBoundingBoxAscent - stroke) - GAP;
+    const ink = (this.pages.at(-1) ?? this.addPage()).inkOf(char, font, size);
+    const left = Math.floor(-ink.left - stroke) - GAP;
+    const top = Math.floor(-ink.ascent - stroke) - GAP;
     // Some characters are wider than a page.
-    const width = Math.min(PAGE, Math.ceil(box.actualBoundingBoxRight + stroke) + GAP - left);
-    const height = Math.min(PAGE, Math.ceil(box.actualBoundingBoxDescent + stroke) + GAP - top);
-    if (box.actualBoundingBoxRight + box.actualBoundingBoxLeft <= 0) return null;
+    const width = Math.min(PAGE, Math.ceil(ink.right + stroke) + GAP - left);
+    const height = Math.min(PAGE, Math.ceil(ink.descent + stroke) + GAP - top);
+    if (ink.right + ink.left <= 0) return null;
     const { page, x, y } = this.place(width, height);
-    page.context.font = font;
-    page.context.fillText(char, x - left, y - top);
+    const context = page.with(font);
+    context.fillText(char, x - left, y - top);
     if (stroke) {
-      page.context.lineWidth = stroke * 2;
-      page.context.strokeText(char, x - left, y - top);
+      context.lineWidth = stroke * 2;
+      context.strokeText(char, x - left, y - top);
     }
     page.source.add(y, height);
     return {
@@ -141,6 +194,8 @@ export class TypePages {
       if (!document.fonts.check(font, chars)) void document.fonts.load(font, chars);
     }
     this.wanted.clear();
+    this.patient = true;
+    this.drawnFor = 0;
     for (const { source } of this.pages) source.flush();
   }
 

@@ -5,6 +5,8 @@ import type { TypeStyle } from '../view.ts';
 /** Chinese characters, their punctuation and full-width forms: each is a word of its own. */
 const WIDE =
   /^[\u1100-\u11ff\u2e80-\u9fff\uac00-\ud7ff\uf900-\ufaff\ufe30-\ufe4f\uff01-\uff60\uffe0-\uffe6\u{20000}-\u{3ffff}]/u;
+/** In all fonts as wide as each other, and inside of one box. To ask the browser for each would take longer than a frame. */
+export const HAN = /^[\u4e00-\u9fff]$/;
 const EMOJI = /^\p{Extended_Pictographic}/u;
 const JOINED = /\p{M}|\u200d|[\u{10000}-\u{10ffff}]/u;
 

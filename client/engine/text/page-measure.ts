@@ -1,21 +1,25 @@
 // The widths of real type, one entry for each character of a font.
 
-import { cssFont, typeMeasure } from './measure.ts';
+import { HAN, cssFont, typeMeasure } from './measure.ts';
 
 /** Large enough that the browser's own rounding no longer shows. */
 const SIZE = 100;
 
 const widths = new Map<string, Map<string, number>>();
 
+const ONE_OF_HAN = '国';
+
 export function measureOnPage(): void {
   const context = document.createElement('canvas').getContext('2d')!;
-  typeMeasure.char = (char, style) => {
+  let set = '';
+  typeMeasure.char = (one, style) => {
+    const char = HAN.test(one) ? ONE_OF_HAN : one;
     const font = cssFont(style, SIZE);
     let known = widths.get(font);
     if (!known) widths.set(font, (known = new Map()));
     let width = known.get(char);
     if (width === undefined) {
-      context.font = font;
+      if (set !== font) context.font = set = font;
       known.set(char, (width = context.measureText(char).width / SIZE));
     }
     return width;
