@@ -17,6 +17,8 @@ import { forgetWidths, measureOnPage } from './text/page-measure.ts';
 import { touches } from './touch.ts';
 import type { Rect, Vec2 } from './values.ts';
 
+/** Milliseconds that the browser has to give a lost picture back. */
+const PATIENCE = 5000;
 /** More pixels than this cost time and nobody sees them. */
 const SHARPEST = 2;
 
@@ -34,6 +36,7 @@ export async function openPage(): Promise<void> {
   document.fonts.addEventListener('loadingdone', () => (fontsCame = true));
   display.on('fit', fitCanvas);
   followWindow();
+  followContext();
   followPointers();
   renderer.show(director.scene);
   engine.renderer = renderer;
@@ -103,6 +106,14 @@ function fitCanvas(): void {
 
 /** Units of the page for each design unit. */
 const pageScale = (): number => display.scaleX / display.pixelRatio;
+
+/** The graphics card may take all pictures away. When they don't come back, the page starts anew. */
+function followContext(): void {
+  let timer: ReturnType<typeof setTimeout>;
+  const wait = (): void => void (timer = setTimeout(() => (document.hidden ? wait() : location.reload()), PATIENCE));
+  canvas.addEventListener('webglcontextlost', wait);
+  canvas.addEventListener('webglcontextrestored', () => clearTimeout(timer));
+}
 
 // ---- fingers
 

@@ -21,14 +21,30 @@ async function insist(load: () => Promise<void>): Promise<void> {
   }
 }
 
+/** What the page itself shows until the first picture. */
+const sign = document.getElementById('wait');
+
+/** Some browsers cannot draw the game at all: the player hears what to do. */
+async function openStage(): Promise<void> {
+  try {
+    await openPage();
+  } catch (error) {
+    sign?.replaceChildren(
+      '这个浏览器画不出游戏画面。请在它的设置里打开“硬件加速”，再重新打开本页，或者换一个新的浏览器。',
+    );
+    throw error;
+  }
+}
+
 /** The first scene loads while the page opens and the fonts of its texts come. */
 async function boot(): Promise<void> {
   listBundles();
-  const page = Promise.all([openPage(), insist(() => loadFonts(fonts))]);
+  const page = Promise.all([openStage(), insist(() => loadFonts(fonts))]);
   await Promise.all(['RLogin', 'common'].map((bundleName) => res.loadBundle({ bundleName })));
   await res.loadScene({ bundle: 'RLogin', sceneName: 'start' });
   await director.loadScene('start', page);
+  requestAnimationFrame(() => sign?.remove());
   void insist(() => offerFonts(fonts));
 }
 
-void boot();
+boot().catch((error: unknown) => console.error(error));

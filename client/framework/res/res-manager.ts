@@ -41,6 +41,9 @@ const isMissing = (error: unknown): boolean => (error as { missing?: boolean } |
 const REFERRING: ReadonlySet<ResLoadOp> = new Set([ResLoadOp.Load, ResLoadOp.LoadDir, ResLoadOp.LoadRemote]);
 const refers = (op: ResLoadOp, options: ResOptions): boolean => Boolean(options.ref) && REFERRING.has(op);
 
+/** Milliseconds between two tries: a line that breaks takes a moment. */
+const PAUSE = 500;
+
 const bundleNameOf = (route: Partial<BundleRoute & AssetRoute>): string => route.bundleName || route.bundle || '';
 
 const cancelledError =
@@ -207,7 +210,7 @@ export class ResManager {
         if (!(await this.mayRetry(error, route, options)))
           return err(new ResError(ResErrorCode.OnRetryInterceptError, error));
       }
-      await Task.sleep(options.retryInterval ?? 0);
+      await Task.sleep(options.retryInterval ?? PAUSE);
       if (task.isSettled) return err(undefined);
     }
   }

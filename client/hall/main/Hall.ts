@@ -7,6 +7,7 @@ import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -65,6 +66,8 @@ const AREAS = 4;
 /** Frames before the first hall slides in. */
 const SETTLING = 4;
 const LOAD_TRIES = { retry: 3 };
+/** Milliseconds that the lobby waits for its landscape. */
+const PATIENCE = 1500;
 const POP_UPS = 'checkInHallShow';
 
 type SeasonEndDialog = Component & {
@@ -110,7 +113,8 @@ export class Hall extends UIScene {
 
   override async onAsync(): Promise<void> {
     void socketSend.getSecondHallInfo();
-    const landscape = this.backdrop.refresh();
+    // On a bad line it comes later.
+    const landscape = Promise.race([this.backdrop.refresh(), sleep(PATIENCE)]);
     // The entries ask what is in there.
     const offers = res.loadBundle({ bundleName: 'activity-assets' });
     while (!(await this.initHallinfo()) && this.isValid) {

@@ -16,10 +16,10 @@ export class HallBackdrop extends XComponent {
     this.cover();
   }
 
-  /** Before the lobby shows itself. */
+  /** Asks for the picture until it comes. */
   async refresh(): Promise<void> {
     const route = PICTURES[view.ratio_type];
-    const { value: picture } = await this.retainer.load(route, { retry: 3 });
+    const { value: picture } = await this.retainer.load(route);
     if (!this.isValid || route !== PICTURES[view.ratio_type]) return;
     if (picture) this.landscape.spriteFrame = picture;
     this.cover();

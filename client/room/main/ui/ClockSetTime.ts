@@ -42,9 +42,9 @@ export class ClockSetTime extends XComponent {
   override onLoad(): void {
     super.onLoad();
     this.startY = this.node.y;
-    // The buttons have their new place a frame later.
+    // The buttons have their new place at the end of the next frame.
     const follow = (): void => {
-      if (this.seatIndex === 0) this.scheduleOnce(() => this.moveToButtons());
+      this.scheduleOnce(() => this.scheduleOnce(() => this.seatIndex === 0 && this.moveToButtons()));
     };
     this.retainer.on(view.adapter.event.ON_RESIZED, follow, this);
   }

@@ -1,0 +1,95 @@
+// What happens to people's browsers: each time the game goes on, or says what to do.
+
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
+import { openBrowser } from './browser.ts';
+import { openSite, type TestSite } from './site.ts';
+import { Visitor } from './visitor.ts';
+
+let browser: Browser;
+let site: TestSite;
+
+beforeAll(async () => {
+  site = await openSite();
+  browser = await openBrowser();
+}, 300_000);
+
+afterAll(async () => {
+  await browser?.close();
+  site?.close();
+});
+
+async function arrive(): Promise<Visitor> {
+  const visitor = await Visitor.arrive(browser, site.url);
+  onTestFinished(() => visitor.leave());
+  return visitor;
+}
+
+/** Each runs in the page before anything else. */
+const TROUBLES: Record<string, () => void> = {
+  'keeps nothing for the game': () =>
+    Object.defineProperty(globalThis, 'localStorage', {
+      get() {
+        throw new DOMException('blocked', 'SecurityError');
+      },
+    }),
+  'has no room left': () => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('full', 'QuotaExceededError');
+    };
+  },
+  'plays no sound': () => Object.assign(globalThis, { AudioContext: undefined, webkitAudioContext: undefined }),
+};
+
+test.each(Object.entries(TROUBLES))('a player whose browser %s reaches the lobby', async (_, trouble) => {
+  const visitor = await arrive();
+  await visitor.page.addInitScript(trouble);
+  await visitor.enter('ida');
+  await visitor.reachLobby();
+  expect(visitor.errors).toEqual([]);
+});
+
+const wait = (page: Page): Promise<string> => page.locator('#wait').innerText();
+
+test('the page greets before the program has come, and says what a browser without WebGL needs', async () => {
+  const { page } = await arrive();
+  await page.addInitScript(() => {
+    HTMLCanvasElement.prototype.getContext = () => null;
+  });
+  let letGo = (): void => {};
+  const isHeld = new Promise<void>((done) => (letGo = done));
+  await page.route('**/*.js', async (route) => {
+    await isHeld;
+    await route.continue();
+  });
+  await page.goto(site.url, { waitUntil: 'commit' });
+  await expect.poll(() => wait(page)).toContain('豆豆村');
+  letGo();
+  await expect.poll(() => wait(page), { timeout: 60_000 }).toContain('硬件加速');
+});
+
+test('a phone held upright is asked to be turned, and the game fits it then', async () => {
+  const { page } = await arrive();
+  const cdp = await page.context().newCDPSession(page);
+  const turn = (width: number, height: number) =>
+    cdp.send('Emulation.setDeviceMetricsOverride', { width, height, deviceScaleFactor: 1, mobile: true });
+  await turn(390, 844);
+  await page.goto(site.url);
+  await page.getByText('请将手机横过来').waitFor();
+  await turn(844, 390);
+  await page.getByText('请将手机横过来').waitFor({ state: 'hidden' });
+  await page.waitForFunction('globalThis.apc?.ui?.stage?.width / apc.ui.stage.height > 2');
+});
+
+test('a picture that the graphics card takes away for good starts the page anew', async () => {
+  const visitor = await arrive();
+  await visitor.enter('ole');
+  await visitor.reachLobby();
+  const again = visitor.page.waitForEvent('load');
+  await visitor.page.evaluate(() => {
+    const canvas = document.querySelector('canvas')!;
+    canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext();
+  });
+  await again;
+  await visitor.find('btn_enter');
+});
