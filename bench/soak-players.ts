@@ -50,6 +50,7 @@ const hands = guests.reduce((sum, guest) => sum + guest.hands, 0);
 const late = delay.percentile(99) / 1e6;
 const idle = guests.filter((guest) => guest.hands === 0).length;
 if (idle > 0 && MINUTES >= LONGEST_HAND) note(`${idle} players finished no hand`);
+if (hands === 0) note('nobody finished a hand: give the players more MINUTES');
 if (Math.min(...samples.slice(-2)) > samples[1]! * GROWTH) note('the memory grows');
 for (const error of new Set(errors)) console.error(error);
 console.log(`${PLAYERS} players, ${MINUTES} min: ${hands} hands, ${errors.length} errors`);

@@ -80,7 +80,10 @@ export class VazTipsOperate {
     const plays = this.wholeHand(hand, last) ?? this.plays([...hand], last, true);
     if (last > 0) return plays;
     const costs = new Map(plays.map((play) => [play, leadCost(hand, play)]));
-    return plays.sort((a, b) => costs.get(a)! - costs.get(b)!);
+    // Two bombs are one play, whichever of them carries the other.
+    const seen = new Set<string>();
+    const isNew = ([cards]: HintEntry): boolean => seen.size < seen.add([...cards].sort().join()).size;
+    return plays.sort((a, b) => costs.get(a)! - costs.get(b)!).filter(isNew);
   }
 
   wiseHintCards(hand: readonly CardCode[], lastTzz: FeatureValue): HintEntry[] {

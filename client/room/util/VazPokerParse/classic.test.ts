@@ -109,6 +109,12 @@ test.each([
   ],
   ['a bomb before its cards with others', '3 9 9 9 9 11 11', 0, ['3', '11 11', '9 9 9 9', '9 9 9 9 3 11']],
   ['all cards at once when they are one play', '3 3 3 4 4 4 5 6', 0, ['3 3 3 4 4 4 5 6']],
+  [
+    'two bombs as one play',
+    '4 4 4 4 5 5 5 5 12',
+    0,
+    ['12', '4 4 4 4', '5 5 5 5', '4 4 4 4 12 5', '5 5 5 5 12 4', '4 4 4 4 5 5 5 5'],
+  ],
   ['a pair over a pair, then the bomb', '7 7 9 9 9 9 3', 2010054, ['7 7', '9 9 9 9']],
   ['a pair from a trio', '8 8 8 3 4', 2010054, ['8 8']],
   ['a joker last', '6 6 8 17', 1010054, ['8', '6', '17']],
