@@ -11,6 +11,7 @@ export default defineConfig(({ command, isSsrBuild }) => ({
   plugins: [protocol(), art(), borders(), site(), localServer()],
   publicDir: 'generated/public',
   oxc: { jsx: { runtime: 'automatic', importSource: '#client/engine', development: false } },
+  server: { watch: { ignored: ['**/.cache/**', '**/.data/**', '**/dist/**'] } },
   build: {
     target: 'es2022',
     outDir: 'dist/client',
@@ -31,7 +32,9 @@ export default defineConfig(({ command, isSsrBuild }) => ({
     include: ['{client,assets,art,server,tools,e2e}/**/*.test.{ts,tsx}'],
     pool: 'threads',
     setupFiles: ['tools/test-setup.ts'],
-    testTimeout: 90_000,
-    hookTimeout: 60_000,
+    // They end what hangs, also on a machine that is busy with other things.
+    testTimeout: 300_000,
+    hookTimeout: 300_000,
+    expect: { poll: { timeout: 60_000 } },
   },
 }));

@@ -6,7 +6,10 @@ import { consoleLog } from './log.ts';
 export async function accountsFile(folder: string): Promise<string> {
   for (let number = 1; ; number++) {
     const file = path.join(folder, number === 1 ? 'accounts.jsonl' : `accounts-${number}.jsonl`);
-    if (await lock(file)) return file;
+    if (await lock(file)) {
+      if (number > 1) consoleLog.info(`This one keeps its accounts in ${file}.`);
+      return file;
+    }
     consoleLog.info(`Another server uses ${file}.`);
   }
 }

@@ -3,6 +3,7 @@
 // folder of the accounts.
 
 import fs from 'node:fs';
+import os from 'node:os';
 import path from 'node:path';
 import { createInterface } from 'node:readline/promises';
 import { accountsFile, accountsFolder } from './accountsFile.ts';
@@ -35,21 +36,35 @@ async function open(): Promise<GameServer> {
     return openLocal(file, Boolean(HOST));
   } catch (error) {
     if (!(error as NodeJS.ErrnoException).syscall) throw error;
-    consoleLog.error(
-      `The accounts cannot be kept in ${folder} (${(error as Error).message}). Set DATA to another folder.`,
-    );
-    process.exit(1);
+    fail(`The accounts cannot be kept in ${folder} (${(error as Error).message}). Set DATA to another folder.`);
   }
 }
 
+function fail(text: string): never {
+  consoleLog.error(text);
+  process.exit(1);
+}
+
+/** Every address that leads here: a phone can open the machine's own ones. */
+function addressesOf(url: string): string[] {
+  if (!HOST || !['0.0.0.0', '::'].includes(HOST)) return [url];
+  const port = /\d+(?=\/$)/.exec(url)![0];
+  const own = Object.values(os.networkInterfaces()).flatMap((list) => list ?? []);
+  return own.filter(({ family }) => family === 'IPv4').map(({ address }) => `http://${address}:${port}/`);
+}
+
+if (PORT && !(Number(PORT) >= 0 && Number(PORT) < 65_536)) fail(`PORT must be a number below 65536, not "${PORT}".`);
 const site = await serve(await open(), {
   files: path.join(root, 'dist/client'),
   ...(PORT && { port: Number(PORT) }),
   ...(HOST && { host: HOST }),
   // Who starts the game for the first time keeps the line until the last picture is drawn.
   isGrowing: () => process.connected,
+}).catch((error: NodeJS.ErrnoException) => {
+  if (error.syscall) fail(`The server cannot listen there (${error.message}). Set PORT or HOST to something else.`);
+  throw error;
 });
-consoleLog.info(`Open ${site.url}`);
+consoleLog.info(`Open ${addressesOf(site.url).join(' or ')}`);
 
 // Whatever a fault breaks off, the accounts are as they were before it, and everybody else goes on playing.
 process.on('uncaughtException', (error) => consoleLog.error('something failed', error));

@@ -1,6 +1,6 @@
 // Draws the card table at any moment of a hand into a PNG, without login and lobby:
-//   npm run table -- turn.png --game 10 --seed 3 --until 'S2C_CARDS_OUT*5' --after 1 --tap btn_prompt,btn_out
-// `game` is the room's game type, `until` an event of the hub, here its fifth; the player plays along like a computer
+//   npm run table -- turn.png --game 10 --seed 3 --until 'S2C_CARDS_OUT*6' --after 1 --tap btn_prompt,btn_out
+// `game` is the room's game type, `until` an event of the hub, here its sixth; the player plays along like a computer
 // player. Afterwards `pick` raises cards by their codes, and `tap` taps the nodes of these names, one after the other.
 // Games 60 to 65 are the stamina challenge; `round` is how its round stands, as JSON of `Round` in
 // server/tables/challenge.ts.
@@ -19,6 +19,7 @@ import { openServer } from '../server/open.ts';
 import { give } from '../server/purse.ts';
 import { seeded } from '../server/random.ts';
 import { findChallenge, findRoom, moneyOf, patternOf } from '../server/rooms.ts';
+import { settingsOf } from '../server/settings.ts';
 import { adviceFor, stack, type Stack } from '../server/tables/testing.ts';
 import type { Heard, Said, TablePage } from './table-page.ts';
 
@@ -51,6 +52,10 @@ const log = { ...silentLog, error: consoleLog.error };
 const server = openServer({ clock, log, random: seeded(Number(values.seed)) });
 const window = { width: width!, height: height!, pixelRatio: Number(values.ratio) };
 const { page, errors, close } = await openModule('tools/table-page.ts', window);
+
+await page.route('**/settings.json', (route) =>
+  route.fulfill({ body: settingsOf('generated/public')(new URL(page.url()).host) }),
+);
 
 let heard: Heard = { frames: [], answers: [] };
 const link: Link = {

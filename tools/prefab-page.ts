@@ -14,6 +14,7 @@ import {
   type LoadRequest,
 } from '#engine';
 import { listBundles } from '#client/bundles.ts';
+import { UILayer } from '#client/framework/ui/UILayer.ts';
 import { initView } from '#client/framework/view/View.ts';
 import fonts from '#generated/fonts.json';
 
@@ -50,9 +51,13 @@ async function show(): Promise<void> {
   const [, bundle, path] = /^([^/]+)\/(.+)$/.exec(words.get('prefab') ?? '')!;
   const prefab = (await load({ bundle: bundle!, path: path!, type: Prefab })) as Prefab;
   const node = instantiate(prefab);
+  if (node.getComponent(UILayer)) {
+    document.title = 'screen';
+    return;
+  }
   fill(node, JSON.parse(words.get('data') ?? '{}') as Data);
   canvas.addChild(node);
   setTimeout(() => (document.title = 'ready'), Number(words.get('after') ?? 0.5) * 1000);
 }
 
-void show();
+show().catch((error: unknown) => (document.title = String(error)));

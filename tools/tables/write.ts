@@ -1,4 +1,4 @@
-// Fills in the numbers that follow from other rows. Run it after a change: `npm run tables`.
+// Fills in the numbers that follow from other rows. Run it after a change: `npm run rows`.
 
 import { writeFileSync } from 'node:fs';
 import { achievements, achievementStages } from './achievement.ts';

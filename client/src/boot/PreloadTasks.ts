@@ -49,10 +49,9 @@ export const hallPhasePreloadTask = new BootTask('大厅阶段预加载').set(as
 });
 
 /** What is said and heard in a hand must not wait for the network. */
-const ROOM_SOUNDS = [
-  'music/bgm_room',
-  ...['poker_effect', 'snatch_stage', 'outPoker', 'settle', 'interactive'].map((part) => `sound/${part}`),
-];
+const ROOM_SOUNDS = ['poker_effect', 'snatch_stage', 'outPoker', 'settle', 'interactive'].map(
+  (part) => `sound/${part}`,
+);
 
 export const roomPhasePreloadTask = new BootTask('房间阶段预加载').set(async (mark) => {
   await Promise.all([...scriptsTasks, hallPhasePreloadTask]);

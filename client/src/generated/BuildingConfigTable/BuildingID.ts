@@ -1,4 +1,4 @@
-/** What can stand on the farm. Made by `npm run tables`. */
+/** What can stand on the farm. Made by `npm run rows`. */
 export enum BuildingID {
   /** 装饰 */
   Decorate = 9998,
