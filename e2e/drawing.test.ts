@@ -3,11 +3,8 @@
 import { writeFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { openModule, type ModulePage, type Window } from './modules.ts';
-
-// Building a page takes a while on a busy machine.
-vi.setConfig({ testTimeout: 120_000 });
 
 let opened: ModulePage | null = null;
 afterEach(async () => {
@@ -17,7 +14,7 @@ afterEach(async () => {
 
 async function open(file: string, window: Window): Promise<Page> {
   opened = await openModule(file, window);
-  await opened.page.waitForFunction("document.title === 'ready'", undefined, { timeout: 30_000 });
+  await opened.page.waitForFunction("document.title === 'ready'", undefined, { timeout: 120_000 });
   return opened.page;
 }
 

@@ -52,7 +52,7 @@ function followFinger(): { from: Point; to?: Point } | null {
   return hand && { from: onScreen(hand.toWorld()) };
 }
 
-test('the finger leads a new farmer from the lobby to his first harvest', { timeout: 300_000 }, async () => {
+test('the finger leads a new farmer from the lobby to his first harvest', async () => {
   const pace = new Pace();
   const site = await openSite({ clock: pace.clock, random: seeded(1) });
   pace.watch(site.server);

@@ -6,23 +6,17 @@ import { afterAll, beforeAll, describe, expect, test, type TestContext } from 'v
 import { MemoryJournal } from '../server/journal.ts';
 import { seeded } from '../server/random.ts';
 import { openBrowser } from './browser.ts';
+import { OFFERS, playHand } from './hand.ts';
 import { Pace } from './pace.ts';
 import { openSite, type TestSite } from './site.ts';
 import { Visitor } from './visitor.ts';
 
 let browser: Browser;
-beforeAll(async () => void (browser = await openBrowser()), 300_000);
+beforeAll(async () => void (browser = await openBrowser()));
 afterAll(() => browser?.close());
 
-/** Whole hands, on a machine that is busy with other tests. */
-const LONG = { timeout: 300_000 };
 /** What browser and program note about a server that does not answer. */
 const LOST = /net::ERR_|心跳失败|Failed to fetch/;
-/** What a player is offered in a hand, most urgent first. */
-const OFFERS = ['btn_out', 'canNotOut', 'normaldouble_node', 'Call', 'Snatch'];
-/** The end of a hand. */
-const NEXT = ['btn_next', '继续游戏'];
-
 /** A player in the lobby of a server of his own. */
 async function arrive(
   { onTestFinished }: TestContext,
@@ -51,21 +45,8 @@ async function arrive(
   return { visitor, restart };
 }
 
-/** Takes every offer, and plays what the game suggests. */
-async function playHand(visitor: Visitor): Promise<void> {
-  for (;;) {
-    const offer = await visitor.find(...NEXT, ...OFFERS);
-    if (NEXT.includes(offer.what)) return visitor.photograph('result');
-    if (offer.what === 'btn_out') {
-      await visitor.tap('btn_prompt');
-      await visitor.pass(0.25);
-    }
-    await visitor.tapAt(offer);
-  }
-}
-
 describe.concurrent('a player', () => {
-  test('plays a hand and another one, and finds the way back', LONG, async (context) => {
+  test('plays a hand and another one, and finds the way back', async (context) => {
     const { visitor } = await arrive(context, 'anna');
     await visitor.tap('快速开始');
     await playHand(visitor);
@@ -85,14 +66,14 @@ describe.concurrent('a player', () => {
     ['the blood game', 'blood', ['btn_classics', '血流玩法', 'pre_scendHallItem']],
     ['the game of four', 'four', ['btn_classics', '四人玩法', 'pre_scendHallItem']],
     ['continuous bombs', 'bomb', ['btn_continuebomb', 'pre_scendHallItem']],
-  ])('plays %s', LONG, async ([, name, road], context) => {
+  ])('plays %s', async ([, name, road], context) => {
     const { visitor } = await arrive(context, name);
     for (const step of road) await visitor.tap(step);
     await playHand(visitor);
     expect(visitor.errors).toEqual([]);
   });
 
-  test('hears that the server has lost the hand, and plays another one', LONG, async (context) => {
+  test('hears that the server has lost the hand, and plays another one', async (context) => {
     const { visitor, restart } = await arrive(context, 'otto');
     await visitor.tap('快速开始');
     await visitor.find(...OFFERS);
@@ -104,7 +85,7 @@ describe.concurrent('a player', () => {
     expect(visitor.errors.filter((error) => !LOST.test(error))).toEqual([]);
   });
 
-  test('finds the farm after the first hand', LONG, async (context) => {
+  test('finds the farm after the first hand', async (context) => {
     const { visitor } = await arrive(context, 'bauer');
     await visitor.tap('快速开始');
     await playHand(visitor);

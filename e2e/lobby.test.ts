@@ -13,14 +13,14 @@ let site: TestSite;
 beforeAll(async () => {
   site = await openSite();
   browser = await openBrowser();
-}, 300_000);
+});
 
 afterAll(async () => {
   await browser?.close();
   site?.close();
 });
 
-test('all that may stand between a player and a table, and each time the way back', { timeout: 120_000 }, async () => {
+test('all that may stand between a player and a table, and each time the way back', async () => {
   const { server } = site;
   const visitor = await Visitor.arrive(browser, site.url);
   onTestFinished(() => visitor.leave());

@@ -10,7 +10,7 @@ let site: TestSite;
 beforeAll(async () => {
   site = await openSite();
   browser = await openBrowser();
-}, 300_000);
+});
 
 afterAll(async () => {
   await browser?.close();
@@ -22,8 +22,6 @@ const arrive = async (): Promise<Visitor> => {
   onTestFinished(() => visitor.leave());
   return visitor;
 };
-/** Many steps, on a machine that is busy with other tests. */
-const LONG = 180_000;
 const player = (visitor: Visitor) =>
   visitor.page.evaluate(() => ({ uid: apc.user.uid!, name: apc.user.uname, key: apc.sys.session }));
 
@@ -81,28 +79,24 @@ test('a page whose files a new build has taken away says so and starts anew', as
   await visitor.find('btn_enter');
 });
 
-test(
-  'ten players in a row at one device find nothing of each other',
-  async () => {
-    const visitor = await arrive();
-    const seen = new Set<number>();
-    for (let i = 0; i < 10; i++) {
-      await visitor.enter(`guest${i}`);
-      await visitor.reachLobby();
-      const { uid, name } = await player(visitor);
-      seen.add(uid);
-      expect(name).toBe(`guest${i}`);
-      await visitor.sees(name);
-      expect(await visitor.page.evaluate(() => apc.storage.get('UID'))).toBe(uid);
-      expect(site.server.connectionOf(uid)).toBeDefined();
-    }
-    expect(seen.size).toBe(10);
-    expect(visitor.errors).toEqual([]);
-  },
-  LONG,
-);
+test('ten players in a row at one device find nothing of each other', async () => {
+  const visitor = await arrive();
+  const seen = new Set<number>();
+  for (let i = 0; i < 10; i++) {
+    await visitor.enter(`guest${i}`);
+    await visitor.reachLobby();
+    const { uid, name } = await player(visitor);
+    seen.add(uid);
+    expect(name).toBe(`guest${i}`);
+    await visitor.sees(name);
+    expect(await visitor.page.evaluate(() => apc.storage.get('UID'))).toBe(uid);
+    expect(site.server.connectionOf(uid)).toBeDefined();
+  }
+  expect(seen.size).toBe(10);
+  expect(visitor.errors).toEqual([]);
+});
 
-test('a player arrives although each download fails at first', { timeout: LONG }, async () => {
+test('a player arrives although each download fails at first', async () => {
   const visitor = await arrive();
   const asked = new Set<string>();
   await visitor.page.route('**/*', (route) => {
@@ -162,6 +156,6 @@ test('a short absence changes nothing; after a long one the connection is made a
   await leave(300);
   expect(await connection()).toEqual(before);
   await leave(2300);
-  await expect.poll(connection, { timeout: 10_000 }).toEqual([(before[0] as number) + 1, true]);
+  await expect.poll(connection).toEqual([(before[0] as number) + 1, true]);
   expect(visitor.errors).toEqual([]);
 });

@@ -13,7 +13,7 @@ beforeAll(async () => {
   server = createServer((request, response) => files(request, response));
   await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
   browser = await openBrowser();
-}, 300_000);
+});
 
 afterAll(async () => {
   await browser?.close();

@@ -2,7 +2,10 @@
 
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
+import { seeded } from '../server/random.ts';
 import { openBrowser } from './browser.ts';
+import { OFFERS, playHand } from './hand.ts';
+import { Pace } from './pace.ts';
 import { openSite, type TestSite } from './site.ts';
 import { Visitor } from './visitor.ts';
 
@@ -12,7 +15,7 @@ let site: TestSite;
 beforeAll(async () => {
   site = await openSite();
   browser = await openBrowser();
-}, 300_000);
+});
 
 afterAll(async () => {
   await browser?.close();
@@ -65,7 +68,7 @@ test('the page greets before the program has come, and says what a browser witho
   await page.goto(site.url, { waitUntil: 'commit' });
   await expect.poll(() => wait(page)).toContain('豆豆村');
   letGo();
-  await expect.poll(() => wait(page), { timeout: 60_000 }).toContain('硬件加速');
+  await expect.poll(() => wait(page)).toContain('硬件加速');
 });
 
 test('a phone held upright is asked to be turned, and the game fits it then', async () => {
@@ -92,4 +95,38 @@ test('a picture that the graphics card takes away for good starts the page anew'
   });
   await again;
   await visitor.find('btn_enter');
+});
+
+test('a tab that has slept for an hour in the middle of a hand sees how it ended, and plays on', async () => {
+  const pace = new Pace();
+  const own = await openSite({ clock: pace.clock, random: seeded(1) });
+  pace.watch(own.server);
+  const visitor = await Visitor.arrive(browser, own.url, pace);
+  onTestFinished(async () => {
+    await visitor.leave();
+    own.close();
+  });
+  await visitor.enter('eva');
+  await visitor.reachLobby();
+  await visitor.tap('快速开始');
+  await visitor.find(...OFFERS);
+  // The page stands still meanwhile, and then sees the clock an hour further.
+  pace.clock.advance(3_600_000);
+  await visitor.page.clock.pauseAt(pace.clock.now());
+  await playHand(visitor);
+  await visitor.tap('btn_next', '继续游戏');
+  await visitor.find(...OFFERS);
+  expect(visitor.errors.filter((error) => !error.includes('心跳失败'))).toEqual([]);
+});
+
+test('of two tabs with one account the later one plays, and the other says so', async () => {
+  const first = await arrive();
+  await first.enter('una');
+  await first.reachLobby();
+  const second = await arrive();
+  await second.enter('una');
+  await second.reachLobby();
+  await first.sees('其他设备');
+  expect(await second.page.evaluate(() => apc.mainSocket.isOnline)).toBe(true);
+  expect([...first.errors, ...second.errors]).toEqual([]);
 });

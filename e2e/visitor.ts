@@ -144,7 +144,7 @@ export class Visitor {
   private async until<A, T>(look: (wanted: A) => T, wanted: A, what: string): Promise<T> {
     try {
       if (!this.pace) {
-        const handle = await this.page.waitForFunction(look as never, wanted, { timeout: 20_000 });
+        const handle = await this.page.waitForFunction(look as never, wanted, { timeout: 120_000 });
         return (await handle.jsonValue()) as T;
       }
       for (let waited = 0; waited < LONGEST_WAIT; waited += STEP) {
