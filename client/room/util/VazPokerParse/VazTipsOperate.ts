@@ -82,7 +82,7 @@ export class VazTipsOperate {
     const costs = new Map(plays.map((play) => [play, leadCost(hand, play)]));
     // Two bombs are one play, whichever of them carries the other.
     const seen = new Set<string>();
-    const isNew = ([cards]: HintEntry): boolean => seen.size < seen.add([...cards].sort().join()).size;
+    const isNew = ([cards]: HintEntry): boolean => seen.size < seen.add([...cards].sort((a, b) => a - b).join()).size;
     return plays.sort((a, b) => costs.get(a)! - costs.get(b)!).filter(isNew);
   }
 
