@@ -496,6 +496,11 @@ export class RoomControl extends UIScene {
   stateToHall(): void {
     // Nobody sits at a table after the hand, but the result is still to be seen.
     if (game.STATE !== 0 || rData.isNextGame === 1 || rData.isEndGame || isMatchGame(rData.gamePattern)) return;
+    // No hand is lost: the search goes on.
+    if (TabelState.getMainStatus() === GameState.EnterMatch && !isFriendGame(rData.gamePattern)) {
+      void this.nextMatching();
+      return;
+    }
     rData.quitType = 0;
     toast.show('本局已中断，为您返回大厅');
     void rData.quitRoom();
