@@ -79,6 +79,8 @@ const SPRING = 1200;
 const FRIEND_SPRING = 2000;
 const FRIEND_DELAY = 2000;
 const AID_TIPS = 4;
+/** Rewards after which the player stays where he is. The others lead on to the result or the next hand. */
+const KEEPS_DIALOGS: readonly number[] = [HandReward.LostStar, HandReward.TitlePrizes, HandReward.LostTitle];
 
 const { reportName } = BiReportName;
 
@@ -663,7 +665,7 @@ export class RoomControl extends UIScene {
     roomRewardGetTypeDot(type);
     const tips = getAddRewardToasTips(type, reward[0]?.reward);
     if (tips) toast.show(tips);
-    if (type !== HandReward.LostStar && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
+    if (!KEEPS_DIALOGS.includes(type) && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
     if (isResultOffer(type)) {
       rData.resultInfo.propType = 3;
       rData.endGameRewardType = 0;
