@@ -5,7 +5,7 @@ import { headingFrames } from '../../art/look/headings.ts';
 import { icon, type IconName } from '../../art/look/icons.ts';
 import { bomb, openLetter, superDouble } from '../../art/look/items.ts';
 import { blossom } from '../../art/look/ornaments.ts';
-import { airdrop } from '../../art/look/prizes.ts';
+import { airdrop, gainFrames } from '../../art/look/prizes.ts';
 import { sign, type SignName } from '../../art/look/signs.ts';
 import { at, circle, put, svg } from '../../art/look/svg.ts';
 
@@ -24,6 +24,7 @@ const gender = (name: SignName, color: string): string =>
 
 export default [
   { frames: into('texture/heading', headingFrames()) },
+  { frames: into('texture/gain', gainFrames()) },
   { frames: sorted(ATLASES.prize(), { 'texture/prize': /^(?!tex_manor|wheel)/ }) },
   { frames: sorted(ATLASES.prize(), { 'texture/prize': /^wheel/ }) },
   {
@@ -44,5 +45,6 @@ export default [
       frame('female', gender('female', '#F08BA6')),
     ]),
   },
-  { frames: sorted(ATLASES.mark(), { 'texture/record': /^record_/, 'texture/gift': /^guide_/ }) },
+  { frames: sorted(ATLASES.mark(), { 'texture/gift': /^guide_/ }) },
+  { frames: sorted(ATLASES.mark(), { 'texture/record': /^record_/ }) },
 ] satisfies Group[];

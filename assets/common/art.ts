@@ -1,18 +1,36 @@
 import { into, sorted, type Group } from '../../art/groups.ts';
 import { FARM_ATLASES } from '../../art/look/farm/frames.ts';
+import type { Frame } from '../../art/look/frame.ts';
 import { ATLASES, faceFrame, farmItemFrames, phoneCardFrames } from '../../art/look/frames.ts';
 
 const { dress, doll, grade, hero, member, poker, prop, throw: thrown, title, ui } = ATLASES;
 const heroes = hero();
+const TITLES = {
+  'public/texture/titleStage/titleHead': /^titleHead/,
+  'public/texture/titleStage/titleStage': /^titleStage/,
+};
+
+/** What a new player sees in the lobby comes in a small page: his money, frame and title, and who works there. */
+const FIRST = /^(2|5|50|border_0|titleHead_00|titleStage_00|farmer_happy|farmgirl_calm)$/;
+const isFirst = ({ name }: Frame): boolean => FIRST.test(name);
+const isLater = (frame: Frame): boolean => !isFirst(frame);
 
 export default [
   { frames: into('ui', ui()) },
   { frames: into('poker/Poker', poker()), atlas: 'poker/Poker' },
-  { frames: [...into('public/texture/prop', prop()), ...into('public/items', farmItemFrames())] },
+  {
+    frames: [
+      ...into('public/items', farmItemFrames().filter(isFirst)),
+      ...into('dressup/texture/border', dress().filter(isFirst)),
+      ...into('doll', doll().filter(isFirst)),
+      ...sorted(title().filter(isFirst), TITLES),
+    ],
+  },
+  { frames: [...into('public/texture/prop', prop()), ...into('public/items', farmItemFrames().filter(isLater))] },
   { frames: into('public/items', FARM_ATLASES.items()) },
   { frames: heroes.filter(({ name }) => name.startsWith('public/items/')) },
   { frames: heroes.filter(({ name }) => !name.startsWith('public/items/')) },
-  { frames: into('doll', doll()) },
+  { frames: into('doll', doll().filter(isLater)) },
   {
     frames: into(
       'public/texture/gradeSmall/grade',
@@ -21,16 +39,12 @@ export default [
     atlas: 'public/texture/gradeSmall/grade',
   },
   { frames: sorted(grade(), { grade: /^(?!grade0)/ }) },
-  {
-    frames: sorted(title(), {
-      'public/texture/titleStage/titleHead': /^titleHead/,
-      'public/texture/titleStage/titleStage': /^titleStage/,
-    }),
-  },
+  { frames: sorted(title().filter(isLater), TITLES) },
   { frames: sorted(title(), { 'title/texture/badge': /^titlebadge/, title: /^imprint/ }) },
-  { frames: into('member', member()) },
+  { frames: sorted(member(), { member: /^(?!member_card)/ }) },
+  { frames: sorted(member(), { member: /^member_card/ }) },
   {
-    frames: sorted(dress(), {
+    frames: sorted(dress().filter(isLater), {
       'dressup/texture/border': /^border/,
       'dressup/texture/clock': /^clock/,
       'dressup/texture/bubble': /^bubble/,

@@ -60,6 +60,7 @@ export default [
     single: true,
   },
   { frames: sorted(ATLASES.scene(), { texture: /^mode_/ }) },
+  { frames: sorted(ATLASES.level(), { texture: /^session_light$/ }) },
   {
     frames: into('texture/scenery', [
       frame('cloud', svg(180, 88, cloud(5, 0, 1.5, '#FFF1D6', 0.6))),

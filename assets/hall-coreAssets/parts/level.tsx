@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ButtonText, Figures, Note, Picture } from '#client/kit/index.ts';
 
-const { session_light } = R['hall-assets'].secondHall.texture;
+const { session_light } = R['hall-coreAssets'].texture;
 
 /** A level to play on, for its `view`. The card is 240 by 400, the light around it 264 by 424. */
 export const LevelCard = ({ name, view }: { name: string; view: Element }): Element => (

@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Hint, Picture, Veil } from '#client/kit/index.ts';
 import type { Children } from '#client/kit/place.ts';
 
-const { gain } = R['manor-otherPre'].texture;
+const { gain } = R['activity-assets'].texture;
 
 /** Good news over the dimmed farm: turning rays "nd_light" above a golden band. A tap anywhere closes it. */
 export const Triumph = ({ children }: { children: Children }): Element => (

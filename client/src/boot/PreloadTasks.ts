@@ -4,6 +4,7 @@ import { assets } from '#engine';
 import { hasBundle } from '#client/bundles.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { BootTask } from './BootTask.ts';
 import { coreScriptsTask, scriptsTasks, serverLoginTask } from './BootTasks.ts';
@@ -34,6 +35,9 @@ async function inOrder(...loads: Load[]): Promise<void> {
   for (const load of loads) await load();
 }
 
+/** The first scene stands. On a slow line nobody waits longer for it because of things that he may never see. */
+const arrived = new Promise<void>((done) => events.once('LOGIN_LEFT', done));
+
 export const hallPhasePreloadTask = new BootTask('大厅阶段预加载').set(async (mark) => {
   await coreScriptsTask;
   mark();
@@ -41,22 +45,20 @@ export const hallPhasePreloadTask = new BootTask('大厅阶段预加载').set(as
   await Promise.all([
     ...['gameSound', 'activity-assets', 'hall-coreAssets'].map((name) => bundle(name)()),
     hall && res.preload(hall),
-    inOrder(
-      ...contents('common', ['public/texture/titleStage', 'dressup/texture/border/border_0']),
-      content('manor-otherPre', 'view_common/view/reward_dialog/ManorRewardDialog2'),
-    ),
+    content('common', 'dressup/texture/border/border_0')(),
   ]);
 });
 
-/** What is said and heard in a hand must not wait for the network. */
+/** What is said and heard in a hand must not wait for the network. The room's music may: the lobby's plays until it is there. */
 const ROOM_SOUNDS = ['poker_effect', 'snatch_stage', 'outPoker', 'settle', 'interactive'].map(
   (part) => `sound/${part}`,
 );
 
 export const roomPhasePreloadTask = new BootTask('房间阶段预加载').set(async (mark) => {
-  await Promise.all([...scriptsTasks, hallPhasePreloadTask]);
+  await Promise.all([...scriptsTasks, hallPhasePreloadTask, arrived]);
   mark();
   await inOrder(
+    content('manor-otherPre', 'view_common/view/reward_dialog/ManorRewardDialog2'),
     ...contents('room-coreAssets', ['prefab/newRoom', 'prefab/Animation'], SECONDARY),
     content('common', 'poker/Poker', SECONDARY),
     bundle('room-resultAssets', SECONDARY),
@@ -90,7 +92,7 @@ export const otherResPreloadTask = new BootTask('公共资源预加载').set(asy
   await guidePreloadTask;
   mark();
   await inOrder(
-    ...contents('common', ['public/items', 'public/texture/prop']),
+    ...contents('common', ['public/texture/titleStage', 'public/items', 'public/texture/prop']),
     content('room-resultAssets', 'texture/winskill'),
   );
 });

@@ -5,7 +5,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { ButtonText, Hint, Picture, PictureButton, TextButton, Veil } from '#client/kit/index.ts';
 
 const { ui } = R.common;
-const { gain } = R['manor-otherPre'].texture;
+const { gain } = R['activity-assets'].texture;
 
 const STARS = [
   [-330, 250],

@@ -4,7 +4,7 @@ import { Hint, ListView, Picture, TextButton, Veil } from '#client/kit/index.ts'
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 
 const { ui } = R.common;
-const { gain } = R['manor-otherPre'].texture;
+const { gain } = R['activity-assets'].texture;
 const { RewardItem } = R['manor-otherPre'].view_common.view.reward_dialog;
 
 const STARS = [

@@ -5,7 +5,7 @@ import { EDGE, Heading, INK, ListView, Picture, Title } from '#client/kit/index.
 import { ManorUpgradeDialog } from '#client/src/manor/view_role/ManorUpgradeDialog.ts';
 import { Triumph } from '../../../parts/triumph.tsx';
 
-const { gain } = R['manor-otherPre'].texture;
+const { gain } = R['activity-assets'].texture;
 const { UpgradeUnlockItem, UpgradeRewardItem } = R['manor-otherPre'].view_role.view.manorUpgrade_dialog;
 
 interface Places {
