@@ -19,6 +19,12 @@ export const seconds = (ms: number): number => Math.floor(ms / 1000);
  */
 export const timeIn = (clock: Clock, ms = 0): number => seconds(clock.now() + ms) * 1000;
 
+/** So far a player's clock may be ahead. */
+export const AHEAD = 1000;
+
+/** What a player sees end has ended for the server, too. */
+export const isOver = (clock: Clock, end: number): boolean => end <= clock.now() + AHEAD;
+
 /** The longest wait of the machine's timers. */
 const LONGEST = 2 ** 31 - 1;
 

@@ -1,34 +1,103 @@
-// A visit to the own farm: harvest, sow, feed, order, deliver, build what the money and the level allow.
+// A visit to the own farm: harvest, sow, feed, order, deliver, build what the money and the level allow. The farmer makes
+// first what somebody waits for: the main task, the customers of the cargo station, his animals.
 
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { Deed } from '../../server/farm/deeds.ts';
 import { levelOf } from '../../server/farm/experience.ts';
-import { cellKey, cellsOf, fits, type Building } from '../../server/farm/land.ts';
+import { type Building, cellKey, cellsOf, isBoat, isWater, rectOf, WATER } from '../../server/farm/land.ts';
 import { ANIMALS, BUILDINGS, CROPS, PLOTS, PRODUCTS, stepOf, STORED, TROUGHS } from '../../server/farm/tables.ts';
 import { countOf, warehouseLoads } from '../../server/goods.ts';
 import { rowsOf } from '../../server/tables.ts';
 import type { Life } from './Life.ts';
 
 const MINUTE = 60_000;
+const STEP = 5;
 const COLLECT = 5;
 const MAIN = 1;
 const OPEN = 1;
 const FOR_SALE = 2;
 const DECORATION = 4;
+const PAPER_MONEY = 10_000;
+const PLAN = 14_005;
+const BOX = 14_011;
 const ROAD = 23_001;
-/** Takes one cell. */
-const TREE = 24_001;
+const FIRST_MATERIAL = 14_006;
+const LAST_MATERIAL = 14_010;
 /** What a farmer keeps of each good. */
 const KEPT = 6;
 
+type Pos = { posX: number; posY: number };
+type Sections = AccountSections;
+
 const mainTasks = rowsOf('cfg_task').filter(({ taskType }) => taskType === MAIN);
+const offers = new Map(rowsOf('cfg_shop').map((row) => [row.shopId, row]));
+const stores = rowsOf('cfg_warehouseGrow');
+
+/** What the player's screens show him, without a copy: nobody changes it. */
+const see = <S extends keyof Sections>(life: Life, section: S): Sections[S] =>
+  life.server.run(() => life.player.data(section));
 const has = (life: Life, item: number): number => life.server.run(() => countOf(life.player, item));
-const level = (life: Life): number => life.server.run(() => levelOf(life.player));
-const standing = (life: Life): Building[] => life.look('land').buildings.filter(({ stored }) => !stored);
-const posOf = ({ m, n }: Building) => ({ posX: m, posY: n });
+export const level = (life: Life): number => life.server.run(() => levelOf(life.player));
+export const standing = (life: Life): Building[] => see(life, 'land').buildings.filter(({ stored }) => !stored);
+const atWork = (life: Life): Building[] => standing(life).filter(({ work }) => !work);
+const posOf = ({ m, n }: Building): Pos => ({ posX: m, posY: n });
+const taskOf = (life: Life) => mainTasks[see(life, 'tasks').main];
+/** So often the main task still asks for it. */
+const leftOf = (life: Life): number => {
+  const task = taskOf(life);
+  return (task?.checkVal ?? 0) - (see(life, 'tasks').counts[task?.taskId ?? 0] ?? 0);
+};
+const thingOf = (task: ReturnType<typeof taskOf>): number => (task?.conditionVals as number[] | undefined)?.[0] ?? 0;
+
+// ---- what is wanted
+
+interface Recipe {
+  costs: readonly (readonly number[])[];
+  gives: number;
+}
+const recipeOf = (costs: Recipe['costs'], [[good = 0, gives = 1] = []]: readonly (readonly number[])[]) =>
+  [good, { costs, gives }] as const;
+const RECIPES = new Map<number, Recipe>([
+  ...[...ANIMALS.values()].map(({ feedCost, harvest }) => recipeOf(feedCost, harvest)),
+  ...PRODUCTS.map(({ productCost, harvest }) => recipeOf(productCost, harvest)),
+]);
+
+/** What has still to be made, with all that this takes in its turn. */
+function shortages(life: Life): Map<number, number> {
+  const stock = new Map(Object.entries(see(life, 'bag')).map(([id, count]) => [Number(id), count]));
+  const add = (item = 0, count = 1): void => void stock.set(item, (stock.get(item) ?? 0) + count);
+  for (const { id } of Object.values(see(life, 'crops'))) add(CROPS.get(id)!.harvest[0]![0]);
+  for (const { orders, store } of Object.values(see(life, 'mills')))
+    for (const { product } of [...orders, ...store]) add(product, RECIPES.get(product)!.gives);
+
+  const short = new Map<number, number>();
+  const make = (item: number, count: number): void => {
+    short.set(item, (short.get(item) ?? 0) + count);
+    const { costs, gives } = RECIPES.get(item) ?? { costs: [], gives: 1 };
+    for (const [need = 0, cost = 0] of costs) want(need, cost * Math.ceil(count / gives));
+  };
+  const want = (item: number, count: number): void => {
+    const there = Math.min(stock.get(item) ?? 0, count);
+    add(item, -there);
+    if (there < count) make(item, count - there);
+  };
+
+  const task = taskOf(life);
+  const left = leftOf(life);
+  if (task && [Deed.Plant, Deed.Harvest, Deed.Produce].includes(task.targetType)) make(thingOf(task), left);
+  for (const { needs } of see(life, 'station').orders) for (const { id, num } of needs) want(id, num);
+  for (const { id } of atWork(life)) {
+    const [feed, cost = 1] = ANIMALS.get(id)?.feedCost[0] ?? [];
+    if (feed) want(feed, KEPT * cost);
+  }
+  return short;
+}
+
+// ---- building
 
 /** The cells of the land that is open. */
-function* ownCells(life: Life): Generator<{ posX: number; posY: number }> {
-  const bought = life.look('land').plots;
+function* ownCells(life: Life): Generator<Pos> {
+  const bought = see(life, 'land').plots;
   const open = [...PLOTS.values()].filter(({ id, openingMode }) => openingMode === OPEN || bought.includes(id));
   for (const {
     expansion: [m = 0, n = 0, width = 0, height = 0],
@@ -36,50 +105,106 @@ function* ownCells(life: Life): Generator<{ posX: number; posY: number }> {
     for (const [posX, posY] of cellsOf({ m, n, width, height })) yield { posX, posY };
 }
 
+/** By the cell, whether it is under water. Only cells on which nothing stands. */
+function freeCells(life: Life): Map<string, boolean> {
+  const free = life.server.run(
+    () => new Map([...ownCells(life)].map(({ posX, posY }) => [cellKey(posX, posY), isWater(life.player, posX, posY)])),
+  );
+  for (const one of standing(life)) for (const [m, n] of cellsOf(rectOf(one))) free.delete(cellKey(m, n));
+  for (const key of Object.keys(see(life, 'land').roads)) free.delete(key);
+  return free;
+}
+
 /** Where the map shows that the building may stand. */
-function placeFor(life: Life, id: number): { posX: number; posY: number } | undefined {
-  const cells = [...ownCells(life)];
-  return life.server.run(() => cells.find(({ posX, posY }) => fits(life.player, { id, m: posX, n: posY })));
+function placeFor(id: number, free: ReadonlyMap<string, boolean>): Pos | undefined {
+  const floats = isBoat(id);
+  for (const key of free.keys()) {
+    const [m = 0, n = 0] = key.split(',').map(Number);
+    if ([...cellsOf(rectOf({ id, m, n }))].every(([i, j]) => free.get(cellKey(i, j)) === floats))
+      return { posX: m, posY: n };
+  }
+  return undefined;
+}
+
+const priceOf = (id: number, count: number): number =>
+  stepOf(id, count)?.buildCash.find(([item]) => item === PAPER_MONEY)?.[1] ?? 0;
+const countIn = (life: Life, id: number): number => see(life, 'land').buildings.filter((one) => one.id === id).length;
+
+/** The building that the main task wants. Nobody spends on others what it costs. */
+function wantedBuilding(life: Life): number {
+  const task = taskOf(life);
+  return task?.targetType === (Deed.Build as number) && thingOf(task) !== ROAD ? thingOf(task) : 0;
 }
 
 function build(life: Life): void {
   const own = level(life);
-  for (const { type: id, buildType } of BUILDINGS.values()) {
-    const count = standing(life).filter((one) => one.id === id).length;
+  const wanted = wantedBuilding(life);
+  const saved = wanted ? priceOf(wanted, countIn(life, wanted) + 1) : 0;
+  const free = freeCells(life);
+  const put = (id: number, spare: number): boolean => {
+    const count = countIn(life, id);
     const step = stepOf(id, count + 1);
-    const isDecoration = buildType === DECORATION;
-    if (!step || step.needManorLv > own || (isDecoration && count > 0) || id === ROAD) continue;
-    if (step.buildCash.some(([item = 0, price = 0]) => has(life, item) < price)) continue;
-    const pos = placeFor(life, id);
-    if (pos) life.ask('manage_build', 'C2S_BUILD', { buildId: id, pos, direction: 0 }, 'S2C_BUILD');
+    if (!step || step.needManorLv > own) return false;
+    if (step.buildCash.some(([item = 0, price = 0]) => has(life, item) - (item === PAPER_MONEY ? spare : 0) < price))
+      return false;
+    const pos = placeFor(id, free);
+    if (!pos) return false;
+    const done = life.ask('manage_build', 'C2S_BUILD', { buildId: id, pos, direction: 0 }, 'S2C_BUILD')!.errCode === 0;
+    if (done) for (const [m, n] of cellsOf(rectOf({ id, m: pos.posX, n: pos.posY }))) free.delete(cellKey(m, n));
+    return done;
+  };
+  if (wanted) put(wanted, 0);
+  for (const { type: id, buildType } of BUILDINGS.values()) {
+    if (buildType === DECORATION) {
+      const isTile = (BUILDINGS.get(id)!.secondarySubtype ?? 0) < 4;
+      if (isTile || countIn(life, id) > 0) continue;
+      if (isBoat(id) && ![...free.values()].includes(true)) dig(life, free);
+      put(id, saved + 2 * priceOf(id, 1));
+    } else while (put(id, id === wanted ? 0 : saved));
   }
+}
+
+/** A pond of one cell. */
+function dig(life: Life, free: Map<string, boolean>): void {
+  const [key] = free.keys();
+  if (!key || level(life) < (stepOf(WATER, 1)?.needManorLv ?? 0)) return;
+  const [posX = 0, posY = 0] = key.split(',').map(Number);
+  const terrainList = [{ bId: WATER, posList: [{ posX, posY }], operationType: 1 }];
+  const done = life.ask('manage_build', 'C2S_SAVE_NEW_POSTION', { terrainList }, 'S2C_SAVE_NEW_POSTION');
+  if (done?.errCode === 0) free.set(key, true);
+}
+
+function confirm(life: Life): void {
   const now = life.server.clock.now();
   for (const one of standing(life))
     if (one.work && one.work.end <= now)
       life.ask('manage_build', 'C2S_BUILD_REWARD', { buildId: one.id, pos: posOf(one) }, 'S2C_BUILD_REWARD');
 }
 
-/** One plot after the other. */
+/** One plot after the other. Who can't do it by plans and money takes gold bars. */
 function expand(life: Life): void {
   const land = (id: number, handleType: number) =>
     life.ask('manage_build', 'C2S_LAND_EXTEND_HANDLE', { id, handleType }, 'S2C_LAND_EXTEND_HANDLE')!.errCode;
-  const { plots, opening } = life.look('land');
-  if (opening[0]) land(opening[0].id, 3);
-  else {
+  const { plots, opening } = see(life, 'land');
+  const isTask = taskOf(life)?.targetType === (Deed.Land as number);
+  if (opening[0]) {
+    if (opening[0].end <= life.server.clock.now()) land(opening[0].id, 3);
+  } else {
     const next = [...PLOTS.values()].find(({ id, openingMode }) => openingMode === FOR_SALE && !plots.includes(id));
-    if (next) land(next.id, 1);
+    if (next && land(next.id, 1) !== 0 && isTask) land(next.id, 4);
   }
-  life.ask('manage', 'C2S_KNCK_UP_LEVEL', {}, 'S2C_KNCK_UP_LEVEL');
+  const cost = stores[see(life, 'store').level]?.growCost;
+  if (cost?.every(([item, count]) => has(life, item) >= count))
+    life.ask('manage', 'C2S_KNCK_UP_LEVEL', {}, 'S2C_KNCK_UP_LEVEL');
 }
 
-/** A road of ten cells, when the task asks for it. */
-function pave(life: Life): void {
-  const cells = [...ownCells(life)];
-  const { roads } = life.look('land');
-  const posList = life.server
-    .run(() => cells.filter(({ posX, posY }) => fits(life.player, { id: TREE, m: posX, n: posY })))
-    .filter(({ posX, posY }) => !roads[cellKey(posX, posY)])
-    .slice(0, 10);
+/** A road, when the task asks for it. */
+function pave(life: Life, count: number): void {
+  const dry = [...freeCells(life)].filter(([, isWet]) => !isWet).slice(0, count);
+  const posList = dry.map(([key]) => {
+    const [posX = 0, posY = 0] = key.split(',').map(Number);
+    return { posX, posY };
+  });
   const roadList = [{ bId: ROAD, posList, operationType: 1 }];
   life.ask('manage_build', 'C2S_SAVE_NEW_POSTION', { roadList }, 'S2C_SAVE_NEW_POSTION');
 }
@@ -89,9 +214,8 @@ function mainLine(life: Life): void {
     const { mTaskList } = life.ask('manage_task_cmd', 'C2S_TASK_HALL_NEW', {}, 'S2C_TASK_HALL_NEW')!;
     const task = mTaskList.find(({ taskType }) => taskType === MAIN);
     if (!task) return;
-    const { conditionVals } = mainTasks.find(({ taskId }) => taskId === task.taskId)!;
     const [now = 0, need = 0] = task.vals;
-    if (now < need && (conditionVals as number[])[0] === ROAD) pave(life);
+    if (now < need && thingOf(taskOf(life)) === ROAD) pave(life, need - now);
     if (now < need) return;
     const { taskId } = task;
     const claim = life.ask('manage_task_cmd', 'C2S_FINSH_TASK_NEW', { taskType: MAIN, taskId }, 'S2C_FINSH_TASK_NEW');
@@ -99,55 +223,80 @@ function mainLine(life: Life): void {
   }
 }
 
-/** The crop of the present task, or the one of which there is least. */
-function sow(life: Life): void {
-  const task = mainTasks[life.look('tasks').main];
-  const open = [...CROPS.values()].filter(({ needLevel }) => needLevel <= level(life));
-  const goodOf = ({ harvest }: (typeof open)[number]): number => harvest[0]![0]!;
-  const wanted = open.find((crop) => (task?.conditionVals as number[] | undefined)?.includes(goodOf(crop)));
-  for (const field of standing(life).filter(({ id }) => id === BuildingID.Farmland)) {
-    if (life.look('crops')[cellKey(field.m, field.n)]) continue;
-    const [least] = open.toSorted((a, b) => has(life, goodOf(a)) - has(life, goodOf(b)));
-    const { plantType: plantId } = wanted ?? least!;
-    life.ask('manage_plant_cmd', 'C2S_PLANT', { plantId, pos: posOf(field) }, 'S2C_PLANT');
+// ---- fields, animals, mills
+
+/** What somebody waits for, then whatever is ripe at the next visit and teaches most. */
+function sow(life: Life, away: number): void {
+  const empty = atWork(life).filter(({ id, m, n }) => id === BuildingID.Farmland && !see(life, 'crops')[cellKey(m, n)]);
+  if (empty.length === 0) return;
+  const own = level(life);
+  const short = shortages(life);
+  const wanted = wantedBuilding(life);
+  const saved = wanted ? priceOf(wanted, countIn(life, wanted) + 1) : 0;
+  const open = [...CROPS.values()].filter(({ needLevel }) => needLevel <= own);
+  const goodOf = ({ harvest: [[good = 0] = []] }: (typeof open)[number]): number => good;
+  const thing = thingOf(taskOf(life));
+  const left = leftOf(life);
+  let sown = 0;
+  for (const field of empty) {
+    const money = has(life, PAPER_MONEY);
+    const priceOfSeed = ({ buy }: (typeof open)[number]): number => buy[0]?.[1] ?? 0;
+    const asked = open.filter((crop) => (short.get(goodOf(crop)) ?? 0) > 0 && priceOfSeed(crop) <= money);
+    const first = asked.find((crop) => goodOf(crop) === thing && sown++ < left);
+    const idle = open.filter((crop) => crop.productionTime <= away && 20 * priceOfSeed(crop) <= money - saved);
+    const crop = first ?? asked.at(-1) ?? idle.at(-1) ?? open[0]!;
+    short.set(goodOf(crop), (short.get(goodOf(crop)) ?? 0) - 1);
+    life.ask('manage_plant_cmd', 'C2S_PLANT', { plantId: crop.plantType, pos: posOf(field) }, 'S2C_PLANT');
   }
 }
 
 /** New stables get the animals that cost nothing; all eat while there is feed. */
 function feed(life: Life): void {
-  for (const stable of standing(life).filter(({ id, work }) => !work && ANIMALS.has(id))) {
-    const own = () => life.look('barns')[cellKey(stable.m, stable.n)] ?? [];
+  for (const stable of atWork(life)) {
+    const row = ANIMALS.get(stable.id);
+    if (!row) continue;
     const where = { buildId: stable.id, pos: posOf(stable) };
     const free = TROUGHS.filter(({ animalType, price }) => animalType === stable.id && price.length === 0);
-    if (own().length === 0)
+    if (!see(life, 'barns')[cellKey(stable.m, stable.n)])
       for (const { buyId } of free)
         life.ask('manage_animal_cmd', 'C2S_BUY_ANIMAL', { ...where, buyId }, 'S2C_BUY_ANIMAL');
-    for (const { trough: posIndex } of own())
-      life.ask(
-        'manage_animal_cmd',
-        'C2S_ANIMAL_OPERATION',
-        { ...where, posIndex, operationType: 1 },
-        'S2C_ANIMAL_OPERATION',
-      );
+    for (const { trough: posIndex, end } of see(life, 'barns')[cellKey(stable.m, stable.n)] ?? [])
+      if (end === 0 && row.feedCost.every(([item = 0, count = 0]) => has(life, item) >= count))
+        life.ask(
+          'manage_animal_cmd',
+          'C2S_ANIMAL_OPERATION',
+          { ...where, posIndex, operationType: 1 },
+          'S2C_ANIMAL_OPERATION',
+        );
   }
 }
 
-/** Each mill makes first what is rarest. */
+/** What somebody waits for, then what is rarest. */
 function produce(life: Life): void {
-  for (const mill of standing(life).filter(({ work }) => !work)) {
-    const open = PRODUCTS.filter(({ productId, needLevel }) => productId === mill.id && needLevel <= level(life));
-    for (const { productType } of open.toSorted((a, b) => has(life, a.productType) - has(life, b.productType)))
-      life.ask(
-        'manage_factory_cmd',
-        'C2S_FACTORY_FORAGE',
-        { factoryId: mill.id, pos: posOf(mill), productId: productType },
-        'S2C_FACTORY_FORAGE',
-      );
+  const own = level(life);
+  const short = shortages(life);
+  for (const mill of atWork(life)) {
+    const open = PRODUCTS.filter(({ productId, needLevel }) => productId === mill.id && needLevel <= own);
+    if (open.length === 0) continue;
+    const rank = ({ productType }: (typeof open)[number]): number =>
+      (short.get(productType) ?? 0) > 0 ? -1 : has(life, productType);
+    for (;;) {
+      const { orders = [], slots = 3 } = see(life, 'mills')[cellKey(mill.m, mill.n)] ?? {};
+      const can = open
+        .filter((row) => rank(row) < KEPT && row.productCost.every(([id = 0, count = 0]) => has(life, id) >= count))
+        .toSorted((a, b) => rank(a) - rank(b));
+      if (orders.length >= slots || !can[0]) break;
+      const { productType: productId, harvest } = can[0];
+      const request = { factoryId: mill.id, pos: posOf(mill), productId };
+      const done = life.ask('manage_factory_cmd', 'C2S_FACTORY_FORAGE', request, 'S2C_FACTORY_FORAGE');
+      if (done!.errCode !== 0) break;
+      short.set(productId, (short.get(productId) ?? 0) - (harvest[0]?.[1] ?? 1));
+    }
   }
 }
 
 function harvest(life: Life): void {
-  const all = standing(life);
+  const all = atWork(life);
   const byKind = [...new Set(all.map(({ id }) => id))].map((id) => ({
     factoryId: id,
     poss: all.filter((one) => one.id === id).map(posOf),
@@ -169,25 +318,54 @@ function harvest(life: Life): void {
 
 function deliver(life: Life): void {
   const { stationInfo } = life.ask('station_cmd', 'C2S_STATION_MAIN_INFO', {}, 'S2C_STATION_MAIN_INFO')!;
-  for (const { id, needItems } of stationInfo?.orders ?? [])
-    if (needItems.every((need) => has(life, Number(need.id)) >= Number(need.cnt)))
-      life.ask('station_cmd', 'C2S_STATION_ORDER_HANDLE', { id, handleType: 3 }, 'S2C_STATION_ORDER_HANDLE');
+  for (let orders = stationInfo?.orders ?? []; ;) {
+    const ready = orders.find(({ needItems }) =>
+      needItems.every((need) => has(life, Number(need.id)) >= Number(need.cnt)),
+    );
+    if (!ready) break;
+    const request = { id: ready.id, handleType: 3 };
+    const done = life.ask('station_cmd', 'C2S_STATION_ORDER_HANDLE', request, 'S2C_STATION_ORDER_HANDLE');
+    if (done?.errCode !== 0 || !done.orderInfo) break;
+    orders = [...orders.filter((order) => order !== ready), done.orderInfo];
+  }
   if (stationInfo)
-    for (const { id } of rowsOf('cfg_StationOrderDay'))
-      if (!stationInfo.staDayReward.includes(id))
+    for (const { id, dailyOrders } of rowsOf('cfg_StationOrderDay'))
+      if (!stationInfo.staDayReward.includes(id) && see(life, 'station').delivered >= dailyOrders)
         life.ask('station_cmd', 'C2S_GET_DAY_ORDER_REWARD', { id }, 'S2C_RET_DAY_ORDER_REWARD');
+}
+
+const isMaterial = (id: number): boolean => id >= FIRST_MATERIAL && id <= LAST_MATERIAL;
+
+/** Materials and plans that the next buildings take, as long as the farmer has money to spare. */
+function goShopping(life: Life): void {
+  if (!atWork(life).some(({ id }) => id === BuildingID.Market)) return;
+  const { shopHomeInfo } = life.ask('manage_shop_cmd', 'C2S_SHOP_HOME_INFO', {}, 'S2C_SHOP_HOME_INFO')!;
+  const isTask = taskOf(life)?.targetType === (Deed.Market as number);
+  for (const { sid, buyCnt } of shopHomeInfo?.shops ?? []) {
+    const { commodity, price } = offers.get(sid)!;
+    const [item = 0] = commodity[0] ?? [];
+    const isUseful =
+      (item === PLAN && has(life, PLAN) < 5) || (isMaterial(item) && has(life, item) < 25) || item === BOX;
+    if (buyCnt === 0 && (isTask || isUseful) && price.every(([id, cost]) => has(life, id) >= 3 * cost))
+      life.ask('manage_shop_cmd', 'C2S_BUY_SHOP_ITEM', { sid, shopType: 1 }, 'S2C_BUY_SHOP_ITEM');
+  }
 }
 
 /** A full warehouse stops everything. */
 function sell(life: Life): void {
   const [used, room] = life.server.run(() => warehouseLoads(life.player));
   if (used < 0.8 * room) return;
-  const surplus = Object.entries(life.look('bag'))
-    .map(([id, count]) => ({ id: Number(id), cnt: count - KEPT }))
-    .filter(({ id, cnt }) => cnt > 0 && STORED.has(id) && (id < 14_000 || id >= 15_000));
+  const asked = new Map<number, number>();
+  for (const { needs } of see(life, 'station').orders)
+    for (const { id, num } of needs) asked.set(id, (asked.get(id) ?? 0) + num);
+  const surplus = Object.entries(see(life, 'bag'))
+    .map(([key, count]) => {
+      const id = Number(key);
+      return { id, cnt: count - (isMaterial(id) ? 25 : id === PLAN ? 10 : KEPT) - (asked.get(id) ?? 0) };
+    })
+    .filter(({ id, cnt }) => cnt > 0 && STORED.has(id));
   if (surplus.length > 0) life.ask('manage', 'C2S_BUY_ITEM', { handleType: 1, items: surplus }, 'S2C_BUY_ITEM');
 }
-
 /** Rewards that wait on the farm's own screens. */
 function claims(life: Life): void {
   life.as('farm: income', () => {
@@ -252,25 +430,33 @@ function friends(life: Life): void {
     );
 }
 
-export function visitFarm(life: Life, minutes: number): void {
-  const isNew = life.look('farm').name === '';
+/** `away`: minutes until the next visit. */
+export function visitFarm(life: Life, minutes: number, away = 24 * 60): void {
+  const isNew = see(life, 'farm').name === '';
   if (isNew) life.ask('manage_hall_cmd', 'C2S_MANOR', { name: life.account, sex: 0 }, 'S2C_MANOR');
   else life.ask('manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO', {}, 'S2C_MANAGE_HALL_INFO');
-  for (let passed = 0; passed < minutes; passed += 5) {
+  for (let left = minutes; left > 0; left -= STEP) {
     life.as('farm: harvest and orders', () => {
       harvest(life);
       deliver(life);
       sell(life);
-      sow(life);
-      feed(life);
-      produce(life);
-    });
-    life.as('farm: building', () => {
-      build(life);
-      expand(life);
     });
     life.as('farm: main tasks', () => mainLine(life));
-    life.pass(5 * MINUTE);
+    life.as('farm: building', () => {
+      confirm(life);
+      if (left === minutes) {
+        goShopping(life);
+        build(life);
+      }
+      expand(life);
+    });
+    life.as('farm: harvest and orders', () => {
+      feed(life);
+      produce(life);
+      sow(life, left > STEP ? STEP : away);
+    });
+    life.as('farm: main tasks', () => mainLine(life));
+    life.pass(STEP * MINUTE);
   }
   claims(life);
   life.as('farm: friends', () => friends(life));

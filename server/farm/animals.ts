@@ -2,7 +2,7 @@
 
 import { Work } from '#client/src/manor/core/privilege/work.ts';
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
-import { seconds, timeIn } from '../clock.ts';
+import { isOver, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -54,7 +54,7 @@ function barnOf(player: Player, id: number, pos: Pos): Animal[] | undefined {
 }
 
 function record(player: Player, { trough, end }: Animal) {
-  const state = end === 0 ? HUNGRY : end > player.server.clock.now() ? EATING : READY;
+  const state = end === 0 ? HUNGRY : isOver(player.server.clock, end) ? READY : EATING;
   return { posIndex: trough, state, endTime: seconds(end) };
 }
 
@@ -92,7 +92,7 @@ function feed(player: Player, id: number, animal: Animal): number {
 
 function collect(player: Player, id: number, animal: Animal): number {
   const row = ANIMALS.get(id)!;
-  if (animal.end === 0 || animal.end > player.server.clock.now()) return 3;
+  if (animal.end === 0 || !isOver(player.server.clock, animal.end)) return 3;
   const goods = goodsIn(row.harvest);
   if (!hasRoom(player, goods)) return 6;
   animal.end = 0;
@@ -102,7 +102,7 @@ function collect(player: Player, id: number, animal: Animal): number {
 }
 
 function hurry(player: Player, id: number, animal: Animal, how: { isFree: boolean; watchVideo: boolean }): number {
-  if (animal.end <= player.server.clock.now()) return 3;
+  if (isOver(player.server.clock, animal.end)) return 3;
   const end = speedUp(player, { kind: ANIMAL_FARM, index: id, end: animal.end }, how);
   if (end === NoSpeedUp.TooDear) return 5;
   if (end === NoSpeedUp.NoneLeft) return 7;

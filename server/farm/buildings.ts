@@ -1,7 +1,7 @@
 // Building, moving, storing and selling, and opening land.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
-import { seconds, timeIn } from '../clock.ts';
+import { isOver, seconds, timeIn } from '../clock.ts';
 import { award, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -89,7 +89,7 @@ function confirm(player: Player, id: number, pos: Pos): MessageFields<'manage_bu
   const building = at(player, id, pos);
   const row = BUILDINGS.get(id);
   if (!building || !row) return { errCode: 1 };
-  if (!building.work || building.work.end > player.server.clock.now()) return { errCode: 2 };
+  if (!building.work || !isOver(player.server.clock, building.work.end)) return { errCode: 2 };
   if (!spend(player, goodsIn(row.additionalMaterials))) return { errCode: 3 };
   delete building.work;
   const count = player.data('land').buildings.filter((one) => one.id === id).length;
@@ -122,7 +122,7 @@ function finishLand(player: Player, id: number): number {
   const land = player.data('land');
   const plot = land.opening.find((one) => one.id === id);
   if (!plot) return land.plots.includes(id) ? 6 : 1;
-  if (plot.end > player.server.clock.now()) return 7;
+  if (!isOver(player.server.clock, plot.end)) return 7;
   const step = stepOf('land', land.plots.length + land.opening.length);
   land.opening = land.opening.filter((one) => one !== plot);
   land.plots.push(id);
@@ -134,7 +134,7 @@ function finishLand(player: Player, id: number): number {
 function hurryLand(player: Player, id: number, isFree: boolean, watchVideo: boolean): number {
   const plot = player.data('land').opening.find((one) => one.id === id);
   if (!plot) return 1;
-  if (plot.end <= player.server.clock.now()) return 6;
+  if (isOver(player.server.clock, plot.end)) return 6;
   const end = speedUp(player, { kind: BUILDING, index: LAND, end: plot.end }, { isFree, watchVideo });
   if (end === NoSpeedUp.TooDear) return 5;
   if (end === NoSpeedUp.NoneLeft) return 9;
@@ -217,8 +217,7 @@ export const buildings: Module = (server) => {
 
     C2S_BUILD_SPEED(player, { buildId, pos, isFree, watchVideo }) {
       const work = at(player, buildId, pos)?.work;
-      const now = server.clock.now();
-      if (!work || work.end <= now) return say('manage_build', 'S2C_BUILD_SPEED', { errCode: 1 });
+      if (!work || isOver(server.clock, work.end)) return say('manage_build', 'S2C_BUILD_SPEED', { errCode: 1 });
       const end = speedUp(player, { kind: BUILDING, index: buildId, end: work.end }, { isFree, watchVideo });
       if (end === NoSpeedUp.TooDear) return say('manage_build', 'S2C_BUILD_SPEED', { errCode: 2 });
       if (end === NoSpeedUp.NoneLeft) return say('manage_build', 'S2C_BUILD_SPEED', { errCode: 3 });

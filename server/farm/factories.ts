@@ -3,7 +3,7 @@
 import { Work } from '#client/src/manor/core/privilege/work.ts';
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { type Mill, settle } from '../../client/src/manor/core/factory/production.ts';
-import { seconds } from '../clock.ts';
+import { AHEAD, seconds } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -34,6 +34,9 @@ const placesOf = (id: number) => PLACES.filter(({ productId }) => productId === 
 const productOf = (id: number, product: number) =>
   PRODUCTS.find(({ productId, productType }) => productId === id && productType === product);
 
+const bringUpToDate = (player: Player, mill: Mill): boolean =>
+  settle(mill, seconds(player.server.clock.now()), seconds(AHEAD));
+
 /** Nothing when there is no such factory, or while it is being built. */
 function millOf(player: Player, id: number, pos: Pos): Mill | undefined {
   const building = pos && buildingAt(player, pos.posX, pos.posY, id);
@@ -41,7 +44,7 @@ function millOf(player: Player, id: number, pos: Pos): Mill | undefined {
   const mills = player.data('mills');
   const slots = placesOf(id).filter(({ currency }) => currency.length === 0).length;
   const mill = (mills[cellKey(building.m, building.n)] ??= { slots, room: STORE, orders: [], store: [] });
-  settle(mill, seconds(player.server.clock.now()));
+  bringUpToDate(player, mill);
   return mill;
 }
 
@@ -86,7 +89,7 @@ function order(player: Player, id: number, pos: Pos, product: number): number {
   const learned = id === FEED_MILL ? knowledgeEffect(player, KnowledgeID.FabricateKnowledge) : 0;
   const time = quickened(player, Work.Production, row.productionTime * 60, learned);
   mill.orders.push({ product, seconds: time, end: 0 });
-  settle(mill, seconds(player.server.clock.now()));
+  bringUpToDate(player, mill);
   return 0;
 }
 
@@ -107,7 +110,7 @@ function collect(player: Player, id: number, mill: Mill, place: number): number 
   if (!row) return 1;
   if (!deliver(player, row)) return 3;
   mill.store = mill.store.filter((one) => one !== thing);
-  settle(mill, seconds(player.server.clock.now()));
+  bringUpToDate(player, mill);
   return 0;
 }
 
@@ -120,7 +123,7 @@ function speedUp(player: Player, id: number, mill: Mill): number {
   const row = productOf(id, head.product);
   if (row && deliver(player, row)) mill.orders.shift();
   else head.end = now;
-  settle(mill, now);
+  bringUpToDate(player, mill);
   return 0;
 }
 

@@ -3,7 +3,7 @@
 import { Work } from '#client/src/manor/core/privilege/work.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
-import { seconds, timeIn } from '../clock.ts';
+import { isOver, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -75,7 +75,7 @@ function harvest(player: Player, key: string): number {
   const crop = crops[key];
   const row = CROPS.get(crop?.id ?? 0);
   if (!crop || !row) return 1;
-  if (crop.end > player.server.clock.now()) return 2;
+  if (!isOver(player.server.clock, crop.end)) return 2;
   const goods = goodsIn(row.harvest);
   if (!hasRoom(player, goods)) return 3;
   delete crops[key];
@@ -111,7 +111,7 @@ export const fields: Module = (server) => {
       if (!isField(player, pos)) return answer({ errCode: 1 });
       if (!crop) return answer({ errCode: 2 });
       const now = server.clock.now();
-      if (crop.end <= now) return answer({ errCode: 3 });
+      if (isOver(server.clock, crop.end)) return answer({ errCode: 3 });
       const end = speedUp(player, { kind: CROP, index: crop.id, end: crop.end }, { isFree, watchVideo });
       if (end === NoSpeedUp.TooDear) return answer({ errCode: 4 });
       if (end === NoSpeedUp.NoneLeft) return answer({ errCode: 5 });
@@ -124,7 +124,7 @@ export const fields: Module = (server) => {
       let isShort = false;
       const hurry = (pos: Pos, isFree: boolean): boolean => {
         const crop = player.data('crops')[keyOf(pos)];
-        if (!crop || crop.end <= now) return false;
+        if (!crop || isOver(server.clock, crop.end)) return false;
         const end = speedUp(player, { kind: CROP, index: crop.id, end: crop.end }, { isFree, watchVideo: false });
         isShort ||= end === NoSpeedUp.TooDear;
         if (end === NoSpeedUp.TooDear || end === NoSpeedUp.NoneLeft) return false;

@@ -84,7 +84,7 @@ test('an application is made once, accepted once, and ended by either', () => {
   expect([ben.operate(ACCEPT, anna), anna.operate(APPLY, ben)]).toEqual([4, 0]);
 });
 
-test('one gift a day for each friend, for whoever is still one', () => {
+test('one gift a day for each friend, which arrives even if the friendship ends', () => {
   const { anna, ben, clock } = friends();
   expect([anna.give({ uid: 5 }), anna.take(ben)]).toEqual([1, 2]);
   const beans = anna.has(BEANS);
@@ -96,7 +96,10 @@ test('one gift a day for each friend, for whoever is still one', () => {
   for (const one of [anna, ben]) one.enter();
   expect(anna.give(ben)).toBe(0);
   anna.operate(END, ben);
+  // It comes by mail.
   expect(ben.take(anna)).toBe(3);
+  ben.call('VizWx.allMailReward');
+  expect(ben.has(CLOVER)).toBe(2);
   anna.operate(APPLY, ben);
   ben.operate(ACCEPT, anna);
   expect(anna.give(ben)).toBe(2);

@@ -2,12 +2,13 @@
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf, seconds } from '../clock.ts';
+import { sendMail } from '../mail/box.ts';
 import type { Player } from '../player.ts';
 import { chanceOf } from '../ranking/people.ts';
 import { Deed, done } from './deeds.ts';
 import { levelOf } from './experience.ts';
 import { areFriends, cardOf, friendsUids, otherPlayer } from './farmers.ts';
-import { LEVELS } from './tables.ts';
+import { goodsIn, LEVELS } from './tables.ts';
 
 /** Days on which the player took this friend's gift and gave him one. `gift`: one waits. */
 export interface Bond {
@@ -178,10 +179,16 @@ function accept(player: Player, uid: number): Refused & { friendData?: Entry } {
   return { errCode: 0, friendData: entryOf(player, uid) };
 }
 
+/** A gift that still waits comes by mail. */
 function unbind(player: Player, uid: number): void {
-  const { bonds, ended } = friendsOf(player);
-  const { taken, given } = bonds[uid]!;
-  ended[uid] = { taken, given };
+  const { bonds, ended, day } = friendsOf(player);
+  const { taken, given, gift } = bonds[uid]!;
+  if (gift) {
+    const { manorName = '' } = cardOf(player.server, uid) ?? {};
+    const goods = goodsIn(rowOf(player).friendGift);
+    sendMail(player, { title: '好友礼物', text: `这是${manorName}送给您的礼物，请收下！`, goods });
+  }
+  ended[uid] = { taken: gift ? day : taken, given };
   delete bonds[uid];
 }
 

@@ -1,7 +1,7 @@
 // Farmers ask their friends for goods. One friend gives all of it and is rewarded at once; who asked collects it later.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
-import { dayOf, seconds, startOfDay, timeIn } from '../clock.ts';
+import { dayOf, isOver, seconds, startOfDay, timeIn } from '../clock.ts';
 import { countOf, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -69,7 +69,7 @@ function helpOf(player: Player): AccountSections['help'] {
 /** What friends can be asked for. */
 const isHelpful = (item: number): boolean => (ITEMS.get(item)?.storageType ?? 0) > 0;
 const goodsOf = ({ item }: Wish) => [{ id: item, num: ITEMS.get(item)!.resortNum }];
-const isOver = ({ time, by }: Wish, now: number): boolean => by === undefined && time + DAY <= now;
+const isForgotten = ({ time, by }: Wish, now: number): boolean => by === undefined && time + DAY <= now;
 
 const record = (player: Player, uid: number, { id, item, time, given = 0 }: Wish) => ({
   id,
@@ -115,7 +115,7 @@ export function wishesFor(player: Player) {
     wishesOf(player, uid).flatMap((wish) => (wish.by === undefined ? [{ uid, wish }] : [])),
   );
   return [...own, ...friends]
-    .filter(({ wish }) => !isOver(wish, now))
+    .filter(({ wish }) => !isForgotten(wish, now))
     .sort((a, b) => b.wish.time - a.wish.time)
     .map(({ uid, wish }) => record(player, uid, wish));
 }
@@ -135,10 +135,10 @@ function ask(player: Player, item: number): Answer {
   const help = helpOf(player);
   const now = player.server.clock.now();
   if (!isHelpful(item)) return { errCode: 12 };
-  if (help.next > now) return { errCode: 13 };
+  if (!isOver(player.server.clock, help.next)) return { errCode: 13 };
   const id = FIRST_ID + Math.floor(player.server.random() * (FIRST_ID - 1));
   const wish = { id, item, time: now };
-  help.wishes = [...help.wishes.filter((one) => !isOver(one, now)), wish];
+  help.wishes = [...help.wishes.filter((one) => !isForgotten(one, now)), wish];
   help.next = timeIn(player.server.clock, RULES.resortCooltimes * MINUTE);
   const seekHelpInfo = record(player, player.uid, wish);
   for (const uid of friendsUids(player))
@@ -167,7 +167,7 @@ export function neighboursHelp(player: Player): void {
   const helpers = friendsUids(player).filter((uid) => neighbourOf(uid, player.server.site));
   if (helpers.length === 0) return;
   for (const wish of player.data('help').wishes)
-    if (wish.by === undefined && !isOver(wish, now) && wish.time + patience(wish.id) <= now)
+    if (wish.by === undefined && !isForgotten(wish, now) && wish.time + patience(wish.id) <= now)
       grant(player, wish, helpers[wish.id % helpers.length]!);
 }
 
@@ -183,7 +183,7 @@ function give(player: Player, id: number, item: number): Answer {
   if (!found) return { errCode: 1 };
   const { uid, wish } = found;
   if (wish.by !== undefined) return { errCode: wish.by === player.uid ? 4 : 5 };
-  if (isOver(wish, now)) return { errCode: 3 };
+  if (isForgotten(wish, now)) return { errCode: 3 };
   if (help.given >= helpsADay(player)) return { errCode: 11 };
   if (item !== wish.item && item !== COUPON) return { errCode: 12 };
   const price = item === COUPON ? [{ id: COUPON, num: 1 }] : goodsOf(wish);
@@ -205,7 +205,7 @@ function collect(player: Player, id: number): Answer {
   const help = player.data('help');
   const wish = help.wishes.find((one) => one.id === id);
   if (!wish) return { errCode: findWish(player, id) ? 8 : 1 };
-  if (isOver(wish, player.server.clock.now())) return { errCode: 2 };
+  if (isForgotten(wish, player.server.clock.now())) return { errCode: 2 };
   if (wish.by === undefined) return { errCode: 9 };
   if (!hasRoom(player, goodsOf(wish))) return { errCode: 7 };
   help.wishes = help.wishes.filter((one) => one !== wish);

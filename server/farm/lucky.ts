@@ -4,7 +4,7 @@
 import basics from '#assets/gameJson-assets/configs/cfg_luckyHouseBasic.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
-import { dayOf, seconds, timeIn } from '../clock.ts';
+import { dayOf, isOver, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -116,7 +116,7 @@ export const lucky: Module = (server) => {
     C2S_LUCKY_TURNTABLE(player) {
       const { pool, won, end } = player.data('lucky');
       if (end === 0) award(player, WELCOME);
-      if (end <= server.clock.now() || won.length === pool.length) renew(player);
+      if (isOver(server.clock, end) || won.length === pool.length) renew(player);
       const value = onWire(goodsIn(cost));
       return say('manage_activity_cmd', 'S2C_LUCKY_TURNTABLE', {
         ...state(player),

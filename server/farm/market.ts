@@ -4,7 +4,7 @@ import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 
 import hires from '#assets/gameJson-assets/configs/cfg_shopEmploy.json' with { type: 'json' };
 import seats from '#assets/gameJson-assets/configs/cfg_shopSeat.json' with { type: 'json' };
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
-import { dayOf, seconds, timeIn } from '../clock.ts';
+import { dayOf, isOver, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, onWire, spend, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -69,10 +69,10 @@ function stock(player: Player, count: number): Offered[] {
 
 function marketOf(player: Player): AccountSections['market'] {
   const market = player.data('market');
-  const now = player.server.clock.now();
-  const day = dayOf(now);
+  const { clock } = player.server;
+  const day = dayOf(clock.now());
   if (market.day !== day) Object.assign(market, { day, videos: 0 });
-  if (market.restock <= now) restock(player);
+  if (isOver(clock, market.restock)) restock(player);
   return market;
 }
 
@@ -119,11 +119,10 @@ function buy(player: Player, sid: number, source: number) {
 /** 1 the merchant rests, 2 no coupon, 3 not hired any more. */
 function search(player: Player, type: number, item: number) {
   const market = marketOf(player);
-  const now = player.server.clock.now();
-  if (market.rests > now) return { errCode: 1 };
+  if (!isOver(player.server.clock, market.rests)) return { errCode: 1 };
   const found = offers.filter(({ groupId }) => groupId === item);
   if (found.length === 0) return { errCode: 4 };
-  if (type === Search.Hired && market.hired <= now) return { errCode: 3 };
+  if (type === Search.Hired && market.hired <= player.server.clock.now()) return { errCode: 3 };
   if (type !== Search.Hired && !spend(player, [{ id: SEARCH_COUPON, num: 1 }])) return { errCode: 2 };
   const sids = new Set(Array.from({ length: FOUND }, () => pick(player, found).shopId));
   market.found = [...sids].map((sid) => ({ sid, buyCnt: 0 }));
@@ -137,7 +136,7 @@ function restockNow(player: Player, isEarly: boolean, isVideo: boolean): number 
   if (isVideo) {
     if (marketOf(player).videos >= VIDEOS_A_DAY) return 2;
     market.videos++;
-  } else if (left > 0) {
+  } else if (!isOver(player.server.clock, market.restock)) {
     if (!isEarly || !spend(player, priceOfTime(left))) return 1;
   }
   restock(player);
@@ -150,7 +149,7 @@ export const market: Module = (server) => {
   server.redPoints.set(
     RED_POINT,
     (player) =>
-      player.data('market').restock <= server.clock.now() &&
+      isOver(server.clock, player.data('market').restock) &&
       player.data('land').buildings.some(({ id, work }) => id === BuildingID.Market && !work),
   );
 

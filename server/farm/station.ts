@@ -3,7 +3,7 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
-import { dayOf, timeIn } from '../clock.ts';
+import { dayOf, isOver, timeIn } from '../clock.ts';
 import { award, hasRoom, onWire, spend, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -11,7 +11,7 @@ import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { giveReward, levelOf } from './experience.ts';
 import { payFor } from './speedUps.ts';
-import { ANIMALS, CROPS, goodsIn, ITEMS, ORDER_DAYS, PRODUCTS, STATIONS } from './tables.ts';
+import { ANIMALS, CROPS, goodsIn, ITEMS, LEVELS, ORDER_DAYS, PRODUCTS, STATIONS } from './tables.ts';
 
 interface Order {
   id: number;
@@ -52,14 +52,33 @@ interface Making {
   building: number;
   level: number;
   needs: readonly (readonly number[])[];
+  /** Pieces that come of it. */
+  gives: number;
+  /** Paper money for the seed. */
+  seed: number;
 }
 const MAKINGS = new Map<number, Making>(
   [
     ...[...CROPS.values()].map((row) => ({ ...row, building: BuildingID.Farmland, needs: [] })),
-    ...[...ANIMALS.values()].map((row) => ({ ...row, building: row.animalType, needLevel: 1, needs: row.feedCost })),
-    ...PRODUCTS.map((row) => ({ ...row, building: row.productId, needs: row.productCost })),
-  ].map(({ harvest, building, needLevel, needs }) => [harvest[0]![0]!, { building, level: needLevel, needs }]),
+    ...[...ANIMALS.values()].map((row) => ({
+      ...row,
+      buy: [],
+      building: row.animalType,
+      needLevel: 1,
+      needs: row.feedCost,
+    })),
+    ...PRODUCTS.map((row) => ({ ...row, buy: [], building: row.productId, needs: row.productCost })),
+  ].map(({ harvest: [[good = 0, gives = 1] = []], building, needLevel: level, needs, buy }) => [
+    good,
+    { building, level, needs, gives, seed: buy[0]?.[1] ?? 0 },
+  ]),
 );
+
+/** Paper money that the farmer has spent on one of them. */
+function costOf(item: number): number {
+  const { needs, gives, seed } = MAKINGS.get(item) ?? { needs: [], gives: 1, seed: 0 };
+  return (seed + needs.reduce((sum, [need = 0, count = 0]) => sum + count * costOf(need), 0)) / gives;
+}
 
 /** Everything that the farm can make from the seed on; its animals eat the feed themselves. */
 function goodsOf(player: Player): number[] {
@@ -99,7 +118,7 @@ function newOrder(player: Player, from = 0): Order {
     const count = Math.round(share / (ITEMS.get(id)?.goldValue ?? 1));
     return { id, num: Math.min(MOST_OF_A_KIND, Math.max(1, count)) };
   });
-  return { id: ++station.last, needs, pay: payment(needs), from };
+  return { id: ++station.last, needs, pay: payment(needs, level), from };
 }
 
 const MONEY = 10_000;
@@ -107,11 +126,20 @@ const EXPERIENCE = 10_001;
 const REPUTATION = 10_006;
 const BEANS = 50;
 
-function payment(needs: readonly Item[]): Item[] {
-  const worth = needs.reduce((sum, { id, num }) => sum + (ITEMS.get(id)?.sell ?? 0) * num, 0);
+/** More than the warehouse pays, and than the farmer has spent. */
+const priceOf = (item: number): number => Math.max(1.4 * (ITEMS.get(item)?.sell ?? 0), 1.2 * costOf(item));
+
+/** With so many of the usual size a farmer reaches the next level, however much that takes. */
+const ORDERS_A_LEVEL = 120;
+
+function payment(needs: readonly Item[], level: number): Item[] {
+  const sum = (of: (item: number) => number): number => needs.reduce((all, { id, num }) => all + of(id) * num, 0);
+  const worth = sum((id) => ITEMS.get(id)?.sell ?? 0);
+  const size = sum((id) => ITEMS.get(id)?.goldValue ?? 0) / workAt(level);
+  const step = LEVELS[level - 1]!.needExp / ORDERS_A_LEVEL;
   return [
-    { id: MONEY, num: Math.ceil(worth * 1.4) },
-    { id: EXPERIENCE, num: Math.max(1, Math.round(worth * 0.3)) },
+    { id: MONEY, num: Math.ceil(sum(priceOf)) },
+    { id: EXPERIENCE, num: Math.max(1, Math.round(Math.max(worth * 0.3, size * step))) },
     { id: REPUTATION, num: needs.length },
     { id: BEANS, num: Math.round(worth * 2.85) * 100 },
   ];
@@ -163,8 +191,7 @@ function handle(player: Player, id: number, type: number) {
   const at = station.orders.findIndex((order) => order.id === id);
   const order = station.orders[at];
   if (!order || !stationOf(player)) return { errCode: 3 };
-  const now = player.server.clock.now();
-  if (order.from > now) return { errCode: 4 };
+  if (!isOver(player.server.clock, order.from)) return { errCode: 4 };
   if (type !== Handle.Deliver && type !== Handle.Discard) return { errCode: 5 };
   if (type === Handle.Deliver) {
     const errCode = deliver(player, order);

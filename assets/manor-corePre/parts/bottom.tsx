@@ -13,7 +13,12 @@ import {
   Tag,
 } from '#client/kit/index.ts';
 import type { Children } from '#client/kit/place.ts';
-import { BottomFunction, BottomShortcut, HallBottom } from '#client/src/manor/core/map/map_ui/HallBottom.ts';
+import {
+  BottomFunction,
+  BottomShortcut,
+  BottomTask,
+  HallBottom,
+} from '#client/src/manor/core/map/map_ui/HallBottom.ts';
 import { GameTaskIndicatorView } from '#client/src/manor/core/task/GameTaskIndicatorView.ts';
 import { Dot } from '../../hall-coreAssets/parts/dot.tsx';
 import { TappingHand } from '../../hall-coreAssets/parts/hand.tsx';
@@ -92,7 +97,8 @@ const Arrow = ({ name, turned }: { name: string; turned?: boolean }): Element =>
 /** What to do next, at the lower left. */
 const TaskBar = (): Element => (
   <node name="nd_task" w={360} h={92} anchorX={0}>
-    <Widget left={14} bottom={14} />
+    <Widget left={14} />
+    <BottomTask />
     <GameTaskIndicatorView />
     <node name="nd_taskBar" x={0}>
       <Shade name="btn_taskBarClickArea" w={270} h={70} x={170} />

@@ -23,6 +23,14 @@ const { AddDescItem } = R['manor-otherPre'].view_role.view.role_dialog.newUi;
 const RULES =
   '1、每分钟产出固定数量游戏豆，庄园等级越高，产出游戏豆越多。\n2、斗地主头衔、排位赛段位可对每分钟产出游戏豆数量进行加成。';
 
+/** A heap of beans that grows with the time, from the back to the front. */
+const PILES = [
+  [0, 20],
+  [-26, -4],
+  [26, -4],
+  [0, -14],
+] as const;
+
 /** What the farm earns by itself, as a page. */
 export const Earnings = ({ name, ...place }: Place): Element => (
   <node name={name ?? 'ManorRoleEarningsPage'} {...place} w={810} h={522}>
@@ -42,7 +50,11 @@ export const Earnings = ({ name, ...place }: Place): Element => (
         <RedDot name="redPoint" x={58} y={22} />
       </TextButton>
       <node name="nd_reward" y={-62}>
-        <Picture src={items[50]} w={70} h={70} x={-318} />
+        <node name="nd_content" x={-318}>
+          {PILES.map(([x, y]) => (
+            <Picture src={items[50]} w={44} h={44} x={x} y={y} active={false} />
+          ))}
+        </node>
         <Heading name="lbl_reward" size={40} align="left" x={-268} w={250} />
         <Heading name="lbl_reward_add" size={28} align="left" x={0} w={130} color={INK.good} opacity={0} />
         <TextButton name="btn_get" text="领 取" x={262} />

@@ -6,6 +6,7 @@
 
 import { onTestFinished } from 'vitest';
 import type { Node } from '#engine';
+import { farm as live } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -22,6 +23,18 @@ import { Manor } from './core/Manor.ts';
 import './index.ts';
 import type { ManorMapItem } from './core/map/src/ManorMapItem.ts';
 import { ManorPlayer } from './core/player/ManorPlayer.ts';
+
+function newManor(): void {
+  const manor = new Manor();
+  manor.player = new ManorPlayer(true);
+  manor.loginInit();
+  manor.player.init();
+}
+
+function forgetManor(): void {
+  live.manor!.player!.destroy();
+  live.manor!.destroy();
+}
 
 interface FarmOptions {
   /** Of the farmer, on top of what a new one has. */
@@ -42,14 +55,8 @@ export class TestFarm {
     const tables = loadConfigTables();
     await farm.run(0.1);
     await tables;
-    const manor = new Manor();
-    manor.player = new ManorPlayer(true);
-    manor.loginInit();
-    manor.player.init();
-    onTestFinished(() => {
-      manor.player!.destroy();
-      manor.destroy();
-    });
+    newManor();
+    onTestFinished(forgetManor);
     farm.server.run(() => {
       if (!isNew) {
         openFarm(farm.player, '桃花源', 0);
@@ -59,15 +66,29 @@ export class TestFarm {
       Object.assign(farm.player.data('bag'), bag);
       farm.player.data('land').buildings.push(...buildings);
     });
+    await farm.enter();
+    return farm;
+  }
+
+  private async enter(): Promise<void> {
     const entering = moduleDispatcher.toManor();
-    await farm.run(4);
+    await this.run(4);
     await entering;
     // Whoever comes with a speech has said enough.
     for (let i = 0; i < 3; i++) {
-      await farm.run(1);
+      await this.run(1);
       ui.closeAllDialog();
     }
-    return farm;
+  }
+
+  /** The page loads anew: all that it knows now comes from the server. */
+  async reload(): Promise<void> {
+    const leaving = live.manor!.exit();
+    await this.run(2);
+    await leaving;
+    forgetManor();
+    newManor();
+    await this.enter();
   }
 
   get stage(): Stage {

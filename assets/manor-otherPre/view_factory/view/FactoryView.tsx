@@ -20,6 +20,7 @@ import { FactoryHall } from '#client/src/manor/view_factory/FactoryHall.ts';
 import { FactoryProduct } from '#client/src/manor/view_factory/FactoryProduct.ts';
 import { FactoryView } from '#client/src/manor/view_factory/FactoryView.ts';
 import { ProductionTip } from '#client/src/manor/view_factory/ProductionTip.ts';
+import { Staff } from '../../parts/staff.tsx';
 
 const { ui, public: shared } = R.common;
 const { scene, spine, work } = R['manor-res'];
@@ -136,6 +137,7 @@ export default prefab(() => (
           ))}
         </node>
         <Machine />
+        <Staff x={-88} y={152} scale={0.74} />
       </node>
       <node y={15}>
         <ListView name="list" render="onListRender" x={423} y={22} w={236} h={440} gap={10}>

@@ -312,7 +312,8 @@ export class NoviceGuideDialog extends UIDialog {
     const way = this.wayOf(step, middle);
     // At the lower edge the hand comes from above.
     const isLow = way.length === 1 && middle.y - HAND < -this.nd_main!.height / 2;
-    this.speak(step, way.at(-1)!, isLow ? Math.max(height, 2 * HAND) : height);
+    // Inside of a screen what something is dragged to stays in sight.
+    this.speak(step, step.sliderPos.length > 0 ? way[0]! : way.at(-1)!, isLow ? Math.max(height, 2 * HAND) : height);
     this.hand.node.angle = isLow ? 180 : 0;
     this.moveHand(way);
   }

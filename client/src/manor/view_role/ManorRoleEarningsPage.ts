@@ -1,4 +1,4 @@
-import { bind, Label, Node, ProgressBar, stopTweens, tween } from '#engine';
+import { bind, bindAll, Label, Node, ProgressBar, stopTweens, tween } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
@@ -39,6 +39,8 @@ export type Harvest = Message<'manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO'>;
 
 /** Seconds. */
 const SCROLL = 0.3;
+/** The part of the period after which each heap of beans lies there. */
+const PILES = [0, 0.4, 0.6, 1] as const;
 const OFFER = 34;
 
 /** What the farm earns by itself, and why. */
@@ -56,6 +58,7 @@ export class ManorRoleEarningsPage extends XComponent {
   @bind(Node) nd_tips!: Node;
   @bind(Node) nd_monthCardBanner!: Node;
   @bind(List) sv_additionDesc!: List;
+  @bindAll(Node, 'nd_content') piles!: Node[];
   private opened: number | null = null;
 
   private get info(): Harvest | undefined {
@@ -127,7 +130,9 @@ export class ManorRoleEarningsPage extends XComponent {
   private showTime(): void {
     const { run, full } = farm.player!.harvestTime;
     this.lbl_time.string = secondTimestamp2Time(run, '时', '分', '秒');
-    this.pb_schedule.progress = full > 0 ? run / full : 0;
+    const part = full > 0 ? run / full : 0;
+    this.pb_schedule.progress = part;
+    this.piles.forEach((pile, i) => (pile.active = Number(this.info?.newVal ?? 0) > 0 && part >= PILES[i]!));
   }
 
   onBonusRender(row: Node, index: number): void {

@@ -15,6 +15,7 @@ import {
 import type { Place } from '#client/kit/place.ts';
 import { PlantView } from '#client/src/manor/view_plant/PlantView.ts';
 import { SeedBubble } from '#client/src/manor/view_plant/SeedBubble.ts';
+import { Staff } from '../../../parts/staff.tsx';
 
 const { ui } = R.common;
 const { farmland, work } = R['manor-res'];
@@ -64,6 +65,10 @@ export default prefab(() => (
         <Cell name="btn_tool" icon={work.sickle} x={-120} />
         <TextButton name="btn_harvest" text="一键收获" x={70} w={200} />
       </Shade>
+    </node>
+    <node>
+      <Widget left={150} top={190} />
+      <Staff />
     </node>
     <node name="nd_held" w={84} h={84} active={false}>
       <Sprite />

@@ -19,8 +19,8 @@ export interface Mill {
   store: { place: number; product: number }[];
 }
 
-/** Brings it up to this moment. True when anything has changed. */
-export function settle(mill: Mill, now: number): boolean {
+/** Brings it up to this moment. What ends within `ahead` seconds is done as well. True when anything has changed. */
+export function settle(mill: Mill, now: number, ahead = 0): boolean {
   let changed = false;
   let free = now;
   for (let head = mill.orders[0]; head && mill.store.length < mill.room; head = mill.orders[0]) {
@@ -28,7 +28,7 @@ export function settle(mill: Mill, now: number): boolean {
       head.end = free + head.seconds;
       changed = true;
     }
-    if (head.end > now) break;
+    if (head.end > now + ahead) break;
     free = head.end;
     mill.orders.shift();
     put(mill, head.product);

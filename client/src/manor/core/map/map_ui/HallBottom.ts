@@ -266,42 +266,69 @@ export class BottomShortcut extends Entries {
   }
 }
 
+/** What to do next. */
+export class BottomTask extends SlidingArea {
+  protected override readonly axis = 'y';
+
+  override runInit(): void {
+    this.showTweenStart();
+  }
+
+  override show(done?: () => void): void {
+    if (!isReviewed()) super.show(done);
+  }
+
+  protected override outside(): number {
+    return -view.win_size.height / 2 - this.node.height - 20;
+  }
+  protected override inside(): number {
+    return -view.win_size.height / 2 + this.node.height / 2 + SIDE;
+  }
+
+  override sceen169(): void {
+    this.node.widget!.left = SIDE;
+  }
+  override sceenIpad(): void {
+    this.sceen169();
+  }
+  override sceen219(): void {
+    this.node.widget!.left = ROUND_SIDE;
+  }
+}
+
 /** All that stands at the lower edge. */
 export class HallBottom extends BaseUI {
   @bind(BottomFunction, 'nd_function') func!: BottomFunction;
   @bind(BottomShortcut, 'nd_shortcut') shortcut!: BottomShortcut;
-  @bind(Node) nd_task!: Node;
+  @bind(BottomTask, 'nd_task') task!: BottomTask;
 
   private get parts(): readonly SlidingArea[] {
-    return [this.func, this.shortcut];
+    return [this.func, this.task, this.shortcut];
   }
 
   override runInit(): void {
     for (const part of this.parts) part.runInit();
   }
   show(done?: () => void): void {
-    this.nd_task.active = !isReviewed();
     this.func.show();
+    this.task.show();
     this.shortcut.show(done);
   }
   hide(done?: () => void): void {
-    this.nd_task.active = false;
     this.func.hide();
+    this.task.hide();
     this.shortcut.hide(done);
   }
   fit(): void {
     for (const part of this.parts) part.fit();
   }
   override sceen169(): void {
-    this.nd_task.widget!.left = SIDE;
     for (const part of this.parts) part.sceen169();
   }
   override sceen219(): void {
-    this.nd_task.widget!.left = ROUND_SIDE;
     for (const part of this.parts) part.sceen219();
   }
   override sceenIpad(): void {
-    this.nd_task.widget!.left = SIDE;
     for (const part of this.parts) part.sceenIpad();
   }
   fastFunctionShow(): void {

@@ -1,0 +1,130 @@
+import { expect, test } from 'vitest';
+import { farm as live } from '#client/core/data/farm.ts';
+import { seeded } from '../../../server/random.ts';
+import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
+import { manorFarm } from './core/animal/ManorFarm.ts';
+import { manorFeedMill } from './core/factory/ManorFeedMill.ts';
+import { iso, IsoVec } from './core/map/common/IsometricUtils.ts';
+import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
+import { HandleType } from './core/map/mods/land/ManorLandManager.ts';
+import { footprint } from './core/map/src/ManorMap.ts';
+import { type ManorMapItem, ManorMapItemState } from './core/map/src/ManorMapItem.ts';
+import { SkinState } from './core/skin/ManorSkin.ts';
+import { ETaskState } from './core/task/ManorTask.ts';
+import { progressOf, targetOf } from './core/task/ManorTasks.ts';
+import { TestFarm } from './testing.ts';
+
+const { Farmland, FeedFactory, DairyFarm, Goods, HouseOne } = BuildingID;
+const COW_FEED = 13_002;
+
+/** All that the page knows of the farm, but for what a clock moves. */
+function knowledge() {
+  const player = live.player!;
+  const map = player.map!;
+  const { warehouse, staff, cargo, tasks, skin, roleTitle, abilitys, manorFreeSpeed } = player;
+  const thing = (item: ManorMapItem) => {
+    const { type, state, direction, isoRect } = item;
+    const { nowState, nowPlant, nowPlantState } = item as FarmlandBuilding;
+    const cells = [isoRect.mMin, isoRect.nMin, isoRect.width, isoRect.height];
+    return { type, state, direction, cells, ...(item.isFarmland && { nowState, nowPlant, nowPlantState }) };
+  };
+  const sorted = (list: Iterable<unknown>): string[] => [...list].map((one) => JSON.stringify(one)).sort();
+  const cellsOf = (layer: typeof map.road): string[] =>
+    sorted([...layer.map].flatMap(([m, row]) => [...row].map(([n, id]) => [m, n, id])));
+  const { beenExpandLand, expandingLand, isCanExpandLand } = map.land;
+  return {
+    role: [player.name, player.manorName, player.lv, player.exp, player.gender],
+    goods: sorted([...warehouse.wares.values()].filter(({ count }) => count > 0).map(({ id, count }) => [id, count])),
+    room: [warehouse.wareHouseLv, warehouse.usedCapacity, warehouse.maxCapacity],
+    purse: [warehouse.beanNum, warehouse.moneyNum, warehouse.goldNum, warehouse.diamondNum],
+    people: [staff.nowStaffCount, staff.maxStaffCount],
+    things: sorted([...map.getItems().values()].map(thing)),
+    stored: sorted([...map.getAcceptItems()].flatMap(([type, items]) => items.map(() => type))),
+    ground: cellsOf(map.terrain),
+    roads: cellsOf(map.road),
+    land: [sorted(beenExpandLand.keys()), sorted(expandingLand.values()), sorted(isCanExpandLand.keys())],
+    mills: sorted(manorFeedMill.mills),
+    animals: sorted(manorFarm.animalList),
+    orders: sorted(cargo.ordersNew),
+    counts: [cargo.counts, cargo.staDayReward],
+    tasks: [sorted(tasks!.taskAllInfo.values()), sorted(tasks!.taskActInfo), tasks!.actVals],
+    worn: sorted([...skin.cfgSkins].filter(([, { state }]) => state === SkinState.Use).map(([id]) => id)),
+    title: roleTitle.curPromotionID,
+    known: sorted(abilitys.abilityDatas.map(({ subId, level, exper }) => [subId, level, exper])),
+    freeSpeedUps: sorted(Object.entries(manorFreeSpeed.freeSpeedInfo)),
+  };
+}
+
+type Deed = (pick: <T>(list: readonly T[]) => T) => unknown;
+
+const barn = () => {
+  const { mMin: posX, nMin: posY } = live.map!.getItemsByType(DairyFarm)[0]!.isoRect;
+  return { buildId: DairyFarm, pos: { posX, posY } };
+};
+const mill = () => {
+  const { mMin: posX, nMin: posY } = live.map!.getItemsByType(FeedFactory)[0]!.isoRect;
+  return { posX, posY };
+};
+
+/** What a farmer does, by the models that his screens use. */
+const DEEDS: readonly Deed[] = [
+  (pick) => (pick(live.map!.getItemsByType(Farmland)) as FarmlandBuilding).commandPlantingRequest(pick([1, 2, 3])),
+  (pick) => (pick(live.map!.getItemsByType(Farmland)) as FarmlandBuilding).commandHarvestRequest(),
+  (pick) =>
+    (pick(live.map!.getItemsByType(Farmland)) as FarmlandBuilding).commandSpeedRequest(pick([true, false]), false),
+  (pick) => manorFarm.commandOperate(barn(), pick([1, 2, 3]), pick([1, 2, 3])),
+  () => manorFeedMill.addTask(FeedFactory, mill(), COW_FEED),
+  () => manorFeedMill.commandOneHarvest(FeedFactory, mill()),
+  () => manorFeedMill.speedUpProduction(FeedFactory, mill()),
+  (pick) => {
+    const { land } = live.map!;
+    return land.landExpand(pick([...land.isCanExpandLand.keys()]), HandleType.GOLDEXPAND);
+  },
+  (pick) => {
+    const { cargo } = live.player!;
+    const order = pick(cargo.ordersNew);
+    return order && cargo.cargoStoresOrderHandle(order.id, pick([3, 4]));
+  },
+  () => {
+    const tasks = live.player!.tasks!;
+    const ready = [...tasks.taskAllInfo.values()].find(
+      (entry) => entry.state === (ETaskState.GET as number) && progressOf(entry) >= targetOf(entry),
+    );
+    return ready && tasks.commandReward(ready.taskId, ready.taskType);
+  },
+  async () => {
+    const map = live.map!;
+    const { m = 0, n = 0 } = map.land.getBlankLand() ?? {};
+    const corner = new IsoVec(Math.floor(m), Math.floor(n));
+    const item = map.instantiateItem(iso.toBitvec(corner.m, corner.n), HouseOne);
+    item.isoRect = footprint(HouseOne, 0, corner)!;
+    if (map.addItem(item) && !(await map.buildManager.build(item)).ok) map.removeItem(item);
+  },
+  (pick) => {
+    const [...done] = [...live.map!.getItems().values()].filter(
+      ({ state }) => state === ManorMapItemState.BuildingToBeConfirmed,
+    );
+    return done.length > 0 && live.map!.buildManager.confimBuilding(pick(done).id);
+  },
+];
+
+test('at any moment a page that loads anew shows the farm as it was', async () => {
+  const at = (id: BuildingID, m: number, n: number) => ({ id, m, n });
+  const farm = await TestFarm.open({
+    exp: 20_000,
+    bag: { 10_000: 5000, 10_003: 5000, 11_001: 20, 11_002: 20, 13_002: 9 },
+    buildings: [at(DairyFarm, 78, 64), at(FeedFactory, 78, 67), at(Goods, 84, 61)],
+  });
+  const random = seeded(7);
+  const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)]!;
+  for (let moment = 1; moment <= 20; moment++) {
+    for (let i = 0; i < 6; i++) {
+      const done = pick(DEEDS)(pick);
+      await farm.run(0.5 + 60 * random());
+      await done;
+    }
+    const before = knowledge();
+    await farm.reload();
+    expect(knowledge(), `moment ${moment}`).toEqual(before);
+  }
+}, 300_000);
