@@ -1,9 +1,10 @@
-// A farmer who begins with nothing and goes on until the last building stands: in memory and in minutes, he sends what the
-// buttons send. SEED repeats the run with other luck.
+// A farmer who begins with nothing and goes on until all that a farm can have stands on his: in memory and in minutes. He
+// sends what the buttons send. SEED repeats the run with other luck. Whatever holds him up for good ends in an error.
 
 import { setImmediate } from 'node:timers/promises';
 import { SteppedClock } from '../server/clock.ts';
 import { Deed } from '../server/farm/deeds.ts';
+import { BUILDINGS, LEVELS, stepOf } from '../server/farm/tables.ts';
 import { openServer } from '../server/open.ts';
 import { seeded } from '../server/random.ts';
 import { rowsOf } from '../server/tables.ts';
@@ -12,14 +13,16 @@ import { claimGifts } from './quarter/gifts.ts';
 import { playHand } from './quarter/hands.ts';
 import { Life } from './quarter/Life.ts';
 
-const DAY = 86_400_000;
-const HOUR = DAY / 24;
-const MOST_DAYS = Number(process.env.DAYS ?? 1000);
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+const MOST_DAYS = Number(process.env.DAYS ?? 400);
 /** Midnight in China. */
 const START = Date.UTC(2026, 2, 31, 16);
 /** Hours at which he comes, for so many minutes. */
 const VISITS = [8, 13, 20];
 const MINUTES = 20;
+/** Nobody waits longer than so many days for a main task, nor for the goods of an order. */
+const PATIENCE = 21;
 
 const errors = new Set<string>();
 const log = { info() {}, error: (text: string, cause?: unknown) => void errors.add(`${text}: ${String(cause)}`) };
@@ -30,12 +33,25 @@ life.leave();
 
 const tasks = rowsOf('cfg_task').filter(({ taskType }) => taskType === 1);
 const isOfCards = (type = 0): boolean => type >= Deed.WinSkyAndFloor;
-let main = 0;
-let since = 0;
-const t0 = performance.now();
+/** Kinds that open at a level that there is. Ground and roads are painted. */
+const kinds = [...BUILDINGS.values()].filter(
+  ({ type, secondarySubtype }) =>
+    (secondarySubtype < 0 || secondarySubtype >= 4) && (stepOf(type, 1)?.needManorLv ?? Infinity) <= LEVELS.length,
+);
+const missing = () => {
+  const there = new Set(standing(life).map(({ id }) => id));
+  return kinds.filter(({ type }) => !there.has(type)).map(({ name }) => name);
+};
 
-for (let day = 0; day < MOST_DAYS; day++) {
-  const before = life.server.run(() => life.player.data('farm').exp);
+const experience = (): number => life.look('farm').exp;
+
+let main = -1;
+let since = 0;
+/** By the order, the day on which it came. */
+let orders = new Map<number, number>();
+let day = 0;
+for (; day < MOST_DAYS; day++) {
+  const before = experience();
   for (const [i, hour] of VISITS.entries()) {
     clock.advance(Math.max(0, START + day * DAY + hour * HOUR - clock.now()));
     life.enter();
@@ -48,35 +64,24 @@ for (let day = 0; day < MOST_DAYS; day++) {
     visitFarm(life, MINUTES, (next - hour) * 60 - MINUTES);
     life.leave();
   }
+  if (experience() === before) errors.add(`day ${day}: whatever he does, nothing comes of it`);
   const now = life.look('tasks').main;
-  if (now !== main || day % 30 === 0) {
-    const exp = life.server.run(() => life.player.data('farm').exp);
-    console.log(
-      day,
-      'level',
-      level(life),
-      'main',
-      now,
-      tasks[now]?.desc,
-      'exp/day',
-      exp - before,
-      'money',
-      life.look('bag')[10_000],
-      'beans',
-      life.look('purse').beans,
-      'fields',
-      standing(life).filter(({ id }) => id === 10_003).length,
-      'orders',
-      life.look('station').delivered,
-      'plots',
-      life.look('land').plots.length,
-      'waited',
-      day - since,
-      Math.round((performance.now() - t0) / 1000) + 's',
-    );
-    main = now;
-    since = day;
+  if (now !== main) {
+    const next = tasks[now]?.desc ?? 'all main tasks are done';
+    console.log(`day ${day}: level ${level(life)}, ${now} main tasks, next ${next}`);
+    [main, since] = [now, day];
   }
+  if (tasks[now] && day - since === PATIENCE) errors.add(`${tasks[now].desc} takes more than ${PATIENCE} days`);
+  orders = new Map(life.look('station').orders.map(({ id }) => [id, orders.get(id) ?? day]));
+  for (const [id, from] of orders)
+    if (day - from === PATIENCE) {
+      const { needs } = life.look('station').orders.find((order) => order.id === id)!;
+      errors.add(`day ${day}, level ${level(life)}: nobody can deliver ${JSON.stringify(needs)}`);
+    }
+  if (!tasks[now] && level(life) === LEVELS.length && missing().length === 0) break;
   await setImmediate();
 }
+console.log(`day ${day}: level ${level(life)}, ${life.look('tasks').main} of ${tasks.length} main tasks`);
+if (day === MOST_DAYS) errors.add(`Not reached: ${missing().join(', ') || `level ${LEVELS.length}`}`);
 for (const error of errors) console.error(error);
+process.exitCode = errors.size > 0 ? 1 : 0;

@@ -25,6 +25,8 @@ const FIRST_MATERIAL = 14_006;
 const LAST_MATERIAL = 14_010;
 /** What a farmer keeps of each good. */
 const KEPT = 6;
+/** The largest buildings take almost as many. */
+const MATERIALS = 25;
 
 type Pos = { posX: number; posY: number };
 type Sections = AccountSections;
@@ -130,16 +132,28 @@ const priceOf = (id: number, count: number): number =>
   stepOf(id, count)?.buildCash.find(([item]) => item === PAPER_MONEY)?.[1] ?? 0;
 const countIn = (life: Life, id: number): number => see(life, 'land').buildings.filter((one) => one.id === id).length;
 
-/** The building that the main task wants. Nobody spends on others what it costs. */
+/** The building that the main task wants, after the last one the cheapest that the farm still lacks. */
 function wantedBuilding(life: Life): number {
   const task = taskOf(life);
-  return task?.targetType === (Deed.Build as number) && thingOf(task) !== ROAD ? thingOf(task) : 0;
+  if (task) return task.targetType === (Deed.Build as number) && thingOf(task) !== ROAD ? thingOf(task) : 0;
+  const own = level(life);
+  const missing = [...BUILDINGS.values()].filter(
+    ({ type, buildType }) =>
+      buildType !== DECORATION && countIn(life, type) === 0 && (stepOf(type, 1)?.needManorLv ?? Infinity) <= own,
+  );
+  return missing.toSorted((a, b) => priceOf(a.type, 1) - priceOf(b.type, 1))[0]?.type ?? 0;
+}
+
+/** Money for it, which nobody spends on anything else. */
+function savings(life: Life): number {
+  const wanted = wantedBuilding(life);
+  return wanted ? priceOf(wanted, countIn(life, wanted) + 1) : 0;
 }
 
 function build(life: Life): void {
   const own = level(life);
   const wanted = wantedBuilding(life);
-  const saved = wanted ? priceOf(wanted, countIn(life, wanted) + 1) : 0;
+  const saved = savings(life);
   const free = freeCells(life);
   const put = (id: number, spare: number): boolean => {
     const count = countIn(life, id);
@@ -191,7 +205,9 @@ function expand(life: Life): void {
     if (opening[0].end <= life.server.clock.now()) land(opening[0].id, 3);
   } else {
     const next = [...PLOTS.values()].find(({ id, openingMode }) => openingMode === FOR_SALE && !plots.includes(id));
-    if (next && land(next.id, 1) !== 0 && isTask) land(next.id, 4);
+    const price = stepOf('land', plots.length + 1)?.buildCash.find(([item]) => item === PAPER_MONEY)?.[1] ?? 0;
+    const canPay = isTask || has(life, PAPER_MONEY) - savings(life) >= price;
+    if (next && canPay && land(next.id, 1) !== 0 && isTask) land(next.id, 4);
   }
   const cost = stores[see(life, 'store').level]?.growCost;
   if (cost?.every(([item, count]) => has(life, item) >= count))
@@ -231,8 +247,7 @@ function sow(life: Life, away: number): void {
   if (empty.length === 0) return;
   const own = level(life);
   const short = shortages(life);
-  const wanted = wantedBuilding(life);
-  const saved = wanted ? priceOf(wanted, countIn(life, wanted) + 1) : 0;
+  const saved = savings(life);
   const open = [...CROPS.values()].filter(({ needLevel }) => needLevel <= own);
   const goodOf = ({ harvest: [[good = 0] = []] }: (typeof open)[number]): number => good;
   const thing = thingOf(taskOf(life));
@@ -275,6 +290,9 @@ function feed(life: Life): void {
 function produce(life: Life): void {
   const own = level(life);
   const short = shortages(life);
+  // What the first customer waits for is not worked up.
+  const kept = new Map(see(life, 'station').orders[0]?.needs.map(({ id, num }) => [id, num]));
+  const isThere = ([id = 0, count = 0]: readonly number[]): boolean => has(life, id) - (kept.get(id) ?? 0) >= count;
   for (const mill of atWork(life)) {
     const open = PRODUCTS.filter(({ productId, needLevel }) => productId === mill.id && needLevel <= own);
     if (open.length === 0) continue;
@@ -283,7 +301,7 @@ function produce(life: Life): void {
     for (;;) {
       const { orders = [], slots = 3 } = see(life, 'mills')[cellKey(mill.m, mill.n)] ?? {};
       const can = open
-        .filter((row) => rank(row) < KEPT && row.productCost.every(([id = 0, count = 0]) => has(life, id) >= count))
+        .filter((row) => rank(row) < KEPT && row.productCost.every(isThere))
         .toSorted((a, b) => rank(a) - rank(b));
       if (orders.length >= slots || !can[0]) break;
       const { productType: productId, harvest } = can[0];
@@ -345,27 +363,29 @@ function goShopping(life: Life): void {
     const { commodity, price } = offers.get(sid)!;
     const [item = 0] = commodity[0] ?? [];
     const isUseful =
-      (item === PLAN && has(life, PLAN) < 5) || (isMaterial(item) && has(life, item) < 25) || item === BOX;
+      (item === PLAN && has(life, PLAN) < 5) || (isMaterial(item) && has(life, item) < MATERIALS) || item === BOX;
     if (buyCnt === 0 && (isTask || isUseful) && price.every(([id, cost]) => has(life, id) >= 3 * cost))
       life.ask('manage_shop_cmd', 'C2S_BUY_SHOP_ITEM', { sid, shopType: 1 }, 'S2C_BUY_SHOP_ITEM');
   }
 }
 
-/** A full warehouse stops everything. */
+/** A full warehouse stops everything. The smaller it is, the fewer materials a farmer keeps. */
 function sell(life: Life): void {
   const [used, room] = life.server.run(() => warehouseLoads(life.player));
   if (used < 0.8 * room) return;
+  const materials = Math.min(MATERIALS, Math.floor(room / 12));
   const asked = new Map<number, number>();
   for (const { needs } of see(life, 'station').orders)
     for (const { id, num } of needs) asked.set(id, (asked.get(id) ?? 0) + num);
   const surplus = Object.entries(see(life, 'bag'))
     .map(([key, count]) => {
       const id = Number(key);
-      return { id, cnt: count - (isMaterial(id) ? 25 : id === PLAN ? 10 : KEPT) - (asked.get(id) ?? 0) };
+      return { id, cnt: count - (isMaterial(id) ? materials : KEPT) - (asked.get(id) ?? 0) };
     })
     .filter(({ id, cnt }) => cnt > 0 && STORED.has(id));
   if (surplus.length > 0) life.ask('manage', 'C2S_BUY_ITEM', { handleType: 1, items: surplus }, 'S2C_BUY_ITEM');
 }
+
 /** Rewards that wait on the farm's own screens. */
 function claims(life: Life): void {
   life.as('farm: income', () => {

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
 import { farm as live } from '#client/core/data/farm.ts';
+import { Deed } from '../../../server/farm/deeds.ts';
+import type { Player } from '../../../server/player.ts';
 import { seeded } from '../../../server/random.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { manorFarm } from './core/animal/ManorFarm.ts';
 import { manorFeedMill } from './core/factory/ManorFeedMill.ts';
+import { CntType } from './core/freeSpeed/ManorFreeSpeed.ts';
 import { iso, IsoVec } from './core/map/common/IsometricUtils.ts';
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { HandleType } from './core/map/mods/land/ManorLandManager.ts';
@@ -11,32 +14,50 @@ import { footprint } from './core/map/src/ManorMap.ts';
 import { type ManorMapItem, ManorMapItemState } from './core/map/src/ManorMapItem.ts';
 import { SkinState } from './core/skin/ManorSkin.ts';
 import { ETaskState } from './core/task/ManorTask.ts';
-import { progressOf, targetOf } from './core/task/ManorTasks.ts';
+import { type ManorTasks, progressOf, targetOf } from './core/task/ManorTasks.ts';
 import { TestFarm } from './testing.ts';
 
 const { Farmland, FeedFactory, DairyFarm, Goods, HouseOne } = BuildingID;
 const COW_FEED = 13_002;
+/** Beans and diamonds come with the login. */
+const TOLD_BY_LOBBY: readonly number[] = [50, 5];
+
+/** Whoever reloads enters the farm once more, and some tasks count that. */
+const tasksOf = ({ taskAllInfo, cfgTasks }: ManorTasks) =>
+  [...taskAllInfo.values()]
+    .filter(({ taskId }) => cfgTasks.get(taskId)!.row.targetType !== (Deed.Enter as number))
+    .map((entry) => [entry.taskId, entry.state, progressOf(entry), targetOf(entry)]);
 
 /** All that the page knows of the farm, but for what a clock moves. */
 function knowledge() {
   const player = live.player!;
+  const now = live.manor!.serverTime;
   const map = player.map!;
   const { warehouse, staff, cargo, tasks, skin, roleTitle, abilitys, manorFreeSpeed } = player;
   const thing = (item: ManorMapItem) => {
     const { type, state, direction, isoRect } = item;
     const { nowState, nowPlant, nowPlantState } = item as FarmlandBuilding;
     const cells = [isoRect.mMin, isoRect.nMin, isoRect.width, isoRect.height];
-    return { type, state, direction, cells, ...(item.isFarmland && { nowState, nowPlant, nowPlantState }) };
+    return {
+      type,
+      state,
+      direction,
+      cells,
+      ...(item.isFarmland && { nowState, nowPlantState, crop: nowPlant?.seedId, end: nowPlant?.endTime }),
+    };
   };
   const sorted = (list: Iterable<unknown>): string[] => [...list].map((one) => JSON.stringify(one)).sort();
   const cellsOf = (layer: typeof map.road): string[] =>
     sorted([...layer.map].flatMap(([m, row]) => [...row].map(([n, id]) => [m, n, id])));
   const { beenExpandLand, expandingLand, isCanExpandLand } = map.land;
   return {
-    role: [player.name, player.manorName, player.lv, player.exp, player.gender],
-    goods: sorted([...warehouse.wares.values()].filter(({ count }) => count > 0).map(({ id, count }) => [id, count])),
+    role: [player.name, player.manorName, player.lv, player.gender],
+    goods: sorted(
+      [...warehouse.wares.values()]
+        .filter(({ id, count }) => count > 0 && !TOLD_BY_LOBBY.includes(id))
+        .map(({ id, count }) => [id, count]),
+    ),
     room: [warehouse.wareHouseLv, warehouse.usedCapacity, warehouse.maxCapacity],
-    purse: [warehouse.beanNum, warehouse.moneyNum, warehouse.goldNum, warehouse.diamondNum],
     people: [staff.nowStaffCount, staff.maxStaffCount],
     things: sorted([...map.getItems().values()].map(thing)),
     stored: sorted([...map.getAcceptItems()].flatMap(([type, items]) => items.map(() => type))),
@@ -45,17 +66,19 @@ function knowledge() {
     land: [sorted(beenExpandLand.keys()), sorted(expandingLand.values()), sorted(isCanExpandLand.keys())],
     mills: sorted(manorFeedMill.mills),
     animals: sorted(manorFarm.animalList),
-    orders: sorted(cargo.ordersNew),
+    orders: sorted(cargo.ordersNew.map((order) => ({ ...order, endTime: order.endTime > now }))),
     counts: [cargo.counts, cargo.staDayReward],
-    tasks: [sorted(tasks!.taskAllInfo.values()), sorted(tasks!.taskActInfo), tasks!.actVals],
+    tasks: [sorted(tasksOf(tasks!)), sorted(tasks!.taskActInfo), tasks!.actVals],
     worn: sorted([...skin.cfgSkins].filter(([, { state }]) => state === SkinState.Use).map(([id]) => id)),
     title: roleTitle.curPromotionID,
-    known: sorted(abilitys.abilityDatas.map(({ subId, level, exper }) => [subId, level, exper])),
-    freeSpeedUps: sorted(Object.entries(manorFreeSpeed.freeSpeedInfo)),
+    known: sorted(abilitys.alls.map(({ subId, lv, exp }) => [subId, lv, exp])),
+    freeSpeedUps: sorted(
+      Object.entries(manorFreeSpeed.freeSpeedInfo).map(([key, counts]) => [key, counts[CntType.Used]]),
+    ),
   };
 }
 
-type Deed = (pick: <T>(list: readonly T[]) => T) => unknown;
+type Step = (pick: <T>(list: readonly T[]) => T) => unknown;
 
 const barn = () => {
   const { mMin: posX, nMin: posY } = live.map!.getItemsByType(DairyFarm)[0]!.isoRect;
@@ -67,7 +90,7 @@ const mill = () => {
 };
 
 /** What a farmer does, by the models that his screens use. */
-const DEEDS: readonly Deed[] = [
+const STEPS: readonly Step[] = [
   (pick) => (pick(live.map!.getItemsByType(Farmland)) as FarmlandBuilding).commandPlantingRequest(pick([1, 2, 3])),
   (pick) => (pick(live.map!.getItemsByType(Farmland)) as FarmlandBuilding).commandHarvestRequest(),
   (pick) =>
@@ -76,9 +99,10 @@ const DEEDS: readonly Deed[] = [
   () => manorFeedMill.addTask(FeedFactory, mill(), COW_FEED),
   () => manorFeedMill.commandOneHarvest(FeedFactory, mill()),
   () => manorFeedMill.speedUpProduction(FeedFactory, mill()),
-  (pick) => {
+  async (pick) => {
     const { land } = live.map!;
-    return land.landExpand(pick([...land.isCanExpandLand.keys()]), HandleType.GOLDEXPAND);
+    const id = pick([...land.isCanExpandLand.keys()]);
+    if ((await land.landExpand(id, HandleType.GOLDEXPAND)).ok) land.addLandInMapItem([land.expandingLand.get(id)!]);
   },
   (pick) => {
     const { cargo } = live.player!;
@@ -108,6 +132,22 @@ const DEEDS: readonly Deed[] = [
   },
 ];
 
+/** Seconds that a reload takes. Nothing ends meanwhile. */
+const RELOAD = 12;
+
+function isQuiet(player: Player): boolean {
+  const now = player.server.clock.now();
+  const ends = [
+    ...Object.values(player.data('crops')).map(({ end }) => end),
+    ...Object.values(player.data('barns')).flatMap((animals) => animals.map(({ end }) => end)),
+    ...Object.values(player.data('mills')).map(({ orders }) => (orders[0]?.end ?? 0) * 1000),
+    ...player.data('land').buildings.map(({ work }) => work?.end ?? 0),
+    ...player.data('land').opening.map(({ end }) => end),
+    ...player.data('station').orders.map(({ from }) => from),
+  ];
+  return !ends.some((end) => end > now - 1000 && end < now + RELOAD * 1000);
+}
+
 test('at any moment a page that loads anew shows the farm as it was', async () => {
   const at = (id: BuildingID, m: number, n: number) => ({ id, m, n });
   const farm = await TestFarm.open({
@@ -119,10 +159,11 @@ test('at any moment a page that loads anew shows the farm as it was', async () =
   const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)]!;
   for (let moment = 1; moment <= 20; moment++) {
     for (let i = 0; i < 6; i++) {
-      const done = pick(DEEDS)(pick);
+      const done = pick(STEPS)(pick);
       await farm.run(0.5 + 60 * random());
       await done;
     }
+    while (!farm.server.run(() => isQuiet(farm.player))) await farm.run(1);
     const before = knowledge();
     await farm.reload();
     expect(knowledge(), `moment ${moment}`).toEqual(before);

@@ -198,7 +198,7 @@ export class FarmlandBuilding extends ManorMapItem {
 
   /** 0: it is ripe now. */
   speedTo(end: number): void {
-    if (this.nowPlant && end > 0) this.nowPlant.endTime = end;
+    if (this.nowPlant) this.nowPlant.endTime = end || now();
     this.residueTime = end > 0 ? end - now() : 0;
     this.getPlantState();
     if (end === 0) this.closeClock();
