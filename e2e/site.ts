@@ -11,10 +11,10 @@ export interface TestSite extends Site {
   lines: string[];
 }
 
-export async function openSite(options: ServerOptions = {}, port = 0): Promise<TestSite> {
+export async function openSite(options: ServerOptions = {}, port = 0, files = 'dist/client'): Promise<TestSite> {
   const lines: string[] = [];
   const note = (text: string): void => void lines.push(text);
   const server = openServer({ journal: new MemoryJournal(), log: { info: note, error: note }, ...options });
-  const site = await serve(server, { files: 'dist/client', port });
+  const site = await serve(server, { files, port });
   return { ...site, close: () => site.close(), server, lines };
 }

@@ -1,0 +1,59 @@
+// The game in browsers of other makers: a hand at the table, then the farm. Without such a browser they are skipped.
+
+import { mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { expect, test } from 'vitest';
+import { playHand } from './hand.ts';
+import { openFirefox, openWebkit } from './otherBrowsers.ts';
+import { openSite } from './site.ts';
+import { Visitor } from './visitor.ts';
+
+/** The built client, on a page that keeps its complaints: not every driver tells of them. */
+function noteComplaints(): string {
+  const folder = mkdtempSync(path.join(tmpdir(), 'browsers-'));
+  for (const name of readdirSync('dist/client')) {
+    if (!name.startsWith('index.html')) symlinkSync(path.resolve('dist/client', name), path.join(folder, name));
+  }
+  const note = `<script>
+    globalThis.complaints = [];
+    addEventListener('error', ({ message }) => complaints.push(message));
+    addEventListener('unhandledrejection', ({ reason }) => complaints.push(String(reason)));
+    console.error = (...words) => complaints.push(words.join(' '));
+  </script>`;
+  writeFileSync(
+    path.join(folder, 'index.html'),
+    readFileSync('dist/client/index.html', 'utf8').replace('<head>', `<head>${note}`),
+  );
+  return folder;
+}
+
+test.for([
+  ['Firefox', 'firefox-esr xvfb', openFirefox],
+  ['WebKit', 'epiphany-browser webkit2gtk-driver xvfb', openWebkit],
+] as const)('a hand and the farm in %s', { timeout: 600_000 }, async ([name, packages, open], { skip }) => {
+  const opened = await open();
+  if (!opened) {
+    console.log(`${name} is not tested: it is not installed (Debian: apt install ${packages}).`);
+    return skip();
+  }
+  const files = noteComplaints();
+  const site = await openSite({}, 0, files);
+  try {
+    const visitor = new Visitor(opened.page, site.url);
+    await visitor.enter();
+    await visitor.reachLobby();
+    await visitor.tap('快速开始');
+    await playHand(visitor);
+    await visitor.tap('btn_quitRoom');
+    await visitor.reachLobby();
+    site.server.run(() => (site.server.playersOnline.at(-1)!.data('tasks').main = 1));
+    await opened.page.evaluate('void apc.moduleDispatcher.toManor()');
+    await visitor.sees('这就是你的庄园');
+    expect(await opened.page.evaluate('complaints')).toEqual([]);
+  } finally {
+    await opened.close();
+    site.close();
+    rmSync(files, { recursive: true });
+  }
+});
