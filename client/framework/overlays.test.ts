@@ -28,7 +28,7 @@ test('toasts follow one another up the same path and go by themselves', async ()
   await stage.run(0.2);
   expect(stage.texts()).toEqual(['一', '三']);
   await stage.run(0.2);
-  expect(stage.texts()).toEqual(['一', '三', '二']);
+  expect(stage.texts()).toEqual(['一', '二', '三']);
   stage.tap(below);
   await stage.run(2);
   expect([stage.texts(), taps]).toEqual([[], 1]);

@@ -6,6 +6,7 @@ export * from './doll.tsx';
 export * from './dress.tsx';
 export * from './grade.tsx';
 export * from './items.tsx';
+export * from './keypad.tsx';
 export * from './list.tsx';
 export * from './screen.tsx';
 export * from './style.ts';

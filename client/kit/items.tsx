@@ -31,9 +31,9 @@ export const RewardCell = (props: RewardCellProps): Element => {
       <Figures
         name="lbl_num"
         text={amount}
-        size={Math.max(16, size * 0.19)}
+        size={Math.max(18, size * 0.19)}
         y={size * -0.32}
-        w={size - 12}
+        w={size}
         color={INK.white}
         edge={INK.main}
       />
@@ -74,7 +74,7 @@ export const RedDot = ({ name = 'nd_redPoint', count, ...place }: Place & { coun
     <Picture name={name} src={ui.dot} w={22} h={22} {...place} />
   ) : (
     <Picture name={name} src={ui.dot_wide} w={count.length > 1 ? 18 + count.length * 9 : 28} h={28} {...place}>
-      <Figures name="lbl_count" text={count} size={17} color={INK.white} />
+      <Figures name="lbl_count" text={count} size={18} color={INK.white} />
     </Picture>
   );
 

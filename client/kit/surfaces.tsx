@@ -92,7 +92,7 @@ interface BubbleProps extends SurfaceProps {
 /** One or two words on a coloured pill. */
 export const Tag = ({ text, tone = 'amber', w = 64, ...place }: MarkProps): Element => (
   <Picture src={ui[`tag_${tone}`]} w={w} h={28} {...place}>
-    <Note name="label" text={text} size={17} bold color={INK.white} />
+    <Note name="label" text={text} size={18} bold color={INK.white} />
   </Picture>
 );
 

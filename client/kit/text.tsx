@@ -14,6 +14,8 @@ export interface TextProps extends Place {
   /** The room it has: text that is too long gets smaller, reading text without `h` gets more lines. */
   w?: number;
   h?: number;
+  /** Lines begin at the upper edge of `h`, however many there are. */
+  top?: boolean;
 }
 
 interface Style {
@@ -29,7 +31,7 @@ const ANCHOR = { left: 0, center: 0.5, right: 1 } as const;
 
 const styled = (style: Style) => (props: TextProps) => {
   const { text = '', size = style.size, color = style.color ?? INK.main, edge = style.edge, ...rest } = props;
-  const { bold = style.bold ?? false, align = 'center', w, h, ...place } = rest;
+  const { bold = style.bold ?? false, align = 'center', top, w, h, ...place } = rest;
   const lineHeight = Math.round(size * 1.3);
   const overflow = w === undefined ? 'none' : style.wraps && h === undefined ? 'resize-height' : 'shrink';
   return (
@@ -40,6 +42,7 @@ const styled = (style: Style) => (props: TextProps) => {
         fontSize={size}
         bold={bold}
         horizontalAlign={align}
+        verticalAlign={top ? 'top' : 'center'}
         overflow={overflow}
         outline={edge ? { color: edge, width: Math.max(1.5, size * 0.085) } : null}
       />

@@ -26,7 +26,7 @@ const ADVICE =
 const PLEDGE = '开发团队承诺积极履行《网络游戏行业防沉迷自律公约》';
 const OWNER = '著作权人、运营单位、出版单位：豆豆村工作室　　游戏名称：斗地主';
 
-const small = { size: 15, color: 0xffffff, opacity: 230 } as const;
+const small = { size: 18, color: 0xffffff, opacity: 230 } as const;
 const onArt = { color: 0xffffff, edge: 0x0e474c } as const;
 const link = { color: 0xffd968, edge: 0x0e474c } as const;
 const wide = { size: 'l', w: 264, active: false } as const;
@@ -57,7 +57,7 @@ export default prefab(() => (
           <Heading name="lbl_progressNum" text="0%" size={20} {...onArt} />
         </Progress>
       </Edge>
-      <Edge bottom={80}>
+      <Edge bottom={92}>
         <node name="nd_readArea" active={false}>
           <node name="nd_noRead" x={-252} w={44} h={44}>
             <Picture src={R.common.ui.check_off} w={30} h={30} />
@@ -84,10 +84,10 @@ export default prefab(() => (
         </node>
         <TextButton name="repair_node" text="重试" active={false} />
       </Edge>
-      <Edge right={59} top={156}>
-        <PictureButton name="btn_ageTips" face={age} w={70} h={92}>
-          <Heading text="16+" size={30} y={14} color={0x35692a} />
-          <Note text="适龄提示" size={14} bold y={-22} color={0x35692a} />
+      <Edge right={67} top={162}>
+        <PictureButton name="btn_ageTips" face={age} w={88} h={116}>
+          <Heading text="16+" size={36} y={18} color={0x35692a} />
+          <Note text="适龄提示" size={18} bold y={-27} color={0x35692a} />
         </PictureButton>
       </Edge>
       <Edge left={57} bottom={140}>
@@ -103,10 +103,10 @@ export default prefab(() => (
       <Edge bottom={200}>
         <Hint name="nd_flowerTips" text="完成对局可领K歌鲜花 每日最高可领取5188朵" w={620} active={false} />
       </Edge>
-      <Edge bottom={56}>
+      <Edge bottom={64}>
         <Note text={ADVICE} {...small} />
-        <Note text={PLEDGE} y={-19} {...small} />
-        <Note text={OWNER} y={-38} {...small} />
+        <Note text={PLEDGE} y={-24} {...small} />
+        <Note text={OWNER} y={-48} {...small} />
       </Edge>
       <Edge left={28} bottom={16}>
         <Note name="lbl_version" align="left" {...small} />

@@ -44,12 +44,12 @@ export default new SceneAsset(
         <Welcome />
       </node>
       <node name="nd_stagebackGround" />
-      <Sheet name="nd_developer" w={760} h={128} y={-265}>
-        <Note text="账号" x={-340} y={38} align="left" />
-        <Field name="edit_account" w={330} x={-175} y={-10} hint="给自己起个名字" maxLength={20} />
-        <Note text="新号是否进大厅0否1是" x={14} y={38} align="left" />
-        <Field name="edit_forceToHall" w={110} x={69} y={-10} />
-        <TextButton name="btn_enter" text="进入游戏" w={210} x={250} />
+      <Sheet name="nd_developer" w={860} h={128} y={-265}>
+        <Note text="账号" x={-400} y={38} align="left" />
+        <Field name="edit_account" w={330} x={-235} y={-10} hint="给自己起个名字" maxLength={20} />
+        <Note text="新号是否进大厅0否1是" x={-46} y={38} align="left" />
+        <Field name="edit_forceToHall" w={190} x={49} y={-10} />
+        <TextButton name="btn_enter" text="进入游戏" w={220} x={292} />
       </Sheet>
     </node>
   )),

@@ -21,7 +21,7 @@ const Line = (): Element => (
       <Reading name="richText" size={22} align="left" anchorX={0.5} />
     </Picture>
     <Picture name="sp_face" w={200} h={150} y={-4} anchorY={1} active={false} />
-    <Note name="lbl_time" size={16} />
+    <Note name="lbl_time" size={18} />
   </node>
 );
 

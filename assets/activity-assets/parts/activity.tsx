@@ -59,7 +59,7 @@ export const TaskRow = ({ name, children }: { name: string; children: Children }
 
 export const TaskProgress = ({ x, y, w }: { x: number; y: number; w: number }): Element => (
   <Progress name="node_progress" x={x} y={y} w={w} h={22} tone="leaf">
-    <Figures name="lab_pro" size={17} color={INK.white} edge={INK.main} y={1} />
+    <Figures name="lab_pro" size={18} color={INK.white} edge={INK.main} y={1} />
   </Progress>
 );
 

@@ -33,7 +33,7 @@ const Card = ({ kind, w, x }: { kind: 0 | 1 | 2; w: number; x: number }): Elemen
       <Picture name="sp_icon" w={100} h={100} y={46} />
       <Heading name="lbl_day" size={22} y={104} color={INK.gain} />
       <Note name="lbl_desc" size={19} bold y={-34} w={w - 12} h={28} />
-      <Note name="lbl_tip" text="连续领七天" size={17} y={-64} />
+      <Note name="lbl_tip" text="连续领七天" size={18} y={-64} />
       <PictureButton name="btn_activate" face={face} down={down} w={176} h={54} y={-118}>
         <node name="row" h={36} y={3}>
           <Layout resize="container" spacingX={3} />

@@ -11,7 +11,7 @@ const Cell = ({ index }: { index: number }): Element => (
     <Button tween_transition />
     <Heading name="lbl_name" size={21} y={76} w={204} />
     <Picture name="sp_icon" w={84} h={84} y={14} />
-    <Note name="lbl_limit" size={15} y={-38} />
+    <Note name="lbl_limit" size={18} y={-38} />
     <Picture name="nd_diamond" src={ui.btn_amber_s} w={196} h={50} y={-70}>
       <Figures name="lbl_old_price" size={19} x={-62} y={3} color={INK.cream} />
       <Picture src={ui.pixel} w={36} h={2} x={-62} y={3} color={INK.cream} />

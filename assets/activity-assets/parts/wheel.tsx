@@ -19,7 +19,7 @@ const Sector = ({ at }: { at: number }): Element => {
     <node x={-Math.sin(turn) * RADIUS} y={Math.cos(turn) * RADIUS} angle={(-360 * at) / SECTORS}>
       <TurnplateItem />
       <Picture name="icon" y={-14} />
-      <Note name="label" size={16} bold color={INK.main} y={36} w={112} h={22} />
+      <Note name="label" size={18} bold color={INK.main} y={36} w={112} h={22} />
     </node>
   );
 };

@@ -28,7 +28,7 @@ const DATE = [
 const Time = ({ name, unit, x }: { name: string; unit: string; x: number }): Element => (
   <Well name={name} w={62} h={62} x={x}>
     <Figures name="txt" text="0" size={27} y={8} w={58} />
-    <Note text={unit} size={15} y={-18} />
+    <Note text={unit} size={18} y={-18} />
   </Well>
 );
 
@@ -74,15 +74,15 @@ export default prefab(() => (
         <node w={112} h={104}>
           <Picture name="icon" w={56} h={56} y={18} />
           <node name="write" y={-32}>
-            <RichText fontSize={17} maxWidth={110} />
+            <RichText fontSize={18} maxWidth={110} />
           </node>
         </node>
       </ListView>
     </Sheet>
-    <TextButton name="btn_getReward" text="领取奖励" size="l" w={280} y={-208} />
-    <Note name="getBean" size={20} bold x={260} y={-208} color={INK.gain} />
+    <TextButton name="btn_getReward" text="领取奖励" size="l" w={280} y={-208} active={false} />
+    <Note name="getBean" size={20} bold x={260} y={-208} color={INK.gain} active={false} />
     <Price name="btn_buy" text="立即购买" x={0} />
     <Price name="btn_continue" text="开通连续包月" x={294} />
-    <Note name="btn_servers" text="会员服务协议" size={17} x={-330} y={-208} w={130} h={40} color={INK.link} />
+    <Note name="btn_servers" text="会员服务协议" size={18} x={-330} y={-208} w={130} h={40} color={INK.link} />
   </node>
 ));

@@ -12,7 +12,7 @@ export default prefab(() => (
     <Sprite spriteFrame={ui.row} />
     <NewRankItem
       topSpf={MEDALS}
-      giftSpf={[prop.icon_propBag, prop.icon_sur, prop.icon_supriseBox, prop.icon_scoreBag]}
+      giftSpf={[prop.icon_propBag, prop.icon_sur, prop.icon_supriseBox, shared.items[70]]}
       sf_rankFlag={FARM_FLAGS}
       sf_bgAry={[ui.row, ui.row, ui.row_on]}
     />

@@ -32,7 +32,7 @@ export default prefab(() => (
           <Layout spacingX={2} resize="container" />
           <node w={122} h={ROW}>
             <Picture name="icon" y={11} w={50} h={50} />
-            <Note name="rewardtxt" y={-27} w={122} h={24} size={17} color={INK.main} />
+            <Note name="rewardtxt" y={-27} w={122} h={24} size={18} color={INK.main} />
           </node>
         </node>
       </node>

@@ -29,7 +29,7 @@ export const Face = ({ face, frame, x }: { face: string; frame: string; x: numbe
 export const CardRow = ({ own = false }: { own?: boolean }): Element => {
   const h = own ? OWN_HEIGHT : ROW.h;
   return (
-    <node name={own ? 'nd_selfInfo' : 'GameRankItem'} w={ROW.w} h={h}>
+    <node name={own ? 'nd_selfInfo' : 'GameRankItem'} w={ROW.w} h={h} active={!own}>
       <GameRankItem spf_infoBg={[ui.row_on, ui.row]} />
       <Picture name="nd_infoBg" src={own ? ui.row_on : ui.row} w={ROW.w} h={h} />
       <Picture name="nd_topThreeb_bg" x={at(46)} y={2} w={62} h={62} />
@@ -42,7 +42,7 @@ export const CardRow = ({ own = false }: { own?: boolean }): Element => {
       <Picture name="nd_border" x={at(124)} y={2} w={FRAME} h={FRAME} />
       <node name="nd_head" x={at(124)} y={2} w={FACE + 14} h={FACE + 14} />
       <Reading name="nd_name" x={at(182)} y={2} w={160} h={34} size={24} bold align="left" />
-      <node name="nd_score" x={own ? 78 : 112} y={2}>
+      <node name="nd_score" x={112} y={2}>
         <Picture name="nd_coin" src={prop.icon_beans01} x={-62} w={46} h={46} />
         <Picture name="nd_grade" x={-70} w={50} h={50} />
         <Heading name="nd_gradeTxt" x={-38} size={24} w={110} h={32} align="left" />
@@ -56,9 +56,9 @@ export const CardRow = ({ own = false }: { own?: boolean }): Element => {
       <node name="nd_exclusiveRewardsArea" x={at(600)} y={-22} active={false}>
         <Picture name="exclusiveRewardsTxt_bg01" src={ui.tag_amber} w={84} h={24} />
         <Picture name="exclusiveRewardsTxt_bg02" src={ui.tag_jade} w={84} h={24} />
-        <Note name="exclusiveRewards_txt" text="专属奖励" size={15} color={INK.white} edge={EDGE.dark} />
+        <Note name="exclusiveRewards_txt" text="专属奖励" size={18} color={INK.white} edge={EDGE.dark} />
       </node>
-      {own && <RoundButton name="btn_share" sign="share" tone="amber" size={46} x={at(620)} y={2} limit={1000} />}
+      {own && <RoundButton name="btn_share" sign="share" tone="amber" size={44} x={at(632)} y={2} limit={1000} />}
     </node>
   );
 };
@@ -68,7 +68,7 @@ export const FARM_FLAGS = [shared.items[10001], shared.items[14007], title.impri
 
 /** The player's own place on a board of the farm. */
 export const FarmOwnRow = (): Element => (
-  <node name="nd_selfInfo_manor" w={ROW.w} h={OWN_HEIGHT}>
+  <node name="nd_selfInfo_manor" w={ROW.w} h={OWN_HEIGHT} active={false}>
     <Sprite spriteFrame={ui.row_on} />
     <SelfRank sf_rankFlag={FARM_FLAGS} />
     <node name="nd_rank" x={at(46)} y={2}>

@@ -17,7 +17,9 @@ import type { Children } from '#client/kit/place.ts';
 
 const ROW = { w: 980, h: 42 };
 const TITLE_X = -480;
-const FIRST_X = -330;
+const FIRST_X = -346;
+/** From one choice to the next. */
+const STEP = 180;
 
 interface RowProps {
   name: string;
@@ -25,8 +27,6 @@ interface RowProps {
   /** Number of the row among its kind. */
   at: number;
   texts: readonly string[];
-  /** From one choice to the next. */
-  step?: number;
 }
 
 const Line = ({ title, children }: { title: string | undefined; children: Children }): Element => (
@@ -36,22 +36,22 @@ const Line = ({ title, children }: { title: string | undefined; children: Childr
   </node>
 );
 
-const Choices = ({ name, title, at, texts, step = 180 }: RowProps): Element => (
+const Choices = ({ name, title, at, texts }: RowProps): Element => (
   <Line title={title}>
     <node name={name}>
       <ToggleGroup />
       {texts.map((text, i) => (
-        <Radio text={text} x={FIRST_X + i * step} on="onChoose" data={`${at} ${i}`} />
+        <Radio text={text} x={FIRST_X + i * STEP} on="onChoose" data={`${at} ${i}`} />
       ))}
     </node>
   </Line>
 );
 
-const Switches = ({ name, title, at, texts, step = 160 }: RowProps): Element => (
+const Switches = ({ name, title, at, texts }: RowProps): Element => (
   <Line title={title}>
     <node name={name}>
       {texts.map((text, i) => (
-        <CheckBox text={text} x={FIRST_X + i * step} on="onSwitch" data={`${at} ${i}`} />
+        <CheckBox text={text} x={FIRST_X + i * STEP} on="onSwitch" data={`${at} ${i}`} />
       ))}
     </node>
   </Line>
@@ -79,7 +79,6 @@ export default prefab(() => (
           title="叫分模式："
           at={5}
           texts={['叫地主', '不叫,1分/2分', '不叫,1分/2分/3分']}
-          step={220}
         />
         <Choices
           name="callpointsequence_togle"
@@ -96,9 +95,9 @@ export default prefab(() => (
         <Switches name="registerVoice_togle" at={1} texts={['记牌器']} />
       </node>
       <Picture name="bubble" src={R.common.ui.tag_coral} w={150} h={28} y={184}>
-        <Note name="lbl_fee" size={17} bold color={INK.white} />
+        <Note name="lbl_fee" size={18} bold color={INK.white} />
       </Picture>
-      <Note text="禁止参与赌博、作弊、私下交易等行为，一经发现将封停账号处理" size={17} y={-208} />
+      <Note text="禁止参与赌博、作弊、私下交易等行为，一经发现将封停账号处理" size={18} y={-208} />
       <TextButton name="btn_joinRoom" text="加入房间" tone="sky" x={-400} y={-258} />
       <TextButton name="btn_gameRecord" text="我的战绩" tone="jade" x={-190} y={-258} />
       <TextButton name="openRoom_btn" text="创建房间" x={390} y={-258} w={230} />

@@ -30,9 +30,9 @@ export const FastStart = (place: Place & Pick<Partial<Node>, 'scale'>): Element 
     <Figures name="btn_txt" x={29} y={-22} size={22} w={216} color={CAPTION} />
     <node name="bubble" x={-20} y={52} active={false}>
       <HallBottomKsongBubble />
-      <Bubble w={220} h={44}>
-        <Note text="对局胜利可领" x={-34} />
-        <Figures name="lbl_count" x={66} size={22} />
+      <Bubble w={240} h={46}>
+        <Note text="对局胜利可领" size={20} x={-36} />
+        <Figures name="lbl_count" x={72} size={22} w={80} />
       </Bubble>
     </node>
   </node>

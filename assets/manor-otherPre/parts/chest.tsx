@@ -6,14 +6,14 @@ import type { Place } from '#client/kit/place.ts';
 const { ui } = R.common;
 
 /** A chest over the mark of its points, see `showChest`. */
-export const Chest = (place: Place): Element => (
-  <node {...place} w={84} h={96}>
-    <Picture name="icon_light" src={ui.cell_chosen} w={76} h={76} y={18} active={false} />
-    <Picture name="icon_gift" w={66} h={66} y={18} />
-    <GotMark name="icon_done" x={22} y={0} active={false} />
-    <node name="mark" y={-32}>
-      <Picture src={ui.dot_wide} w={48} h={24} />
+export const Chest = ({ size = 66, ...place }: Place & { size?: number }): Element => (
+  <node {...place} w={size + 18} h={size + 30}>
+    <Picture name="icon_light" src={ui.cell_chosen} w={size + 10} h={size + 10} y={size * 0.27} active={false} />
+    <Picture name="icon_gift" w={size} h={size} y={size * 0.27} />
+    <GotMark name="icon_done" x={size / 3} y={0} active={false} />
+    <node name="mark" y={size * -0.48}>
+      <Picture src={ui.dot_wide} w={52} h={25} />
     </node>
-    <Figures name="lbl_num" size={17} y={-32} color={INK.white} />
+    <Figures name="lbl_num" size={18} y={size * -0.48} color={INK.white} />
   </node>
 );

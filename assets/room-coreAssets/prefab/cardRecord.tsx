@@ -54,7 +54,7 @@ export default prefab(() => (
         <Picture src={R.common.poker.Poker.wildTag_floor} w={22} h={22} y={34} active={false} />
       </node>
       <Picture name="multiple_mask" src={ui.tag_coral} x={96} y={-38} w={48} h={26} active={false}>
-        <Note size={17} bold color={INK.white} />
+        <Note size={18} bold color={INK.white} />
       </Picture>
       <Bubble name="multiple_tips" w={220} h={48} x={96} y={-52} down={false} active={false}>
         <Note size={20} />

@@ -44,7 +44,7 @@ export default prefab(() => (
       <Picture src={member.vip_diamond} w={36} h={36} active={false} />
     </node>
     <Picture name="nd_layer_noble" src={member.noble} w={42} h={42} active={false}>
-      <Figures name="lbl_lv" size={15} color={INK.white} y={-1} />
+      <Figures name="lbl_lv" size={18} color={INK.white} y={-1} />
     </Picture>
     <node name="nd_layer_double">
       <Picture src={mark.tag_double} anchorX={0} active={false} />
@@ -60,7 +60,7 @@ export default prefab(() => (
       <Picture src={mark.blood_rank_3} active={false} />
     </node>
     <Picture name="nd_pressureInfo" src={ui.shade} w={118} h={30} active={false}>
-      <Note text="压制分:" size={17} color={INK.white} x={-23} />
+      <Note text="压制分:" size={18} color={INK.white} x={-23} />
       <Figures size={19} color={0xffd978} x={32} w={44} />
     </Picture>
     <Moving name="nd_alertLight" play={PLAYS.alarm} here loop scale={0.7} active={false} />

@@ -45,7 +45,7 @@ const Expression = (): Element => (
       <Picture name="img_moneyIcon" w={26} h={26} x={-18} />
       <Figures name="lbl_moneyCount" size={20} x={14} w={40} />
     </node>
-    <Note name="lbl_surplusTime" size={16} y={-54} w={112} h={22} active={false} />
+    <Note name="lbl_surplusTime" size={18} y={-54} w={112} h={22} active={false} />
   </PictureButton>
 );
 

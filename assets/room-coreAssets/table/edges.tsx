@@ -70,7 +70,7 @@ const PayOne = (): Element => (
       <Picture src={ui.medallion} w={56} h={56} y={8} />
       <Picture src={R.common.public.texture.prop.icon_beans04} w={42} h={42} y={9} />
       <Picture src={ui.shade} w={72} h={26} y={-24}>
-        <Figures name="label_time" size={17} color={INK.white} />
+        <Figures name="label_time" size={18} color={INK.white} />
       </Picture>
     </node>
   </node>

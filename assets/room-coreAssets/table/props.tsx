@@ -25,7 +25,7 @@ export const PropSlot = ({ name, face = ui.shade }: PropSlotProps): Element => (
     <RoomAddTionPropInfoItem />
     <Picture name="nd_icon" />
     <node name="bg_propInfo" y={-18}>
-      <Figures name="label" size={16} color={INK.white} edge={0x08343a} w={60} />
+      <Figures name="label" size={18} color={INK.white} edge={0x08343a} w={60} />
     </node>
   </PictureButton>
 );
@@ -52,7 +52,7 @@ export const Props = (): Element => (
       </node>
       <PictureButton name="btn_arrow" face={ui.sign_next} w={28} h={40} />
       <node name="nd_propUseEffect" w={80} active={false}>
-        <Note text="生效中" size={16} color={INK.white} />
+        <Note text="生效中" size={18} color={INK.white} />
       </node>
       <node name="nd_betteryAndTime" x={86}>
         <Figures name="lbl_time" size={19} color={INK.white} y={11} />

@@ -9,7 +9,7 @@ const RULES = '说明: 剩余次数为单个连胜周期可使用连胜令的次
 
 const Counted = ({ x, y, w = 0 }: { x: number; y: number; w?: number }): Element => (
   <node name="rtx_surplusCount" x={x} y={y} anchorX={0}>
-    <RichText fontSize={w ? 16 : 20} maxWidth={w} />
+    <RichText fontSize={w ? 18 : 20} maxWidth={w} />
   </node>
 );
 
@@ -26,8 +26,8 @@ export const Keeper = (): Element => (
     </node>
     <node name="nd_tipsArea" x={-W / 2} active={false}>
       <node name="nd_txt_layout" y={24}>
-        <Figures name="lbl_conWinCount" size={34} color={INK.gain} edge={INK.white} x={-112} w={60} />
-        <Note text="连胜！冲击属于你的最高连胜" size={17} bold color={INK.main} align="left" x={-80} w={214} h={24} />
+        <Figures name="lbl_conWinCount" size={34} color={INK.gain} edge={INK.white} x={-121} w={56} />
+        <Note text="连胜！冲击属于你的最高连胜" size={18} bold color={INK.main} align="left" x={-92} w={238} h={24} />
       </node>
       <Counted x={-134} y={-16} w={220} />
       <RoundButton name="btn_question" sign="help" tone="amber" size={36} x={112} y={-16} />

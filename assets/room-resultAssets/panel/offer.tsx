@@ -1,4 +1,4 @@
-import type { Element } from '#engine';
+import { type Element, Layout } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   ButtonText,
@@ -14,19 +14,27 @@ import {
 import type { Place } from '#client/kit/place.ts';
 
 const { ui, public: shared } = R.common;
-const W = 600;
+const W = 714;
+
+/** What a video brings, as short as a button needs it. */
+export const VideoWords = ({ text, size, y }: { text?: string; size: number; y: number }): Element => (
+  <node y={y} h={34}>
+    <Layout resize="container" spacingX={8} />
+    <Picture src={ui.sign_play} w={size * 1.2} h={size * 1.2} />
+    <ButtonText name="label_reward" text={text} size={size} edge={EDGE.coral} />
+  </node>
+);
 
 /** The reward that a video brings. Its words light up for a while. */
 export const Offer = (place: Place): Element => (
   <Sheet name="nd_offer" tone="jade" w={W} h={68} {...place}>
-    <Picture src={shared.texture.prop.icon_beans04} w={58} h={58} x={-264} y={3} />
-    <Reading name="lbl_offer" size={22} bold color={EDGE.jade} align="left" x={-226} w={270} h={34} />
-    <Sheet tone="amber" w={290} h={62} x={-92} y={1} active={false}>
-      <Reading name="label_reward_descibe" size={21} bold color={INK.gain} w={266} h={54} />
+    <Picture src={shared.texture.prop.icon_beans04} w={58} h={58} x={-318} y={3} />
+    <Reading name="lbl_offer" size={22} bold color={EDGE.jade} align="left" x={-278} w={380} h={34} />
+    <Sheet tone="amber" w={390} h={62} x={-88} y={1} active={false}>
+      <Reading name="label_reward_descibe" size={21} bold color={INK.gain} w={366} h={54} />
     </Sheet>
-    <PictureButton name="btn_getprop" face={ui.btn_coral_s} down={ui.btn_coral_s_down} w={232} h={54} x={176} y={2}>
-      <Picture src={ui.sign_play} w={30} h={30} x={-77} y={3} />
-      <ButtonText name="label_reward" size={25} edge={EDGE.coral} x={16} y={3} w={150} h={34} />
+    <PictureButton name="btn_getprop" face={ui.btn_coral_s} down={ui.btn_coral_s_down} w={224} h={54} x={236} y={2}>
+      <VideoWords size={25} y={3} />
     </PictureButton>
   </Sheet>
 );

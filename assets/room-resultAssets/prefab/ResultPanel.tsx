@@ -26,11 +26,11 @@ export default prefab(() => (
         <Seats count={4}>
           <Hat />
         </Seats>
-        <Offer x={57} y={-142} />
+        <Offer y={-142} />
         <SkillProp x={-30} y={-204} />
-        <WheelButton x={568} y={-232} />
       </node>
       <TitleScore x={455} y={4} />
+      <WheelButton x={454} y={-232} />
     </Paper>
     <Foot />
     <Keeper />

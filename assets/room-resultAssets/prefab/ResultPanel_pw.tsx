@@ -1,11 +1,12 @@
 import { prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { ButtonText, EDGE, INK, Picture, PictureButton, Reading, Sheet, TextButton } from '#client/kit/index.ts';
+import { INK, PictureButton, Reading, Sheet, TextButton } from '#client/kit/index.ts';
 import { ResultPanelChange_pw } from '#client/room/main/result/ResultPanelChange_pw.ts';
 import { Fade, LOOKS, Paper } from '../panel/frame.tsx';
 import { GiftBox } from '../panel/giftBox.tsx';
 import { Keeper } from '../panel/keeper.tsx';
 import { Glory, LoseMark, WinMark } from '../panel/marks.tsx';
+import { VideoWords } from '../panel/offer.tsx';
 import { Hat, Seats } from '../panel/seats.tsx';
 import { TopBar } from '../panel/topBar.tsx';
 
@@ -43,8 +44,7 @@ export default prefab(() => (
     </Paper>
     <node name="btn_box" x={-205} y={-280} active={false}>
       <PictureButton name="btn_func" face={ui.btn_coral_m} down={ui.btn_coral_m_down} w={230} h={72} x={60}>
-        <Picture src={ui.sign_play} w={34} h={34} x={-77} y={4} />
-        <ButtonText name="label_reward" text="看视频" size={28} edge={EDGE.coral} x={16} y={4} w={156} h={38} />
+        <VideoWords text="看视频" size={28} y={4} />
         <Sheet name="descirbe" tone="amber" w={250} h={72} y={76} active={false}>
           <Reading name="descirbetxt" size={20} bold color={INK.gain} w={230} h={56} />
         </Sheet>

@@ -16,7 +16,7 @@ export const ProductCell = (): Element => (
     <Amount amount="description_node" unit="descriptionTxt_node" />
     <node y={-52} h={26}>
       <Layout resize="container" spacingX={6} />
-      <Note name="give_label" size={17} bold color={INK.gain} />
+      <Note name="give_label" size={18} bold color={INK.gain} />
       <Tag name="nd_iconDouble" text="首次双倍" tone="coral" w={86} />
       <Bonus name="tags" />
     </node>
@@ -29,7 +29,7 @@ export const PropCell = (): Element => (
   <Card price="diamond">
     <PropItem />
     <CardName name="lab_name" />
-    <Note name="lbl_write" size={15} y={-50} w={212} h={22} />
+    <Note name="lbl_write" size={18} y={-50} w={212} h={22} />
   </Card>
 );
 
@@ -37,7 +37,7 @@ export const ExchangeCell = (): Element => (
   <Card price="btnIcon">
     <ExchangeItem />
     <CardName name="description_label" />
-    <Note name="stock" size={16} y={-50} w={212} h={22} color={INK.gain} />
+    <Note name="stock" size={18} y={-50} w={212} h={22} color={INK.gain} />
     <Picture name="btn_mask" src={ui.btn_off_s} w={180} h={50} y={-93}>
       <Note text="今日已兑完" size={21} bold color={INK.white} y={3} />
     </Picture>

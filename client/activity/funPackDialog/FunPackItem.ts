@@ -15,6 +15,8 @@ import type { FunPackDialog } from './FunPackDialog.ts';
 
 type Pack = WebPayload<'vizShop playGift'>['data'][number];
 
+const ABOVE_TAG = 16;
+
 /** One of the packs; the dearer ones stand on a richer sheet. */
 export class FunPackItem extends XComponent {
   @bind(Node) item_bg!: Node;
@@ -47,11 +49,12 @@ export class FunPackItem extends XComponent {
     NodeTool.setLabel(this.btn_buy.getChildByName('label'), `${pack.use}元`);
     this.nd_prop.numItems = this.props.length;
     this.tags.show(add);
+    this.long_label.node.y = add ? ABOVE_TAG : 0;
   }
 
   onProp(cell: Node, index: number): void {
     const { tid, num } = this.props[index]!;
-    showGood(cell, { id: tid, num }, this.retainer, 62);
+    showGood(cell, { id: tid, num }, this.retainer);
   }
 
   private buy(): void {

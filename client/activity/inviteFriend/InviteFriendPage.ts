@@ -44,7 +44,7 @@ export class InviteFriendPage extends XComponent {
     if (!state) return;
     const { exchangeTimes, invitecount, exchange } = state;
     this.lbl_left.string = `您当前还可选择奖励：${exchangeTimes}次`;
-    this.rtx_count.string = `<color=#7a4a2c><size=22>当前成功邀请人数: </size><size=26>${invitecount}人</size></color>`;
+    this.rtx_count.string = `<color=#7a4a2c>当前成功邀请人数: ${invitecount}人</color>`;
     fillChildren(this.nd_rewards, exchange, (cell, choice) =>
       cell.getComponent(InviteFriendRewardItem)!.init(choice, exchangeTimes, () => void this.refresh()),
     );

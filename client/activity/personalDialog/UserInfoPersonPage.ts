@@ -97,13 +97,13 @@ export class UserInfoPersonPage extends XComponent {
     this.btn_changeHead.active = this.isOwn;
     this.nd_games[Tab.Cards]!.isChecked = true;
     this.onSwitch(null, String(Tab.Cards));
-    if (isFarmer) this.nd_farm.show();
   }
 
   onSwitch(_toggle: Toggle | null, data: string): void {
     const tab = Number(data);
     this.nd_card.node.active = tab === Tab.Cards;
     this.nd_farm.node.active = tab === Tab.Farm;
+    if (tab === Tab.Farm) this.nd_farm.show();
     this.nd_person.active = tab !== Tab.Medals;
     this.nd_medals.active = tab === Tab.Medals;
     if (tab === Tab.Medals) void this.showMedals();

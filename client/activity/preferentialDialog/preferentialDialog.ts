@@ -43,13 +43,12 @@ const PAGES = [
 ];
 const REPORTS = ['特惠道具活动标签入口', '投资好礼每日', '好运连连图标'];
 
-const NARROW = { width: 885, x: -10, close: { x: 421, y: 276 }, tabs: -401, page: 0 };
-const WIDE = { width: 1098, x: 43.9, close: { x: 592, y: 256 }, tabs: -457, page: 54 };
+const NARROW = { width: 885, tabs: -391, page: 10 };
+const WIDE = { width: 1098, tabs: -501, page: 10 };
 /** How the frame stands around each page. */
 const _pageUiNum = [NARROW, NARROW, WIDE];
 /** The frame's picture is that much larger than the frame. */
 const RIM = 20;
-const SCREEN = 1;
 
 /** Offers for little money or diamonds, each on a page of its own. */
 export class preferentialDialog extends UIDialog {
@@ -75,7 +74,6 @@ export class preferentialDialog extends UIDialog {
   override onInit(): void {
     onTap(this.btn_close, this.leave, this);
     this.retainer.on('PREFERENTIAL_PROP_HIDE', this.endProps, this);
-    this.adpateTargetSceen(SCREEN, -30, -40);
     const isOpen = [
       SwitchControl.preferenPropOpen === 1,
       SwitchControl.invertOpen === 1,
@@ -104,10 +102,9 @@ export class preferentialDialog extends UIDialog {
   }
 
   private layOut(tab: Tab): void {
-    const { width, x, close, tabs, page } = _pageUiNum[tab]!;
+    const { width, tabs, page } = _pageUiNum[tab]!;
     this.nd_bg.width = width + RIM;
-    this.nd_bg.x = x;
-    this.btn_close.setPosition(close.x, close.y);
+    this.btn_close.x = width / 2 - 10;
     this.nd_tag.x = tabs;
     this.nd_page.x = page;
     this.nd_tips.active = tab === Tab.props;

@@ -280,8 +280,7 @@ export class SignInDialog extends UIDialog {
       }),
     );
     this.rewardList.numItems = this.signRewardList.length;
-    if (!scrollsToToday) return;
-    this.retainer.scheduleOnce(() => this.rewardList.scrollTo(today().day - 1 - CELLS_BEFORE_TODAY), 0);
+    if (scrollsToToday) this.rewardList.scrollTo(today().day - 1 - CELLS_BEFORE_TODAY);
   }
 
   onSignRewardListRender(row: Node, index: number): void {

@@ -54,6 +54,12 @@ export class List extends Component {
   private item = { width: 0, height: 0 };
   private room = { width: 0, height: 0 };
 
+  /** A row that is only there to be copied is not seen while the list waits for its data. */
+  override onLoad(): void {
+    const inline = this.template ? null : this.node.getComponent(ScrollView)?.content.children[0];
+    if (inline && !this._inited) inline.active = false;
+  }
+
   get scrollView(): ScrollView {
     return this.node.getComponent(ScrollView)!;
   }

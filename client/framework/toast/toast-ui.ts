@@ -125,6 +125,15 @@ export class ToastUI extends XComponent {
       .start();
   }
 
+  /** Who is overtaken moves up by the height of the newer one, so that both can be read. */
+  override lateUpdate(): void {
+    const toasts = this.node.children.filter((item) => item !== this.mask && item.active && item.opacity > 0);
+    for (let i = toasts.length - 2; i >= 0; i--) {
+      const newer = toasts[i + 1]!;
+      toasts[i]!.y = Math.max(toasts[i]!.y, newer.y + newer.height);
+    }
+  }
+
   private appear(): void {
     if (this.node.active && !this.hide_tween.running) return;
     this.hide_tween.stop();

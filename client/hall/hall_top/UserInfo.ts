@@ -159,6 +159,7 @@ export class UserInfo extends XComponent {
       NodeTool.setLabel(this.manorLv.getChildByName('lv'), `LV${lv}`);
       const before = manorLevelConfigTable.get(lv - 1)?.totalExp ?? 0;
       this.manor_lv.progress = (exp - before) / needOf(lv);
+      NodeTool.setLabel(this.manor_lv.node.getChildByName('lbl_exp'), `${exp - before}/${needOf(lv)}`);
     });
     this.echo(() => {
       const id = farm.player?.roleTitle.curPromotionID ?? 0;

@@ -21,7 +21,7 @@ const Tag = ({ name, before = '', size }: { name: string; before?: string; size:
 };
 
 /** More for members or nobles, on a pill. Its class is `BonusTag`: `show` fills it. */
-export const Bonus = ({ size = 14, ...place }: Place & { size?: number }): Element => (
+export const Bonus = ({ size = 18, ...place }: Place & { size?: number }): Element => (
   <node h={size * 1.7} {...place}>
     <BonusTag />
     <Layout resize="container" />

@@ -9,7 +9,7 @@ export default prefab(() => (
     <InvestmentGiftDialog />
     <DialogFrame size="m" w={860} title="投资好礼">
       <Investment w={256} y={-34} />
-      <Bonus name="tags" x={-330} y={162} size={16} />
+      <Bonus name="tags" x={-330} y={162} size={18} />
     </DialogFrame>
   </node>
 ));

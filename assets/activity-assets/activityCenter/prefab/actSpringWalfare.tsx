@@ -14,7 +14,7 @@ const Task = ({ index }: { index: number }): Element => (
     <ActivitySpringWalfareTaskItem />
     <Heading name="lbl_task" x={-230} y={16} w={360} size={24} align="left" />
     <Progress name="nd_progress" x={-60} y={-18} w={340} h={22} tone="leaf">
-      <Figures name="lbl_progressNum" size={17} color={INK.white} edge={INK.main} y={1} />
+      <Figures name="lbl_progressNum" size={18} color={INK.white} edge={INK.main} y={1} />
     </Progress>
     <Picture name="nd_finishIcon" src={ui.check_on} x={206} w={46} h={46} />
   </node>

@@ -2,7 +2,7 @@ import { prefab } from '#engine';
 import { ActivityArea } from '#client/activity/activityCenter/ActivityArea.ts';
 import { ActivityItem } from '#client/activity/activityCenter/ActivityItem.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { Figures, Heading, INK, Picture, Reading, Tag, TextButton } from '#client/kit/index.ts';
+import { Heading, INK, Picture, Reading, Tag, TextButton } from '#client/kit/index.ts';
 import { ACTIVITY, PageHead, PageList, TaskProgress, TaskRow } from '../../parts/activity.tsx';
 
 const { heading_recharge, heading_days, heading_spending } = R['activity-assets'].texture.heading;
@@ -27,7 +27,6 @@ export default prefab(() => (
         <node name="node_comp" x={324} y={2}>
           <Tag text="已领取" tone="leaf" w={96} />
         </node>
-        <Figures size={1} />
       </TaskRow>
     </PageList>
   </node>

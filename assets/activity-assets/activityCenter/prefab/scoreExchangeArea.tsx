@@ -31,7 +31,7 @@ export default prefab(() => (
           <Tag text="已兑换" tone="leaf" w={96} />
         </node>
         <Picture src={icon_score} x={-96} y={-64} w={40} h={40} />
-        <Figures name="lab_score_num" x={-72} y={-64} size={25} w={64} align="left" color={INK.gold} />
+        <Figures name="lab_score_num" x={-74} y={-64} size={25} w={74} align="left" color={INK.gold} />
       </node>
     </ListView>
   </node>

@@ -15,9 +15,9 @@ export default prefab(() => (
         </Shade>
         <Note text="1.点击右上角" size={20} bold align="left" x={-150} y={124} />
         <Picture src={gift.circle} w={72} h={72} x={-96} y={16} />
-        <Note text="2.添加到我的小程序" size={20} bold color={INK.main} x={40} y={16} w={190} />
+        <Note text="2.添加到我的小程序" size={20} bold color={INK.main} x={44} y={16} w={190} />
         <Note text="3.从我的小程序进入游戏领取奖励" size={18} y={-112} w={310} />
-        <Picture name="hand" src={gift.guide_hand} w={66} h={72} x={126} y={86} />
+        <Picture name="hand" src={gift.guide_hand} w={66} h={72} x={160} y={78} />
       </Sheet>
       <Heading text="入口进入即可领取" size={26} color={INK.gold} x={200} y={136} />
       <node name="rewardlist" x={200} y={26}>

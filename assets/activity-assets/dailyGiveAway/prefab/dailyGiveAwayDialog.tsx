@@ -21,7 +21,8 @@ import { Rocking } from '#client/kit/Rocking.ts';
 const { ui } = R.common;
 const { prize } = R['activity-assets'].texture;
 
-const BAR = 410;
+const BAR = 560;
+const BAR_X = -6;
 const STEP = (BAR - 24) / 5;
 const STEPS = [1, 2, 3, 4, 5] as const;
 
@@ -43,10 +44,10 @@ const Row = ({ name, purse, open, y }: { name: string; purse: Face; open: Face; 
       </Picture>
     </node>
     <Heading text={name} size={33} align="left" x={-286} y={33} />
-    <Progress name="comp_progress" w={BAR} h={38} x={-82} y={-22}>
+    <Progress name="comp_progress" w={BAR} h={38} x={BAR_X} y={-22}>
       <Figures name="lbl_pgNum" size={24} color={INK.white} edge={EDGE.amber} />
     </Progress>
-    <node name="nd_otherProgress" x={-82 - BAR / 2} y={-22} active={false}>
+    <node name="nd_otherProgress" x={BAR_X - BAR / 2} y={-22} active={false}>
       <Picture src={ui.groove} w={BAR} h={30} x={BAR / 2} />
       {STEPS.map((step) => (
         <Picture src={ui.round_wood} w={42} h={44} x={step * STEP} y={-1}>

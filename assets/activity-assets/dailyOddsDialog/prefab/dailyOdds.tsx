@@ -59,7 +59,7 @@ const Day = ({ index }: { index: number }): Element => (
         ))}
       </node>
     </node>
-    <Bonus name="tags" size={16} y={-116} />
+    <Bonus name="tags" size={18} y={-116} />
     <Shade name="lock" {...CELL} active={false}>
       <Picture src={ui.sign_lock} w={70} h={70} />
     </Shade>

@@ -34,19 +34,19 @@ export default prefab(() => (
     />
     <RoundButton name="btn_rule" sign="help" size={52} x={362} y={212} />
     <Heading name="lbl_curProgress" size={34} y={204} color={INK.gain} />
-    <Well w={700} h={258} y={44} />
-    <node name="reward_area" x={LEFT} y={78} />
-    <Progress name="signProgress" w={BAR} h={28} x={LEFT + BAR / 2} y={-46}>
+    <Well w={700} h={250} y={52} />
+    <node name="reward_area" x={LEFT} y={86} />
+    <Progress name="signProgress" w={BAR} h={28} x={LEFT + BAR / 2} y={-38}>
       <node>
         <ProgressBarAni />
       </node>
     </Progress>
-    <node name="nd_arr" x={LEFT} y={-46}>
+    <node name="nd_arr" x={LEFT} y={-38}>
       {[0, 1, 2].map(() => (
         <Picture src={ui.round_wood} w={40} h={42} />
       ))}
     </node>
-    <Reading text="每次看广告提升9%-33%进度" size={21} y={-108} color={INK.soft} />
+    <Reading text="每次看广告提升9%-33%进度" size={21} y={-98} color={INK.soft} />
     <TextButton name="btn_get" text="提升进度" icon={ui.sign_play} size="l" w={290} y={-164} />
     <TextButton name="btn_cd" tone="wood" size="l" w={290} y={-164} active={false}>
       <Heading text="提升进度" size={36} y={4} color={INK.white} edge={EDGE.wood} />

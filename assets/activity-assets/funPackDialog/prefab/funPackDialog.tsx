@@ -2,7 +2,7 @@ import { Layout, prefab } from '#engine';
 import { FunPackDialog } from '#client/activity/funPackDialog/FunPackDialog.ts';
 import { FunPackItem } from '#client/activity/funPackDialog/FunPackItem.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { DialogFrame, Figures, INK, ListView, Note, Picture, TextButton } from '#client/kit/index.ts';
+import { DialogFrame, Figures, INK, ListView, Picture, RewardCell, TextButton } from '#client/kit/index.ts';
 import { Bonus } from '#client/src/common/Bonus.tsx';
 
 const { ui, public: shared } = R.common;
@@ -20,16 +20,13 @@ export default prefab(() => (
           />
           <Picture name="item_bg" src={ui.sheet_jade} w={990} h={140} />
           <Picture name="sp_beans" src={icon_beans04} w={108} h={108} x={-420} />
-          <Figures name="long_label" size={33} color={INK.gain} align="left" x={-352} y={16} w={290} />
+          <Figures name="long_label" size={33} color={INK.gain} align="left" x={-352} w={290} />
           <node h={26} x={-352} y={-30} anchorX={0}>
             <Layout resize="container" />
-            <Bonus name="tags" size={15} />
+            <Bonus name="tags" size={18} />
           </node>
           <ListView name="nd_prop" render="onProp" across w={360} h={116} x={126} gap={12}>
-            <Picture src={ui.cell_fine} w={96} h={110}>
-              <Picture name="icon" w={62} h={62} y={12} />
-              <Note name="label" size={19} bold y={-36} />
-            </Picture>
+            <RewardCell size={100} />
           </ListView>
           <TextButton name="btn_buy" text="6元" tone="coral" w={160} x={396} />
         </node>

@@ -31,7 +31,7 @@ const Rate = (): Element => (
     <Progress w={160} h={26} tone="leaf" y={2}>
       <Figures name="lbl_percent" size={18} />
     </Progress>
-    <Note name="lbl_datePlayCount" size={17} y={-32} />
+    <Note name="lbl_datePlayCount" size={18} y={-32} />
   </Sheet>
 );
 
@@ -41,8 +41,8 @@ const Game = (): Element => (
     <Picture name="sp_role" w={48} h={48} x={-358} />
     <Picture name="sp_mode" w={74} h={28} x={-288} y={14} />
     <Heading name="lbl_room" size={22} align="left" x={-244} y={14} w={160} />
-    <Note name="lbl_role" size={17} align="left" x={-324} y={-16} />
-    <Note name="lbl_time" size={17} align="left" x={-280} y={-16} />
+    <Note name="lbl_role" size={18} align="left" x={-324} y={-16} />
+    <Note name="lbl_time" size={18} align="left" x={-280} y={-16} />
     <Picture name="sp_bean" src={items[50]} w={34} h={34} x={40} />
     <Figures name="lbl_coin" size={26} align="left" x={66} w={190} />
     <Picture name="sp_result" x={330} w={92} h={46} />

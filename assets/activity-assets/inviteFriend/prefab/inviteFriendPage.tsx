@@ -10,7 +10,7 @@ const Reward = (): Element => (
     <InviteFriendRewardItem />
     <Picture name="sp_icon" w={80} h={80} y={76} />
     <Note name="lbl_reward" size={20} bold color={INK.main} y={18} w={220} h={26} />
-    <Note name="lbl_limit" size={17} y={-8} />
+    <Note name="lbl_limit" size={18} y={-8} />
     <Well w={96} h={40} y={-46}>
       <Figures name="lbl_count" text="0" size={24} />
     </Well>

@@ -29,7 +29,7 @@ export default prefab(() => (
         '*一次性奖励通过邮箱发放',
         '*永久性奖励，每日领取登录奖励时发放',
       ].map((text, line) => (
-        <Note text={text} size={17} align="left" x={-450} y={-168 - line * 26} />
+        <Note text={text} size={18} align="left" x={-450} y={-168 - line * 26} />
       ))}
     </DialogFrame>
   </node>

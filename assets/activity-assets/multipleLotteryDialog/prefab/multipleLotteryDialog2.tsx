@@ -16,7 +16,7 @@ const Cell = ({ index }: { index: number }): Element => (
       <Picture name="sp_check" src={ui.cell_chosen} w={CELL.w + 6} h={CELL.h + 6} />
     </node>
     <Picture name="sp_icon" w={70} h={70} y={14} />
-    <Note name="lbl_name" size={17} bold y={-34} w={134} h={24} color={INK.main} />
+    <Note name="lbl_name" size={18} bold y={-34} w={134} h={24} color={INK.main} />
   </node>
 );
 

@@ -33,7 +33,7 @@ export default prefab(() => (
           <Figures size={46} color={INK.gain} />
           <Heading size={30} color={INK.gain} />
         </node>
-        <Bonus name="tags" size={16} x={62} y={-24} />
+        <Bonus name="tags" size={18} x={62} y={-24} />
         <node x={62} y={-62} h={26}>
           <Note name="ltxt_orgPrice" size={20} />
           <Picture name="nd_line" src={ui.pixel} w={96} h={2} color={INK.soft} />

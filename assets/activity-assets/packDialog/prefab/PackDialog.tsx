@@ -44,7 +44,7 @@ export default prefab(() => (
           <node name="rtx_time" y={-146}>
             <RichText fontSize={20} />
           </node>
-          <node name="nd_price" y={-146}>
+          <node name="nd_price" y={-146} active={false}>
             <Note text="出售单价:" size={20} x={-44} />
             <Picture name="sp_currency" w={34} h={34} x={26} />
             <Figures name="lbl_price" x={48} align="left" color={INK.gold} />

@@ -11,14 +11,14 @@ export default prefab(() => (
         <node name="slot1" active={false} />
         <node name="slot2" active={false} />
       </node>
-      <node name="nd_tag" x={-401} y={180} anchorY={1}>
+      <node name="nd_tag" x={-391} y={180} anchorY={1}>
         <ToggleGroup />
         <Layout type="vertical" spacingY={8} resize="container" />
         {['特惠道具', '投资好礼', '好运连连'].map((text, index) => (
           <SideTab name={`tab${index}`} text={text} w={176} data={String(index)} on="onTab" />
         ))}
       </node>
-      <Note name="nd_tips" text="每日限购，凌晨刷新" size={17} x={50} y={-252} />
+      <Note name="nd_tips" text="每日限购，凌晨刷新" size={18} x={60} y={-252} />
     </DialogFrame>
   </node>
 ));

@@ -38,7 +38,7 @@ const Benefits = (): Element => (
     <ListView name="rewardList" render="onRenderRewardList" w={284} h={180} columns={2} gap={{ x: 8, y: 4 }}>
       <node w={132} h={88}>
         <Picture name="icon" w={52} h={52} y={12} />
-        <Note name="name" size={17} bold y={-28} w={130} h={26} />
+        <Note name="name" size={18} bold y={-28} w={130} h={26} />
       </node>
     </ListView>
   </Sheet>
@@ -51,7 +51,7 @@ const Fold = ({
   active,
 }: Record<'name' | 'text', string> & { sign: 'up' | 'down'; active: boolean }) => (
   <PictureButton name={name} face={ui.tag_sky} w={122} h={32} y={-108} active={active}>
-    <Note text={text} size={17} bold color={INK.white} x={-10} y={1} />
+    <Note text={text} size={18} bold color={INK.white} x={-10} y={1} />
     <Picture src={ui[`sign_${sign}`]} w={20} h={20} x={42} y={1} />
   </PictureButton>
 );
@@ -62,7 +62,7 @@ const Card = ({ name, picture }: { name: string; picture: 0 | 1 | 2 }): Element 
     <Picture src={member[`member_card_${picture}`]} w={211} h={132} y={150} />
     <Beans caption="立得" name="lbl_rightGet" size={33} y={60} />
     <Well w={290} h={92} y={-6}>
-      <Note text="每日补给" size={17} bold x={-98} />
+      <Note text="每日补给" size={18} bold x={-98} />
       <ListView name="sv_reward" render="onRenderDayRewardList" across w={180} h={80} x={48} gap={8}>
         <node w={84} h={80}>
           <Picture name="sp_icon" w={44} h={44} y={11} />
@@ -80,14 +80,14 @@ const Card = ({ name, picture }: { name: string; picture: 0 | 1 | 2 }): Element 
       <ButtonText name="lbl_discount" size={20} y={3} x={-2} edge={null} />
     </Picture>
     <Picture name="nd_time" src={ui.tag_leaf} w={92} h={28} x={106} y={206}>
-      <Note name="lbl_time" size={16} bold color={INK.white} />
+      <Note name="lbl_time" size={18} bold color={INK.white} />
     </Picture>
     <TextButton name="btn_get" text="领取" size="s" x={-76} y={-160} />
     <TextButton name="btn_no" text="明日再来" size="s" tone="wood" x={-76} y={-160} disable />
     <PictureButton name="btn_buy" face={ui.btn_coral_s} down={ui.btn_coral_s_down} w={146} h={54} x={76} y={-160}>
       <ButtonText name="price" size={25} y={3} edge={EDGE.coral} w={128} />
     </PictureButton>
-    <Note name="oldPrice" size={16} y={-200} color={INK.faint} />
+    <Note name="oldPrice" size={18} y={-200} color={INK.faint} />
   </Sheet>
 );
 
@@ -108,7 +108,7 @@ export default prefab(() => (
         </node>
       </node>
       <Note text="不同档次权益可叠加使用，获得双重权益哟！" size={18} bold y={-236} color={INK.gold} />
-      <Note text="游戏道具仅供娱乐，请理智消费" size={15} y={-262} color={INK.faint} />
+      <Note text="游戏道具仅供娱乐，请理智消费" size={18} y={-262} color={INK.faint} />
     </DialogFrame>
   </node>
 ));

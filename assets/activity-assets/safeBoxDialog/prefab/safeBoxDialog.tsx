@@ -7,6 +7,7 @@ import {
   EDGE,
   Figures,
   INK,
+  Keypad,
   Note,
   Picture,
   PictureButton,
@@ -18,9 +19,6 @@ import {
 
 const { ui, public: shared } = R.common;
 
-const KEY = { w: 104, h: 66 };
-const GAP = 10;
-
 const Balance = ({ caption, name, y }: Record<'caption' | 'name', string> & { y: number }): Element => (
   <node y={y}>
     <Note text={caption} size={20} bold align="left" x={-176} y={42} />
@@ -29,22 +27,6 @@ const Balance = ({ caption, name, y }: Record<'caption' | 'name', string> & { y:
       <Figures name={name} text="0" size={26} x={14} w={280} />
     </Well>
   </node>
-);
-
-/** 1 to 9 in rows, and 0 below the 8. The keys stand in the order of their digits. */
-function Key({ digit }: { digit: number }): Element {
-  const place = digit === 0 ? 10 : digit - 1;
-  const x = ((place % 3) - 1) * (KEY.w + GAP);
-  const y = -Math.floor(place / 3) * (KEY.h + GAP);
-  return (
-    <PictureButton name={`key${digit}`} face={ui.btn_wood_m} down={ui.btn_wood_m_down} x={x} y={y} {...KEY}>
-      <ButtonText text={String(digit)} size={32} edge={EDGE.wood} y={3} />
-    </PictureButton>
-  );
-}
-
-const Edit = ({ name, text, x }: { name: string; text: string; x: number }): Element => (
-  <TextButton name={name} text={text} tone="coral" size="s" w={KEY.w} h={KEY.h} x={x} y={-3 * (KEY.h + GAP)} />
 );
 
 const AutomaticStore = (): Element => (
@@ -84,15 +66,7 @@ export default prefab(() => (
         <Well w={332} h={58} y={150}>
           <Figures name="input_label" size={28} color={INK.main} w={300} />
         </Well>
-        <node name="numArr" y={76}>
-          {[0, 1, 2, 3, 4, 5, 6, 7, 8, 9].map((digit) => (
-            <Key digit={digit} />
-          ))}
-        </node>
-        <node y={76}>
-          <Edit name="btn_clear" text="清空" x={-KEY.w - GAP} />
-          <Edit name="btn_delete" text="删除" x={KEY.w + GAP} />
-        </node>
+        <Keypad digits="numArr" clear="btn_clear" erase="btn_delete" w={104} y={72} />
       </node>
     </DialogFrame>
   </node>

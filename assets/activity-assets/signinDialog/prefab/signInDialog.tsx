@@ -92,7 +92,7 @@ const Day = (): Element => (
 const TipReward = (): Element => (
   <node w={112} h={120}>
     <RewardCell name="icon" size={78} y={18} />
-    <Note name="lbl_desc" size={16} y={-40} w={108} h={40} />
+    <Note name="lbl_desc" size={18} y={-40} w={108} h={40} />
   </node>
 );
 

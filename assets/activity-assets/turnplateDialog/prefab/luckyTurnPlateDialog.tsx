@@ -30,7 +30,7 @@ export default prefab(() => (
       <TextButton name="btn_draw" text="抽 奖" w={210} y={-102}>
         <Picture name="nd_video" src={gift.video} w={34} h={34} x={-72} y={4} active={false} />
       </TextButton>
-      <Note name="lbl_tips" size={16} y={-176} w={240} h={48} />
+      <Note name="lbl_tips" size={18} y={-176} w={240} h={48} />
     </Sheet>
   </node>
 ));

@@ -38,9 +38,9 @@ export default prefab(() => (
     />
     <DialogFrame title="赢豆罐" w={980} h={600}>
       <node name="nd_light">
-        <Picture src={prize.lamp_strip_0} x={-440} y={16} angle={90} />
-        <Picture src={prize.lamp_strip_0} x={440} y={16} angle={90} />
-        <Picture src={prize.lamp_strip_0} y={-279} />
+        <Picture src={prize.lamp_strip_0} x={-462} y={4} angle={90} />
+        <Picture src={prize.lamp_strip_0} x={462} y={4} angle={90} />
+        <Picture src={prize.lamp_strip_0} y={-268} />
       </node>
       <Heading text="连胜越高，赢的越多" y={222} size={27} color={INK.gold} />
       <Heading name="lbl_text" text="小小挑战，巨大收益" y={188} size={23} color={INK.soft} />
@@ -61,12 +61,12 @@ export default prefab(() => (
       <RoundButton name="btn_left" sign="back" tone="amber" x={-392} y={10} />
       <RoundButton name="btn_right" sign="next" tone="amber" x={392} y={10} />
       <RoundButton name="btn_rule" sign="help" size={46} x={-430} y={246} />
-      <node y={-182}>
+      <node y={-162}>
         <Reading name="lbl_tips" size={20} w={800} h={28} color={INK.gain} />
       </node>
-      <TextButton name="btn_get" text="6元激活" tone="coral" w={230} y={-228} />
-      <TextButton name="btn_begin" text="开始挑战" w={230} y={-228} active={false} />
-      <TextButton name="btn_take" text="取 出" w={230} y={-228} active={false} />
+      <TextButton name="btn_get" text="6元激活" tone="coral" w={230} y={-212} />
+      <TextButton name="btn_begin" text="开始挑战" w={230} y={-212} active={false} />
+      <TextButton name="btn_take" text="取 出" w={230} y={-212} active={false} />
     </DialogFrame>
   </node>
 ));

@@ -30,11 +30,11 @@ const { titleStage, titleHead } = shared.texture.titleStage;
 const SIZE = 54;
 
 /** The places are those of the card's pieces around its middle; the face stands at its left. */
-const Card = (): Element => (
+const Card = ({ isFarm }: { isFarm: boolean }): Element => (
   <node name="user_info" w={340} h={92}>
     <Widget left={9} top={8} />
     <UserInfo />
-    <Shade w={300} h={66} x={29} y={-1} />
+    <Shade w={isFarm ? 342 : 300} h={66} x={isFarm ? 50 : 29} y={-1} />
     <Picture name="user_avatar" x={-115} y={-1} w={74} h={74} />
     <node name="border" x={-115} y={-1} w={126} h={126}>
       <node name="spine" active={false}>
@@ -50,18 +50,19 @@ const Card = (): Element => (
     <Picture name="node_level" src={titleStage.titleStage_00} x={3} y={-17}>
       <Picture name="levelName" src={titleHead.titleHead_00} y={1} scale={0.9} />
     </Picture>
-    <node name="nd_manorTitle" x={3} y={-17} w={112} h={30} active={false}>
+    <node name="nd_manorTitle" x={290} y={-1} w={112} h={30} active={false}>
       <Picture name="bg_titleNode" w={112} h={30} />
       <Picture name="bg_titletxt" w={90} h={26} />
     </node>
-    {/* Between the title and the mark of the nobles. */}
-    <node name="manorLv" x={90} y={-17} w={60} h={34} active={false}>
-      <Progress name="manor_lv" w={56} h={18} dark />
-      <Figures name="lv" size={15} color={INK.white} x={-7} />
-      <node name="nd_exp" />
-      <RoundButton name="but_upgrade" sign="plus" size={22} x={23} />
+    <node name="manorLv" x={54} y={-17} w={224} h={34} active={false}>
+      <Picture name="nd_exp" src={shared.items[10001]} w={30} h={30} x={-97} />
+      <Figures name="lv" size={19} color={INK.white} align="left" x={-80} w={48} />
+      <Progress name="manor_lv" w={112} h={24} x={26} dark>
+        <Figures name="lbl_exp" size={18} color={INK.white} edge={EDGE.dark} w={106} />
+      </Progress>
+      <RoundButton name="but_upgrade" sign="plus" size={28} x={97} />
     </node>
-    <Picture name="nd_noble" src={member.noble} x={147} y={1} w={54} h={54} active={false}>
+    <Picture name="nd_noble" src={member.noble} x={isFarm ? 196 : 147} y={1} w={54} h={54} active={false}>
       <Figures name="lbl_lv" size={18} y={1} color={INK.white} edge={EDGE.plum} />
       <Dot size={54} lift={0} />
     </Picture>
@@ -74,7 +75,7 @@ const Card = (): Element => (
       </IconButton>
       <IconButton name="nd_sevenDay" icon={icon.sevenDay} caption="七日之约" size={SIZE} active={false}>
         <SevenDayCrl />
-        <Note name="lbl_time" size={15} bold y={-45} w={92} color={INK.white} />
+        <Note name="lbl_time" size={18} bold y={-45} w={92} color={INK.white} />
         <Dot name="icon_redpoint" size={SIZE} />
       </IconButton>
       <IconButton name="nd_firstCharge" icon={icon.firstCharge} caption="首充礼包" size={SIZE} active={false}>
@@ -103,11 +104,12 @@ const Radio = (): Element => (
   </node>
 );
 
+/** With the farm's own money it is that of the farm. */
 export const HallTopNode = ({ slots }: Partial<Pick<MoneyBarProps, 'slots'>> = {}): Element => (
-  <node name="hall_top_node" h={140}>
+  <node name="hall_top_node" h={140} y={305}>
     <Widget left={0} right={0} />
     <HallTop />
-    <Card />
+    <Card isFarm={slots !== undefined} />
     <node name="nd_right">
       <Widget right={32} />
       <MoneyBar y={26} {...(slots && { slots })} />

@@ -28,7 +28,7 @@ const NEWS = { w: 826, h: 92 };
 const RewardMark = (): Element => (
   <node w={64} h={76}>
     <Picture name="sp_icon" w={34} h={34} y={14} />
-    <Figures name="lbl_num" size={17} y={-18} w={64} color={INK.soft} />
+    <Figures name="lbl_num" size={18} y={-18} w={64} color={INK.soft} />
   </node>
 );
 

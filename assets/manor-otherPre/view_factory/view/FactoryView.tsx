@@ -57,13 +57,13 @@ const Product = (): Element => (
     <Picture name="sp_icon" w={54} h={54} x={-68} y={14} />
     <Reading name="lbl_name" size={19} bold align="left" x={-18} y={30} />
     <Figures name="lbl_time" size={18} color={INK.gold} align="left" x={-18} y={4} />
-    <Note name="lbl_stock" size={16} x={-68} y={-38} />
+    <Note name="lbl_stock" size={18} x={-68} y={-38} />
     <node name="nd_costs" x={-22} y={-28} h={34} anchorX={0}>
       <Layout type="horizontal" resize="container" />
       {[0, 1, 2, 3].map(() => (
         <node w={33} h={34}>
-          <Picture name="icon" w={27} h={27} x={-5} />
-          <Figures name="count" size={17} x={12} y={-5} />
+          <Picture name="icon" w={30} h={30} y={4} />
+          <Figures name="count" size={18} y={-11} color={INK.white} edge={INK.main} />
         </node>
       ))}
     </node>
@@ -104,7 +104,7 @@ const Tip = (): Element => (
         {[0, 1, 2, 3].map(() => (
           <node w={62} h={46}>
             <Picture name="icon" w={34} h={34} y={9} />
-            <Figures name="count" size={17} y={-16} />
+            <Figures name="count" size={18} y={-16} />
           </node>
         ))}
       </node>

@@ -104,8 +104,9 @@ export default prefab(() => (
             w={190}
             x={112}
             y={12}
+            active={false}
           >
-            <Note text="今日：" size={17} align="right" y={-42} />
+            <Note text="今日：" size={18} align="right" y={-42} />
             <Figures name="lbl_vedio" size={18} align="left" y={-42} color={INK.soft} />
           </TextButton>
           <TextButton name="btn_refresh" tone="jade" w={190} size="s" x={112}>

@@ -60,7 +60,7 @@ export default prefab(() => (
             <Card>
               <ManorRechargeViewNormal />
               <Amount amount="lbl_amount" unit="lbl_unit" />
-              <Note name="lbl_add" size={17} bold y={-52} color={INK.gain} />
+              <Note name="lbl_add" size={18} bold y={-52} color={INK.gain} />
               <Flag name="nd_double" text="首次双倍" w={104} x={-66} y={92} />
             </Card>
           </node>

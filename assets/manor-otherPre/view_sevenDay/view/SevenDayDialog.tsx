@@ -27,8 +27,8 @@ const { ui } = R.common;
 const MEDAL = R.common.public.items[10004];
 const DAYS = 7;
 const TAB = { w: 136, h: 52 } as const;
-const BAR = 660;
-const BAR_X = -106;
+const BAR = 690;
+const BAR_X = -98;
 
 const DayTab = ({ index }: { index: number }): Element => (
   <node {...TAB} x={(index - (DAYS - 1) / 2) * (TAB.w + 4)}>
@@ -53,12 +53,12 @@ export default prefab(() => (
         <Figures name="lbl_nowScore" size={27} x={-486} y={-26} w={90} />
         <Progress name="pb_exp" w={BAR} h={22} x={BAR_X} y={-8} />
         <node name="giftContent" x={BAR_X - BAR / 2} y={-8}>
-          <Chest scale={0.8} />
+          <Chest size={50} />
         </node>
         <node name="btn_check" x={316} y={4} w={120} h={104}>
           <Button tween_transition />
-          <Picture name="sp_skin" w={74} h={74} y={22} />
-          <Note name="lbl_finalRewardTips" size={16} y={-38} w={116} />
+          <Picture name="sp_skin" w={74} h={74} y={28} />
+          <Note name="lbl_finalRewardTips" size={18} y={-32} w={120} />
         </node>
         <Note text="剩余时间" size={18} x={448} y={16} />
         <Heading name="lbl_surplusTime" size={24} x={448} y={-14} w={132} />
@@ -76,7 +76,7 @@ export default prefab(() => (
           <Picture name="sp_icon" w={60} h={60} x={-442} y={2} />
           <Heading name="lbl_task" size={25} align="left" x={-392} w={330} />
           <Progress name="pb_task" w={190} h={24} x={48}>
-            <Figures name="lbl_progress" size={16} color={INK.white} edge={INK.main} w={180} />
+            <Figures name="lbl_progress" size={18} color={INK.white} edge={INK.main} w={180} />
           </Progress>
           <ListView name="nd_rewardArea" w={238} h={76} x={262} across gap={6} render="onRewardRender">
             <RewardCell size={74} />

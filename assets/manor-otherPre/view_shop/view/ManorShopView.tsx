@@ -95,7 +95,15 @@ export default prefab(() => (
           <Picture src={shared.items[10003]} w={34} h={34} x={34} y={3} />
           <ButtonText name="caption" text="重新进货" size={24} x={-42} y={3} w={120} />
         </PictureButton>
-        <PictureButton name="btn_video" face={ui.btn_jade_s} down={ui.btn_jade_s_down} w={200} h={54} x={316}>
+        <PictureButton
+          name="btn_video"
+          face={ui.btn_jade_s}
+          down={ui.btn_jade_s_down}
+          w={200}
+          h={54}
+          x={316}
+          active={false}
+        >
           <Picture src={ui.sign_play} w={32} h={32} x={-66} y={3} />
           <ButtonText text="免费进货" size={25} x={18} y={3} w={130} />
         </PictureButton>

@@ -9,7 +9,7 @@ export default prefab(() => (
     <node name="mod1">
       <Picture src={R.common.ui.medallion} w={68} h={68} />
       <Picture name="lightPoint" src={R.common.ui.ring} w={60} h={60} />
-      <Figures name="modOnePg_label" text="0%" size={16} color={INK.white} />
+      <Figures name="modOnePg_label" text="0%" size={18} color={INK.white} />
     </node>
     <node name="mod2" active={false}>
       <Hint w={280} />

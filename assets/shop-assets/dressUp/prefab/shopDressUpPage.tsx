@@ -34,7 +34,7 @@ const Cell = (): Element => (
     </TextButton>
     <Note name="owned" text="已拥有" size={22} bold color={INK.good} y={-72} />
     <Flag name="nd_discount" x={-84} y={76} />
-    <Note name="original_price" size={16} bold align="right" x={102} y={86} />
+    <Note name="original_price" size={18} bold align="right" x={102} y={86} />
     <Picture name="sellect_Item" src={ui.cell_chosen} w={234} h={218} active={false} />
   </Sheet>
 );

@@ -35,7 +35,7 @@ const SCORE_X: Readonly<Record<RankBoard, number>> = {
 };
 
 /** The name of a chosen row, and of the others. */
-export const NAME_COLORS = { on: 0x7a564e, off: 0x99837f } as const;
+export const NAME_COLORS = { on: 0x5b3526, off: 0x7a564e } as const;
 
 /** A player of the card game's leaderboards. The own row below the list is one, too. */
 export class GameRankItem extends ListItem {

@@ -108,8 +108,9 @@ export class NewRankView extends CardRankPanel {
     if (first) this.store.curSelectId = first.uid;
     this.manorRank_List.numItems = this.farmRows.length;
     this.nd_selfInfo.node.active = false;
-    this.nd_selfInfo_manor.node.active = true;
-    this.nd_selfInfo_manor.setUI(farmRanks()!.getSelfRank(board), board);
+    const own = farmRanks()!.getSelfRank(board);
+    this.nd_selfInfo_manor.node.active = Boolean(own);
+    this.nd_selfInfo_manor.setUI(own, board);
   }
 
   onManorRankListRender(node: NodeType, index: number): void {

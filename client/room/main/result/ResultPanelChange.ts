@@ -52,7 +52,7 @@ const LAYOUT_CONFIG = {
   titleSize: 1.5,
   bottomY: -280,
   /** Where lines and title stand without a title score beside them. */
-  aloneX: 100,
+  aloneX: 0,
 } as const;
 /** Seconds. */
 const TIME_CONFIG = { strip: 0.3, titleScore: 0.2, recall: 0.3, guard: 1 } as const;
@@ -208,7 +208,6 @@ export class ResultPanelChange extends SettlePanel {
   }
 
   private offerLuckyDraw(words: string): void {
-    this.btn_getprop.children[0]!.x = -77;
     this.label_reward.string = LUCKY_DRAW_LABEL;
     this.setOffer(words);
     this._rewardBubbleShow(3, 4);
@@ -225,7 +224,6 @@ export class ResultPanelChange extends SettlePanel {
     if (offer.exposDot) record(offer.exposDot as DotName);
     this.dateDot = offer.dateDot;
     if (offer.txtWidth) this.label_reward_descibe.node.width = offer.txtWidth;
-    this.btn_getprop.children[0]!.x = offer.x;
   }
 
   /** The words stand beside the button, and light up in their bubble. */

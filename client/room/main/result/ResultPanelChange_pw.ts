@@ -127,7 +127,6 @@ export class ResultPanelChange_pw extends GradePanel {
     if (offer.exposDot) void Dot.pickDot(DotData.dotName[offer.exposDot as DotName]);
     this.dateDot = offer.dateDot;
     if (offer.txtWidth) this.label_reward_descibe.node.width = offer.txtWidth;
-    this.btn_func.children[0]!.x = offer.x;
     DotFunction.dotRoomAllTvExpo();
   }
 

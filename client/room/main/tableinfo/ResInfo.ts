@@ -29,7 +29,6 @@ export class SeatResInfo {
 interface PropButton {
   rwStr: string;
   desc: string;
-  x: number;
   /** Name of the tracking point recorded when it shows. */
   exposDot: string | null;
   /** Kind of the daily task that it counts for. */
@@ -40,11 +39,10 @@ interface PropButton {
 
 /** By `propType` - 1. */
 const PROP_BUTTONS: readonly PropButton[] = [
-  { rwStr: LabelManage.resprop_one, desc: '看视频获取记牌器道具', x: -90, exposDot: null, dateDot: null, ridEnum: '' },
+  { rwStr: LabelManage.resprop_one, desc: '看视频获取记牌器道具', exposDot: null, dateDot: null, ridEnum: '' },
   {
     rwStr: LabelManage.NoLose,
     desc: '返还豆子',
-    x: -77,
     exposDot: 'noLose_result_tv_exposure',
     dateDot: DotDateTask.nolose,
     ridEnum: '',
@@ -52,7 +50,6 @@ const PROP_BUTTONS: readonly PropButton[] = [
   {
     rwStr: LabelManage.FirstLook,
     desc: '今日剩余{ZWF}次',
-    x: -90,
     exposDot: 'lookPoker_result_tv_exposure',
     dateDot: DotDateTask.lookcard,
     ridEnum: '',
@@ -60,7 +57,6 @@ const PROP_BUTTONS: readonly PropButton[] = [
   {
     rwStr: LabelManage.WinDouble,
     desc: '看视频，再领\n{ZWF}游戏豆',
-    x: -77,
     exposDot: 'winDouble_result_tv_exposure',
     dateDot: DotDateTask.windouble,
     ridEnum: '',
@@ -69,7 +65,6 @@ const PROP_BUTTONS: readonly PropButton[] = [
   {
     rwStr: LabelManage.MaxWin,
     desc: '有人不够输，再领\n{ZWF}游戏豆',
-    x: -77,
     exposDot: 'maxWin_result_tv_exposure',
     dateDot: DotDateTask.maxwin,
     ridEnum: '',

@@ -31,6 +31,8 @@ const SCALE = 0.8;
 /** Seconds. */
 const HALF_FLIP = 0.1;
 const TIPS = { grow: 0.2, stay: 5, shrink: 0.1 };
+/** Until a message that rises to the cards has gone. */
+const TOLD = 1.85;
 /** The temporary prop that shows the bottom cards early. */
 const LOOK_FIRST = 1;
 /** The landlord's hand takes the cards at once; here it first sees the wild figures, or takes none. */
@@ -54,6 +56,7 @@ export class BottomPokerArea extends XComponent {
   /** The cards lie face down: the next reveal flips them. */
   _flopPokerState = true;
   private row = ROW;
+  private isTelling = false;
 
   override onLoad(): void {
     super.onLoad();
@@ -69,6 +72,7 @@ export class BottomPokerArea extends XComponent {
   }
 
   override onDisable(): void {
+    this.stopTelling();
     this.hideMarks();
     this._flopPokerState = true;
   }
@@ -79,12 +83,32 @@ export class BottomPokerArea extends XComponent {
     this.node.active = true;
     if (areOpen(state)) this.forceUpdateArea();
     else if (state >= GameState.StartGame && !isReplay && (rData.firstlook || rData.isHaveTemporayProp(LOOK_FIRST))) {
-      this.propTips();
-      this.forceUpdateArea(true);
+      this.lookFirst();
     } else this.showBacks();
   }
 
+  /** The message that tells of it rests where the cards lie: they turn when it has gone. */
+  private lookFirst(): void {
+    if (this.propTips()) {
+      this.isTelling = true;
+      this.scheduleOnce(this.turnEarly, TOLD);
+    }
+    if (this.isTelling) this.showBacks();
+    else this.forceUpdateArea(true);
+  }
+
+  private readonly turnEarly = (): void => {
+    this.isTelling = false;
+    if (this._flopPokerState) this.show();
+  };
+
+  private stopTelling(): void {
+    this.unschedule(this.turnEarly);
+    this.isTelling = false;
+  }
+
   hide(): void {
+    this.stopTelling();
     for (const card of this.nd_row) {
       stopTweens(card.node);
       card.setBack(true, 0);
@@ -201,10 +225,12 @@ export class BottomPokerArea extends XComponent {
       .start();
   }
 
-  private propTips(): void {
-    if (!rData.firstlook || rData.firstLookTipsShow) return;
+  /** True when it has just been told. */
+  private propTips(): boolean {
+    if (!rData.firstlook || rData.firstLookTipsShow) return false;
     toast.show('开启优先看底牌');
     rData.firstLookTipsShow = true;
+    return true;
   }
 }
 

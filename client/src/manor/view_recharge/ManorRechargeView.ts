@@ -88,6 +88,11 @@ export class ManorRechargeView extends UIDialog {
     return manorRecharge.packageData.get(this.currencyId) ?? [];
   }
 
+  /** 1 for the smallest amount. */
+  private rankOf(amount: number): number {
+    return 1 + this.offers.filter(({ reward }) => reward < amount).length;
+  }
+
   override async onAsync(): Promise<void> {
     const { currencyId } = this;
     const { load, list } = STORES[currencyId];
@@ -140,13 +145,15 @@ export class ManorRechargeView extends UIDialog {
 
   onRenderRechargePackage(cell: Node, index: number): void {
     const pack = this.packages[index];
-    if (pack) cell.getComponentInChildren(ManorRechargeViewPackage)!.initUi(pack);
+    if (pack) cell.getComponentInChildren(ManorRechargeViewPackage)!.initUi(pack, this.rankOf(pack.reward));
   }
 
   onRenderRechargeNormal(cell: Node, index: number): void {
     const offer = this.offers[index];
     if (offer)
-      cell.getComponentInChildren(ManorRechargeViewNormal)!.initUi(offer, () => this.isValid && this._initList());
+      cell
+        .getComponentInChildren(ManorRechargeViewNormal)!
+        .initUi(offer, this.rankOf(offer.reward), () => this.isValid && this._initList());
   }
 
   onRenderRechargeMore(cell: Node): void {

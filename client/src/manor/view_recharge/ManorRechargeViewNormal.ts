@@ -24,7 +24,7 @@ export class ManorRechargeViewNormal extends XComponent {
   }
 
   /** The callback runs when it was bought. */
-  initUi(offer: RechargeOffer, bought: () => unknown): void {
+  initUi(offer: RechargeOffer, rank: number, bought: () => unknown): void {
     this.offer = offer;
     this.bought = bought;
     const { reward, add, use, firstDouble, currencyId } = offer;
@@ -33,7 +33,7 @@ export class ManorRechargeViewNormal extends XComponent {
     this.lbl_add.string = add > 0 ? `多送${calcValueZh(add)}` : '';
     this.price_label.string = `${use} 元`;
     this.nd_double.active = firstDouble === 1;
-    showCurrency(this.itemicon, currencyId, this.retainer, PICTURE);
+    showCurrency(this.itemicon, currencyId, this.retainer, PICTURE, rank);
   }
 
   private buy(): void {

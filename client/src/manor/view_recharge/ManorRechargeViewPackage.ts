@@ -24,14 +24,14 @@ export class ManorRechargeViewPackage extends XComponent {
     onTap(this.btn_buy, this.buy, this);
   }
 
-  initUi(pack: RechargePackage): void {
+  initUi(pack: RechargePackage, rank: number): void {
     this.pack = pack;
     const { name, reward, use, currencyId, rewards } = pack;
     this.lbl_name.string = name;
     this.lbl_amount.string = calcValueZh(reward);
     this.lbl_unit.string = CURRENCY_NAMES[currencyId] ?? '';
     NodeTool.setLabelForChild(this.btn_buy, `${use} 元`);
-    showCurrency(this.itemicon, currencyId, this.retainer, PICTURE);
+    showCurrency(this.itemicon, currencyId, this.retainer, PICTURE, rank);
     fillChildren(this.nd_rewards, rewards, (cell, [id, cnt]) => {
       showGood(cell, { id, cnt }, this.retainer);
       explainOnTap(cell, { id });

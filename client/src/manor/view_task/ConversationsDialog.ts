@@ -43,6 +43,8 @@ export class ConversationsDialog extends UIDialog {
   override touchMask = false;
   @bind(Node) btn_skip!: Node;
   @bind(Node) btn_next!: Node;
+  /** Not before there is something to tell. */
+  @bind(Node) nd_speech!: Node;
   @bind(Node) nd_npc!: Node;
   @bind(Node) nd_npcName!: Node;
   @bind(Label) lbl_chat!: Label;
@@ -100,8 +102,8 @@ export class ConversationsDialog extends UIDialog {
     this.curId = index;
     const [speaker, text = ''] = (this.taskDialogues[index] ?? '').split('*');
     const isNpc = speaker === NPC;
-    this.nd_npcName.active = isNpc;
-    if (isNpc) this.nd_npc.active = true;
+    this.nd_npcName.active = this.nd_npc.active = isNpc;
+    this.nd_speech.active = true;
     this.unscheduleAllCallbacks();
     const characters = Array.from(text);
     let told = 0;

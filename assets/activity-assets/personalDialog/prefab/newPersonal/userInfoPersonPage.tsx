@@ -135,14 +135,14 @@ const FARM = [
 ] as const;
 
 const Farm = (): Element => (
-  <node name="nd_farm">
+  <node name="nd_farm" active={false}>
     <FarmPanel />
     <Sheet w={810} h={214} y={-74}>
       <Fact text="庄园名称:" value="lbl_farmName" y={62} />
       <Fact text="庄园等级:" value="lbl_farmLevel" y={16} />
       <Note text="经验:" size={22} bold align="left" x={-370} y={-30} />
       <Progress name="bar_exp" w={280} h={26} x={-110} y={-30}>
-        <Figures name="lbl_exp" size={17} />
+        <Figures name="lbl_exp" size={18} />
       </Progress>
       <node name="nd_title" w={360} h={50} x={200} y={62}>
         <Button tween_transition />

@@ -67,7 +67,7 @@ export default prefab(() => (
         <Heading name="lbl_name" size={25} align="left" x={-288} y={28} w={250} />
         <Note name="lbl_desc" size={18} align="left" x={-288} y={-2} w={264} h={24} />
         <Progress name="pro_task" w={236} h={22} x={-170} y={-30}>
-          <Figures name="lbl_pro" size={16} color={INK.white} edge={INK.main} w={220} />
+          <Figures name="lbl_pro" size={18} color={INK.white} edge={INK.main} w={220} />
         </Progress>
         <ListView name="sv_reward" w={240} h={80} x={102} across gap={6} render="onRewardRender">
           <RewardCell size={74} />

@@ -17,6 +17,7 @@ import {
   TextButton,
   Well,
 } from '#client/kit/index.ts';
+import type { Place } from '#client/kit/place.ts';
 import { CargoStoreNewDialog } from '#client/src/manor/view_cargoStoreNew/CargoStoreNewDialog.ts';
 import { goodsNewItem as GoodsNewItem } from '#client/src/manor/view_cargoStoreNew/goodsNewItem.ts';
 import { orderInfoItem as OrderInfoItem } from '#client/src/manor/view_cargoStoreNew/orderInfoItem.ts';
@@ -25,6 +26,8 @@ const { ui, public: shared } = R.common;
 const { scene } = R['manor-res'];
 const ROW = { w: 868, h: 104 } as const;
 const STEPS = [0, 1, 2, 3, 4, 5];
+/** Of the day's progress. */
+const BAR = 780;
 
 /** The road before the station, and what is left of the day. */
 const Yard = (): Element => (
@@ -51,14 +54,14 @@ const Yard = (): Element => (
   </node>
 );
 
-const Step = (): Element => (
-  <node w={66} h={66}>
+const Step = (place: Place): Element => (
+  <node {...place} w={66} h={66}>
     <Button tween_transition />
     <node name="itemInfo">
       <Picture name="normal_bg" src={ui.cell_common} w={62} h={62} />
       <Picture name="select_bg" src={ui.cell_legend} w={68} h={68} />
       <Picture name="sp_icon" w={36} h={36} y={6} />
-      <Figures name="lbl_num" size={17} y={-19} color={INK.white} edge={INK.main} />
+      <Figures name="lbl_num" size={18} y={-19} color={INK.white} edge={INK.main} />
     </node>
     <GotMark name="nd_get" x={20} y={18} active={false} />
     <RedDot name="red_point" x={28} y={28} active={false} />
@@ -70,7 +73,7 @@ const Day = (): Element => (
     <Note text="今日完成" size={18} x={-8} y={34} />
     <Heading name="lbl_dayNum" size={34} x={-8} y={2} color={INK.good} />
     <node x={46}>
-      <Progress name="pg_progressBg" w={780} h={20} x={390} tone="leaf" />
+      <Progress name="pg_progressBg" w={BAR} h={20} x={BAR / 2} tone="leaf" />
       <node name="nd_orderNum" y={-24}>
         {STEPS.map(() => (
           <node>
@@ -79,8 +82,8 @@ const Day = (): Element => (
         ))}
       </node>
       <node name="nd_item" y={50}>
-        {STEPS.map(() => (
-          <Step />
+        {STEPS.map((_, i) => (
+          <Step x={((i + 1) * BAR) / STEPS.length} />
         ))}
       </node>
     </node>
@@ -100,7 +103,7 @@ const Good = (): Element => (
 const Reward = (): Element => (
   <node w={56} h={84}>
     <Picture w={40} h={40} y={10} />
-    <Figures size={17} y={-28} w={56} color={INK.gold} />
+    <Figures size={18} y={-28} w={56} color={INK.gold} />
   </node>
 );
 

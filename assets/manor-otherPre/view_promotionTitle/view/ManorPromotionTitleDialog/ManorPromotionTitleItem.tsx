@@ -55,7 +55,7 @@ const Privileges = ({ name, render, x }: { name: string; render: string; x: numb
       <Tag name="sp_new" text="新" tone="coral" w={30} x={-92} />
       <Tag name="sp_old" text="升" tone="leaf" w={30} x={-92} />
       <node name="rt_text" x={-72} anchorX={0} h={30}>
-        <RichText fontSize={16} lineHeight={24} />
+        <RichText fontSize={18} lineHeight={24} />
       </node>
     </node>
   </ListView>
@@ -67,7 +67,7 @@ const Need = (): Element => (
     <Picture name="sp_icon" w={34} h={34} x={-206} />
     <Note name="lbl_name" size={18} bold align="left" x={-182} w={100} />
     <Progress name="pb_need" w={238} h={24} x={44}>
-      <Figures name="lbl_need" size={16} />
+      <Figures name="lbl_need" size={18} />
     </Progress>
     <RoundButton name="btn_add" sign="plus" size={34} x={196} />
   </node>

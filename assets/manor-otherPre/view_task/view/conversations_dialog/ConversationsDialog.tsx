@@ -13,7 +13,7 @@ export default prefab(() => (
     <Veil />
     <node name="nd_main" w={1334} h={750}>
       <Widget {...ALL} />
-      <node name="nd_speech" w={1000} h={210}>
+      <node name="nd_speech" w={1000} h={210} active={false}>
         <Widget bottom={36} />
         <node name="nd_npc" x={-380} y={196} active={false}>
           <Picture name="image_npc" w={300} h={360} />

@@ -70,6 +70,7 @@ export default prefab(() => (
           text="话费将在1分钟之内充值到您的手机,请留意充值成功短信"
           size={20}
           w={430}
+          active={false}
           y={40}
           x={-16}
         />

@@ -9,7 +9,7 @@ const { ui, public: shared } = R.common;
 const Time = (): Element => (
   <Progress name="pro_time" w={168} h={24} y={104} tone="leaf" dark>
     <Reading name="lbl_name" size={21} bold color={INK.white} edge={EDGE.dark} y={28} />
-    <Figures name="speed_time" size={17} color={INK.white} edge={EDGE.leaf} />
+    <Figures name="speed_time" size={18} color={INK.white} edge={EDGE.leaf} />
   </Progress>
 );
 

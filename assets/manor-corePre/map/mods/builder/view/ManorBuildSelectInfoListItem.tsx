@@ -28,11 +28,11 @@ export default prefab(() => (
       <Picture src={map.bubble_population} w={28} h={28} x={-28}>
         <Picture name="max" src={map.icon_limit} w={16} h={16} x={10} y={-8} />
       </Picture>
-      <Figures name="lbl_people" size={17} x={12} color={INK.white} />
+      <Figures name="lbl_people" size={18} x={12} color={INK.white} />
     </Shade>
     <Shade name="nd_build_beautiful" w={84} h={28} x={-48} y={78}>
       <Picture src={items[10005]} w={26} h={26} x={-28} />
-      <Figures name="lbl_beautiful" size={17} x={12} color={INK.white} />
+      <Figures name="lbl_beautiful" size={18} x={12} color={INK.white} />
     </Shade>
     <Figures name="nd_build_count" size={19} x={84} y={78} align="right" />
     <Shade name="nd_build_lock" w={166} h={34} y={-102}>

@@ -29,7 +29,7 @@ export default prefab(() => (
         <Figures name="lbl_lv" size={23} align="left" x={-122} y={44} />
         <Tag name="nd_job" tone="amber" w={72} x={-26} y={44} />
         <Progress name="pb_exp" w={350} h={28} x={-87} y={6}>
-          <Figures name="lbl_exp" size={17} />
+          <Figures name="lbl_exp" size={18} />
         </Progress>
         <RoundButton name="btn_add" sign="plus" tone="amber" size={42} x={118} y={6} />
         <Note name="lbl_desc" size={18} align="left" x={-262} y={-40} w={500} />

@@ -39,7 +39,7 @@ export default prefab(() => (
         <Heading name="lbl_name" size={25} align="left" x={-474} y={22} w={190} />
         <Note name="lbl_desc" size={19} align="left" x={-474} y={-18} w={250} />
         <Progress name="pb_exp" w={180} h={22} x={-110}>
-          <Figures name="lbl_exp" size={16} color={INK.white} edge={INK.main} />
+          <Figures name="lbl_exp" size={18} color={INK.white} edge={INK.main} />
         </Progress>
         <Picture src={MEDAL} w={40} h={40} x={20} />
         <Figures name="lbl_act" size={22} x={54} w={46} />

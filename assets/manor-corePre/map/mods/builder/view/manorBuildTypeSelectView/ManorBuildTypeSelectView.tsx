@@ -9,7 +9,7 @@ const KINDS = [
   [1, '房屋', 'coral'],
   [2, '耕种', 'leaf'],
   [4, '装饰物', 'plum'],
-  [5, '社区建筑', 'sky'],
+  [5, '社区\n建筑', 'sky'],
   [3, '工厂', 'amber'],
   [6, '特殊', 'jade'],
 ] as const;
@@ -28,8 +28,8 @@ export default prefab(() => (
             w={300}
             h={196}
           >
-            <Picture src={buildIcon.typeIcon[type]} w={172} h={172} x={-46} y={8} />
-            <ButtonText text={name} size={name.length > 3 ? 25 : 31} x={98 - name.length * 4} y={4} edge={EDGE[tone]} />
+            <Picture src={buildIcon.typeIcon[type]} w={172} h={172} x={-50} y={8} />
+            <ButtonText text={name} size={31} x={90} y={4} edge={EDGE[tone]} />
             <RedDot name="redPoint" x={142} y={88} active={false} />
           </PictureButton>
         ))}

@@ -5,6 +5,6 @@ import { EDGE, Figures, INK, Progress } from '#client/kit/index.ts';
 export default prefab(() => (
   <node name="BuildingClock">
     <Progress w={132} h={22} tone="leaf" dark />
-    <Figures size={16} color={INK.white} edge={EDGE.leaf} />
+    <Figures size={18} color={INK.white} edge={EDGE.leaf} />
   </node>
 ));

@@ -49,11 +49,6 @@ export class BannerAd_Android extends BannerAd {
     SdkUtil.bannerCanShowCb = { ok: null, no: null };
   }
 
-  /** The next provider's turn. */
-  changeBannerIndex(): void {
-    user.bannerAdIndex = nextProvider(user.bannerAdConfig, user.bannerAdIndex);
-  }
-
   callNativeSdk(isShown: boolean): void {
     const method = isShown ? 'showBanner' : 'hideBanner';
     android.call('util/AdManager', method, String(this.adId), String(this.intervalTimes), '', providerNumber());
@@ -70,7 +65,7 @@ export class BannerAd_IOS extends BannerAd_Android {
     const kind = PFID === IOS_SECOND_APP ? 1 : providerNumber();
     if (PFID === ChannelType.Ios || PFID === IOS_SECOND_APP)
       ios('iOSBridge', 'showBanner:setType:', String(this.adId), String(kind));
-    this.changeBannerIndex();
+    user.bannerAdIndex = nextProvider(user.bannerAdConfig, user.bannerAdIndex);
   }
 }
 

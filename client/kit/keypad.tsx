@@ -1,0 +1,34 @@
+import type { Element } from '#engine';
+import { TextButton } from './buttons.tsx';
+import type { Place } from './place.ts';
+
+const GAP = { x: 12, y: 6 };
+const HEIGHT = 72;
+
+interface KeypadProps extends Place {
+  /** The node that holds the keys 0 to 9, in the order of their digits. */
+  digits: string;
+  clear: string;
+  erase: string;
+  /** Of a key. */
+  w: number;
+}
+
+/** Ten digits in rows of three; 0 stands below the 8, between the keys that take back. `y` is that of the first row. */
+export const Keypad = ({ digits, clear, erase, w, ...place }: KeypadProps): Element => {
+  const at = (index: number): { x: number; y: number } => ({
+    x: ((index % 3) - 1) * (w + GAP.x),
+    y: -Math.floor(index / 3) * (HEIGHT + GAP.y),
+  });
+  return (
+    <node {...place}>
+      <node name={digits}>
+        {[10, 0, 1, 2, 3, 4, 5, 6, 7, 8].map((index, digit) => (
+          <TextButton name={`key${digit}`} text={String(digit)} tone="jade" w={w} {...at(index)} />
+        ))}
+      </node>
+      <TextButton name={clear} text="清空" tone="wood" w={w} {...at(9)} />
+      <TextButton name={erase} text="删除" tone="wood" w={w} {...at(11)} />
+    </node>
+  );
+};

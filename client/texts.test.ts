@@ -1,0 +1,191 @@
+// Whoever plays has to be able to read every text: each prefab stands in windows of all shapes, its empty texts filled
+// with the longest that they have to hold.
+
+import { expect, test } from 'vitest';
+import { display, instantiate, Layout, Mask, type Node, Prefab, type Rect, RichText, Widget } from '#engine';
+import type { NodeElement } from './engine/element.ts';
+import { typeMeasure } from './engine/text/measure.ts';
+import type { Pen } from './engine/view.ts';
+import { res } from './framework/res/res-root.ts';
+import { openGame } from './framework/testing.ts';
+import { view } from './framework/view/View.ts';
+
+const modules = import.meta.glob('../assets/*/**/*.tsx', { eager: true, import: 'default' });
+const all = Object.entries(modules).flatMap(([file, made]) => {
+  const [, bundle, path] = /^\.\.\/assets\/([^/]+)\/(.+)\.tsx$/.exec(file)!;
+  return made instanceof Prefab && !path!.startsWith('debug/') ? [{ bundle: bundle!, path: path!, made }] : [];
+});
+
+const WINDOWS = [
+  [1334, 750],
+  [1600, 720],
+  [1024, 768],
+] as const;
+
+/** What code writes into an empty text, by the end of its path. */
+const LONGEST: readonly [RegExp, string][] = [
+  [/tags.*lbl_name$/, '会员'],
+  [/tags.*lbl_add$/, '加量25%'],
+  [/nobleman\/lbl_name$/, '10'],
+  [/(discount|tipsbg)(\/label)?$/, '8.5折'],
+  [/effectNum$/, '+125%'],
+  [/ConWinCount$/i, '128'],
+  [/(manorLv|lv1)$/, '99'],
+  [/lvUp$/, '+3'],
+  [/addSpeed.*lbl_count$/, '128'],
+  [/btn_next.*lbl_time$/, '15'],
+  [/payOne.*time$/i, '59:59'],
+  [/(moneyCount|effectCount|lbl_cnt|lab_num|nd_costs.*count|rack.*lbl_num)$/, '128'],
+  [/(addtionPropInfo|nd_props).*label$/, '128'],
+  [/(reward|item|cells|goods).*(lbl_num|lbl_count|propCount)$/i, '500万'],
+  [/name[^/]*$/i, '稻田守望者们'],
+  [/time[^/]*$/i, '23:59:59'],
+  [/price[^/]*$/i, '1288元'],
+  [/cost[^/]*$/i, '1,280'],
+  [/(_pro|exp)$/i, '1825/1825'],
+  [/(num|count|cnt|coin|bean|amount)[^/]*(\/label)?$/i, '1,250万'],
+  [/(lv|level)[^/]*$/i, 'LV99'],
+];
+/** Smaller type is for decoration only. */
+const SMALLEST = 18;
+
+const isFitting = ({ name }: Function): boolean => /^(Cover|SafeArea|OffCorner|Sprite|Label)$/.test(name);
+const KEPT = new Set<Function>([Layout, Mask, RichText, Widget]);
+
+/** Without the classes of its screen, which would ask a server what to show. */
+const bare = (element: NodeElement): NodeElement => ({
+  ...element,
+  components: element.components.filter(({ type }) => KEPT.has(type) || isFitting(type)),
+  children: element.children.map(bare),
+});
+
+interface Text {
+  node: Node;
+  words: string;
+  size: number;
+  box: Rect;
+}
+
+const pathOf = (node: Node): string => (node.parent?.parent?.parent ? `${pathOf(node.parent)}/` : '') + node.name;
+
+/** What the node's own text draws, in the units of the window. */
+function read(node: Node): Text | null {
+  const drawn = node.label ?? node.getComponent(RichText);
+  let [words, size, left, right, top, bottom] = ['', Infinity, Infinity, -Infinity, -Infinity, Infinity];
+  const pen: Pen = {
+    quad() {},
+    text({ chars, xs, y, fontSize, font, bold }) {
+      if (chars.length === 0) return;
+      words += chars.join('');
+      size = Math.min(size, fontSize);
+      left = Math.min(left, xs[0]!);
+      right = Math.max(right, xs.at(-1)! + typeMeasure.char(chars.at(-1)!, { fontSize, font, bold }) * fontSize);
+      top = Math.max(top, y + fontSize / 2);
+      bottom = Math.min(bottom, y - fontSize / 2);
+    },
+  };
+  drawn?.paint(pen);
+  if (words.trim() === '') return null;
+  const [a, b] = [node.toWorld({ x: left, y: bottom }), node.toWorld({ x: right, y: top })];
+  const box = { x: Math.min(a.x, b.x), y: Math.min(a.y, b.y), width: Math.abs(b.x - a.x), height: Math.abs(b.y - a.y) };
+  const [foot, head] = [node.toWorld({ x: 0, y: 0 }), node.toWorld({ x: 0, y: size })];
+  return { node, words, size: Math.hypot(head.x - foot.x, head.y - foot.y), box };
+}
+
+/** Money that shows in its own scenes only, in the place of other money. */
+const AWAY = /^nd_(money|goldBar|bloodCoin)Info$/;
+
+function fill(node: Node): void {
+  const label = node.label ?? node.getComponent(RichText);
+  if (AWAY.test(node.name)) node.active = false;
+  if (label?.string === '')
+    label.string = LONGEST.find(([path]) => path.test(pathOf(node)))?.[1] ?? (node.label ? '' : '字');
+  node.children.forEach(fill);
+}
+
+const textsOf = (node: Node): Text[] => [read(node) ?? [], node.children.map(textsOf)].flat(9) as Text[];
+
+/** What a mask leaves of it. */
+function cut(box: Rect, node: Node | null): Rect {
+  if (!node) return box;
+  if (!node.mask) return cut(box, node.parent);
+  const edge = node.getBoundingBoxToWorld();
+  const [x, y] = [Math.max(box.x, edge.x), Math.max(box.y, edge.y)];
+  const width = Math.max(0, Math.min(box.x + box.width, edge.x + edge.width) - x);
+  return cut({ x, y, width, height: Math.max(0, Math.min(box.y + box.height, edge.y + edge.height) - y) }, node.parent);
+}
+
+const isMasked = (node: Node | null): boolean => node !== null && (node.mask !== null || isMasked(node.parent));
+
+const isOutside = ({ node, box }: Text): boolean => {
+  const { width, height } = view.win_size;
+  const isIn = box.x > -1 && box.y > -1 && box.x + box.width < width + 1 && box.y + box.height < height + 1;
+  return !isIn && !isMasked(node);
+};
+
+/** It is written on its parent's picture and runs over both edges. */
+const isTooWide = ({ node: { parent, x, y }, box }: Text): boolean => {
+  if (!parent?.sprite || Math.abs(x) > parent.width / 4 || Math.abs(y) > parent.height / 2) return false;
+  return box.width > parent.getBoundingBoxToWorld().width + 2;
+};
+
+/** The list's row that it belongs to. */
+const rowOf = (node: Node | null): Node | null => (!node || node.parent?.parent?.mask ? node : rowOf(node.parent));
+
+/** Where several lists take turns, or several models wait to be copied into one, only one is seen. */
+function takeTurns(one: Node, other: Node): boolean {
+  const [row, next] = [rowOf(one), rowOf(other)];
+  if (!row || !next || row === next) return false;
+  const [a, b] = [row, next].map(({ parent }) => parent!.parent!.getBoundingBoxToWorld()) as [Rect, Rect];
+  return a.x === b.x && a.y === b.y;
+}
+
+/** What takes turns at one place may have the same middle. */
+function isOver(one: Text, other: Text): boolean {
+  if (takeTurns(one.node, other.node)) return false;
+  const apart = (at: 'x' | 'y', size: 'width' | 'height'): { shared: number; middles: number } => {
+    const [a, b] = [one, other].map(({ node, box }) => cut(box, node)) as [Rect, Rect];
+    return {
+      shared: Math.min(a[at] + a[size], b[at] + b[size]) - Math.max(a[at], b[at]),
+      middles: Math.abs(a[at] + a[size] / 2 - b[at] - b[size] / 2),
+    };
+  };
+  const [across, up] = [apart('x', 'width'), apart('y', 'height')];
+  return across.shared > 4 && up.shared > 4 && (across.middles > 24 || up.middles > 14);
+}
+
+function faultsOf(texts: Text[]): string[] {
+  const shown = texts.filter(({ node }) => node.activeInHierarchy && node.opacity > 0);
+  const name = ({ node, words }: Text): string => `${pathOf(node)} "${words}"`;
+  return [
+    ...texts.filter(({ size }) => size < SMALLEST - 0.01).map((text) => `${name(text)} is small: ${text.size}`),
+    ...shown.filter(isOutside).map((text) => `${name(text)} is outside of the window`),
+    ...shown.filter(isTooWide).map((text) => `${name(text)} is wider than its ground`),
+    ...shown.flatMap((text, i) =>
+      shown.slice(i + 1).flatMap((other) => (isOver(text, other) ? `${name(text)} lies over ${name(other)}` : [])),
+    ),
+  ];
+}
+
+test('every text of every prefab can be read in windows of all shapes', async () => {
+  const stage = await openGame();
+  const faults = new Set<string>();
+  for (const { made, ...route } of all) {
+    const loading = res.load<Prefab>({ ...route, type: Prefab }, { retry: 0 });
+    await stage.run(0.02);
+    await loading;
+    const node = instantiate(new Prefab(() => bare(made.root)));
+    const isPage = node.width === 0 && !node.getComponent(Widget);
+    stage.canvas.addChild(node);
+    fill(node);
+    for (const [width, height] of WINDOWS) {
+      display.setFrame({ width, height, pixelRatio: 1, insets: { left: 0, right: 0, top: 0, bottom: 0 } });
+      view.adapter.onResize();
+      if (isPage) node.setSize(view.win_size.width, view.win_size.height);
+      await stage.run(0.04);
+      for (const fault of faultsOf(textsOf(node))) faults.add(`${route.bundle}/${route.path}: ${fault}`);
+    }
+    node.destroy();
+  }
+  expect([...faults]).toEqual([]);
+});
