@@ -27,6 +27,7 @@ export default prefab(() => (
       <TextButton name="btn_kind" text="牌型选择" size="s" tone="wood" w={170} x={-420} y={130} />
       <TextButton name="btn_all" text="全选" size="s" tone="wood" w={110} x={-265} y={130} />
       <Note name="lbl_count" size={20} x={-130} y={130} />
+      <TextButton name="btn_set" text="设置" size="s" tone="wood" w={110} x={200} y={130} />
       <TextButton name="btn_clear" text="清空" size="s" tone="wood" w={110} x={325} y={130} />
       <TextButton name="btn_compute" text="比较" size="s" w={110} x={450} y={130} />
       <ListView name="samples" w={500} h={330} x={-255} y={-80} render="onSample">

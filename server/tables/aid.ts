@@ -12,14 +12,16 @@ import type { Module } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** The aids taken on this day. */
-    aid: { day: number; used: number };
+    /** The aids taken on this day, and those of them that a video has raised. */
+    aid: { day: number; used: number; videos?: number };
   }
 }
 
 const AIDS_A_DAY = 5;
 /** An aid, in times the least money of the first level. Nobles get more. */
 const HELP = 10;
+/** What a video makes of it, and how often a day. */
+const BY_VIDEO = { times: 2, aDay: 2 } as const;
 
 export const leastFor = (room: Room): number =>
   Math.min(...ROOMS.filter((other) => moneyOf(other) === moneyOf(room)).map((other) => other.min));
@@ -34,9 +36,11 @@ export function isBankrupt(player: Player, room: Room): boolean {
 function aidOf(player: Player): AccountSections['aid'] {
   const aid = player.data('aid');
   const day = dayOf(player.server.clock.now());
-  if (aid.day !== day) Object.assign(aid, { day, used: 0 });
+  if (aid.day !== day) Object.assign(aid, { day, used: 0, videos: 0 });
   return aid;
 }
+
+const videosLeft = (player: Player): number => BY_VIDEO.aDay - (aidOf(player).videos ?? 0);
 
 const [firstRoom] = ROOMS as [Room];
 const helpFor = (player: Player): number => withBonus(player, Perk.aid, firstRoom.min * HELP);
@@ -48,9 +52,12 @@ enum Code {
   noRoom,
   safeBox,
 }
+/** How an aid may be claimed. */
+const Claim = { plainly: 1, both: 3 } as const;
 
 function waysBack(player: Player, room: Room): MessageFields<'common', 'S2C_SHOW_REWARD'> {
   const left = AIDS_A_DAY - aidOf(player).used;
+  const videos = videosLeft(player);
   const isBroke = isBankrupt(player, room);
   const { beans } = player.data('safeBox');
   return {
@@ -58,8 +65,14 @@ function waysBack(player: Player, room: Room): MessageFields<'common', 'S2C_SHOW
     count: videosForBeans(player),
     safeBoxCoin: beans,
     isBreak: isBroke ? 1 : 0,
-    reward: [{ reward: helpFor(player), rType: 1 }],
-    breakInfo: { breakCount: left, giveCount: AIDS_A_DAY - left + 1, dayBreakCount: AIDS_A_DAY, rewardType: 1 },
+    reward: [{ reward: helpFor(player), rType: BY_VIDEO.times }],
+    breakInfo: {
+      breakCount: left,
+      giveCount: AIDS_A_DAY - left + 1,
+      dayBreakCount: AIDS_A_DAY,
+      watchVoidCount: videos,
+      rewardType: videos > 0 ? Claim.both : Claim.plainly,
+    },
     popInfoList: OFFERS.map((id) => ({ id })),
   };
 }
@@ -75,12 +88,14 @@ export const aid: Module = (server) => {
   server.on('common', {
     C2S_SHOW_REWARD: (player, { gameType }) =>
       say('common', 'S2C_SHOW_REWARD', waysBack(player, findRoom(gameType) ?? firstRoom)),
-    C2S_BANKRUPT_INFO(player) {
+    C2S_BANKRUPT_INFO(player, { multiple }) {
       const today = aidOf(player);
       const isDue = isBankrupt(player, firstRoom) && today.used < AIDS_A_DAY;
-      const coin = isDue ? helpFor(player) : 0;
+      const isRaised = multiple === BY_VIDEO.times && videosLeft(player) > 0;
+      const coin = isDue ? helpFor(player) * (isRaised ? BY_VIDEO.times : 1) : 0;
       if (isDue) {
         today.used++;
+        if (isRaised) today.videos = (today.videos ?? 0) + 1;
         give(player, { beans: coin });
         player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
       }

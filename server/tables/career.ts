@@ -2,7 +2,6 @@
 
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
-import { Deed, done } from '../farm/deeds.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -10,7 +9,7 @@ import { sink, rise } from './grades.ts';
 import type { Happening, Seat } from './hand.ts';
 import { offerTitle } from './offers.ts';
 import { pointsOf, total, type Points } from './points.ts';
-import { givePrizes } from './prizes.ts';
+import { reachTitle } from './prizes.ts';
 import type { Settlement } from './settle.ts';
 import type { Table } from './table.ts';
 import { cardToPointOut, raise, soften, type Bonus } from './titleCards.ts';
@@ -63,8 +62,6 @@ export function titleRecord(table: Table, seat: Seat): TitleRecord {
   return { uid, level, name: titles.titleName(level), imprint, score: now, lackScore };
 }
 
-/** The beans of a new title stay out of the money bars until its dialog shows them. */
-const HELD_BACK = 13;
 const LONG_STREAK = 5;
 
 /** The standing after a classic game; the answer tells the client of it. A new title brings beans at once. */
@@ -102,9 +99,8 @@ function win(
   { multiples }: Settlement,
   before: AccountSections['title'],
 ): () => void {
-  const title = player.data('title');
   const points = table.state.points[seat]!;
-  const { streak } = title;
+  const { streak } = before;
   const more = raise(player, table.room);
   const extra: Bonus[] = [
     { type: 5, percentage: titles.imprintsFor(multiples[seat]!), value: multiples[seat]! },
@@ -114,13 +110,7 @@ function win(
   const sum = (bonuses: Bonus[]): number => bonuses.reduce((all, { percentage }) => all + percentage, 0);
   const changeScore = Math.round((total(points) * (100 + sum(more))) / 100);
   const { to, imprints } = titles.climb(before, changeScore, sum(extra));
-  Object.assign(title, to);
-  const prizes = to.level > before.best ? givePrizes(player, before.best, to.level, HELD_BACK) : [];
-  title.best = Math.max(before.best, to.level);
-  if (title.best > before.best) done(player, Deed.CardTitle, 0, title.best - before.best);
-  const season = player.data('season');
-  season.peak = Math.max(season.peak, to.level);
-  Object.assign(player.data('offer'), { prize: prizes.length > 0 ? to.level : 0, best: before.best });
+  const tellPrizes = reachTitle(player, to);
   const tipId = cardToPointOut(player, true);
   return () => {
     player.push('common', 'S2C_ENDGAME_WIN_INFO', {
@@ -134,13 +124,7 @@ function win(
       levelFull: titles.isFull(to) ? 1 : 0,
       scoreInfo: points,
     });
-    if (prizes.length === 0) return;
-    player.push('common', 'S2C_TITLE_REWARD', {
-      level: to.level,
-      preLevel: before.level,
-      name: titles.titleName(to.level),
-      rInfo: prizes,
-    });
+    tellPrizes();
   };
 }
 

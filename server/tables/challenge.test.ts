@@ -48,6 +48,9 @@ test('a round costs stamina, wins fill its score, and an imprint ends it', () =>
   }
   expect(resultOf(table).endTitleInfo).toMatchObject({ level: [1, 2], imprint: [1, 0] });
   expect(titles).toEqual([1]);
+  expect(table.heard.findLast(({ name }) => name === 'common S2C_TITLE_REWARD')).toMatchObject({
+    data: { level: 2, preLevel: 1 },
+  });
   expect(server.run(() => [countOf(guest.player, STAMINA), guest.player.data('challenge').round])).toEqual([4, null]);
   expect(table.heard.filter(({ name }) => name === 'common S2C_ENDGAME_WIN_INFO')).toEqual([]);
 });

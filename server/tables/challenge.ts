@@ -2,12 +2,11 @@
 // title; lost games cost hearts, and without hearts the round costs an imprint.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
-import { Deed, done } from '../farm/deeds.ts';
 import { award, countOf, spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Seat } from './hand.ts';
 import { total } from './points.ts';
-import { givePrizes } from './prizes.ts';
+import { reachTitle } from './prizes.ts';
 import type { Settlement } from './settle.ts';
 import type { Table } from './table.ts';
 import { raise } from './titleCards.ts';
@@ -102,16 +101,8 @@ export function begin(player: Player): boolean {
 type TitleChange = NonNullable<MessageFields<'energy', 'S2C_END_TITLE_INFO'>['endTitleInfo']>;
 
 function changeTitle(player: Player, to: titles.Standing, isProtect: boolean): TitleChange {
-  const title = player.data('title');
-  const { level, imprint } = title;
-  Object.assign(title, to);
-  if (to.level > title.best) {
-    done(player, Deed.CardTitle, 0, to.level - title.best);
-    givePrizes(player, title.best, to.level);
-    title.best = to.level;
-  }
-  const season = player.data('season');
-  season.peak = Math.max(season.peak, to.level);
+  const { level, imprint } = player.data('title');
+  reachTitle(player, to)();
   return {
     level: [level, to.level],
     imprint: [imprint, to.imprint],

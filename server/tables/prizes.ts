@@ -1,7 +1,8 @@
+import { Deed, done } from '../farm/deeds.ts';
 import { award } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { give } from '../purse.ts';
-import { Prize, prizesFor, type TitlePrize } from './titles.ts';
+import { Prize, prizesFor, type Standing, titleName, type TitlePrize } from './titles.ts';
 
 /** The items behind a title's prizes, but for the beans. */
 const CARDS: Readonly<Record<number, number>> = { [Prize.look]: 53, [Prize.counter]: 51, [Prize.superDouble]: 52 };
@@ -19,4 +20,27 @@ export function givePrizes(player: Player, best: number, level: number, code = 0
     prizes.flatMap(({ type, count: num }) => (CARDS[type] ? { id: CARDS[type], num } : [])),
   );
   return prizes;
+}
+
+/** The beans of a new title stay out of the money bars until its dialog shows them. */
+const HELD_BACK = 13;
+
+/** Raises the player's title. Each that he reaches for the first time brings its prizes at once; the answer tells of them. */
+export function reachTitle(player: Player, to: Standing): () => void {
+  const title = player.data('title');
+  const { level: preLevel, best } = title;
+  Object.assign(title, to);
+  const season = player.data('season');
+  season.peak = Math.max(season.peak, to.level);
+  const prizes = to.level > best ? givePrizes(player, best, to.level, HELD_BACK) : [];
+  if (to.level > best) {
+    title.best = to.level;
+    done(player, Deed.CardTitle, 0, to.level - best);
+  }
+  Object.assign(player.data('offer'), { prize: prizes.length > 0 ? to.level : 0, best });
+  return () => {
+    if (prizes.length === 0) return;
+    const name = titleName(to.level);
+    player.push('common', 'S2C_TITLE_REWARD', { level: to.level, preLevel, name, rInfo: prizes });
+  };
 }

@@ -241,8 +241,8 @@ test('getting ready leads to the next hand, also when the others did not wait', 
 test('the aid for bankrupt players is given once, and only to them', () => {
   const { guest, server } = new TestTable();
   const beans = () => server.run(() => guest.player.data('purse').beans);
-  const ask = () => {
-    guest.send('common', 'C2S_BANKRUPT_INFO', {});
+  const ask = (multiple = 1) => {
+    guest.send('common', 'C2S_BANKRUPT_INFO', { multiple });
     return guest.last('common', 'S2C_BANKRUPT_INFO')!;
   };
   expect(ask()).toMatchObject({ errCode: 1, coin: 0 });
@@ -264,6 +264,13 @@ test('the aid for bankrupt players is given once, and only to them', () => {
   expect(ask().errCode).toBe(1);
   set(0);
   expect(ask().coin).toBe(11_500);
+
+  // A video doubles it, twice a day.
+  const raised = [1, 2, 3].map(() => {
+    set(0);
+    return ask(2).coin;
+  });
+  expect(raised).toEqual([23_000, 23_000, 11_500]);
 });
 
 test('who has too little or too much for a room is told, moved or helped', () => {

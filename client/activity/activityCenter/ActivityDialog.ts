@@ -1,4 +1,4 @@
-import { bind, bindAll, type Node, Node as NodeType, Prefab } from '#engine';
+import { bind, bindAll, type Node, Node as NodeType, Prefab, ScrollView } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
@@ -13,6 +13,7 @@ import { exists } from '#client/src/common/exists.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { pageIn } from '#client/src/common/visual/pageHolder.ts';
+import { scrollTo } from '#client/src/common/visual/scrollTo.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -80,6 +81,7 @@ export class ActivityDialog extends UIDialog {
   declare extra: number | null;
 
   @bind(NodeType) btn_close!: Node;
+  @bind(ScrollView) sv_tag!: ScrollView;
   /** By slot. */
   @bindAll(NodeType, 'sv_tag/view/content') activity_item!: Node[];
   @bindAll(NodeType) activity_page!: Node[];
@@ -201,6 +203,8 @@ export class ActivityDialog extends UIDialog {
     const slot = this.newHandIndex ?? this.firstSelect;
     this.newHandIndex = null;
     this._clickItem(slot, false, false);
+    const tab = this.activity_item[slot];
+    if (tab) scrollTo(this.sv_tag, tab);
   }
 
   private showTabs(): void {

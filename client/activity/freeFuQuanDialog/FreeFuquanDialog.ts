@@ -28,7 +28,7 @@ export class FreeFuquanDialog extends XComponent {
   @bind(Label) lbl_leftCount!: Label;
   data: WebPayload<'freeRedPacket init'> | null = null;
   /** The remote settings, which hold the rules. */
-  cfg: Promise<JsonAsset | undefined> | null = null;
+  cfg: JsonAsset | undefined;
   isAlreadyClick = false;
 
   override onLoad(): void {
@@ -38,7 +38,6 @@ export class FreeFuquanDialog extends XComponent {
   }
 
   async initData(isFirst = false): Promise<void> {
-    this.cfg ??= GameJsonMgr.loadRemoteJson(this.retainer, ConfigMgr.serverCfg.cfgNew);
     const data = await ask(this, httpSend.initFreeFuQuan());
     if (!data) return;
     this.data = data;
@@ -65,7 +64,8 @@ export class FreeFuquanDialog extends XComponent {
   }
 
   private async showRules(): Promise<void> {
-    const settings = (await this.cfg)?.json as { freeFuQuan?: Record<string, string> } | undefined;
+    this.cfg = await GameJsonMgr.loadRemoteJsonData(ConfigMgr.serverCfg.cfgNew, 'gameCommonJson');
+    const settings = this.cfg?.json as { freeFuQuan?: Record<string, string> } | undefined;
     const lines = Object.values(settings?.freeFuQuan ?? {});
     void ui.waitsOpen(Rules_Dialog, {
       actType: 'freeFuQuan',

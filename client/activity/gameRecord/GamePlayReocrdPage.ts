@@ -8,6 +8,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { gameOf, LOBBY_GAMES } from '#client/protocol/games.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -27,7 +28,10 @@ interface Filter {
 
 /** Casual games by pattern, friend rooms by their shuffling. */
 const FILTERS: readonly (readonly Filter[])[] = [
-  ['全部', '经典', '癞子', '血流', '天地癞子', '四人'].map((text, k) => ({ text, gameType: 10 * k })),
+  [
+    { text: '全部', gameType: 0 },
+    ...LOBBY_GAMES.map((pattern) => ({ text: gameOf(pattern).name, gameType: 10 * pattern })),
+  ],
   [
     { text: '全部', gameType: 100, shuffle: 2 },
     { text: '经典不洗牌', gameType: 100, shuffle: 0 },

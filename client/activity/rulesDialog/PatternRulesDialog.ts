@@ -5,6 +5,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { scrollTo } from '#client/src/common/visual/scrollTo.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
 declare global {
@@ -62,16 +63,8 @@ export class PatternRulesDialog extends UIDialog {
       return;
     }
     const tab = this.btn_selectArea.findLast((one) => one.getComponent(ListItem)!.listId === index);
-    if (index !== 0 && tab) this.scrollTo(tab);
+    if (index !== 0 && tab) scrollTo(this.btn_sv, tab);
     this.select(index);
-  }
-
-  /** Only as far as the tab is out of sight. */
-  private scrollTo(tab: Node): void {
-    this.btn_content.layout?.updateLayout();
-    const { height } = this.btn_sv.node;
-    const bottom = -(tab.y - tab.height * tab.anchorY);
-    if (bottom > height) this.btn_sv.scrollToOffset({ x: 0, y: bottom - height });
   }
 
   private select(index: number): void {

@@ -1,5 +1,4 @@
 import { bind, bindAll, Node } from '#engine';
-import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -103,7 +102,7 @@ export class HallCenter extends SlidingArea {
   uiHideAdapte(): void {
     for (const view of this.nd_btnArray) view.conditionShow();
     const isMiniGame = isThisPfid([ChannelType.WechatGame]);
-    this.btn_recreation.active = isMiniGame && SwitchControl.varsionShield !== 1 && user.moreGame.length > 0;
+    this.btn_recreation.active = isMiniGame && SwitchControl.varsionShield !== 1;
   }
 
   private viewOf(type: HallCenterBtnType): HallCenterItemView {

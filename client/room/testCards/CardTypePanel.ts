@@ -61,6 +61,7 @@ export class CardTypePanel extends UIDialog {
   @bind(Node) btn_all!: Node;
   @bind(Node) btn_compute!: Node;
   @bind(Node) btn_clear!: Node;
+  @bind(Node) btn_set!: Node;
   @bind(Node) lbl_count!: Node;
   @bind(List) samples!: List;
   @bind(List) log!: List;
@@ -78,6 +79,7 @@ export class CardTypePanel extends UIDialog {
       [this.btn_all, this.tickAll],
       [this.btn_compute, this.compare],
       [this.btn_clear, this.clear],
+      [this.btn_set, () => this.write([{ text: '你有什么好的建议吗?' }])],
     ];
     for (const [button, act] of taps) onTap(button, act, this);
     this.nd_kinds.children.forEach((button, i) => onTap(button, () => this.choose(i), this));

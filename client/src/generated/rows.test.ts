@@ -48,7 +48,7 @@ describe('items', () => {
 
   test('are as many as the other tables and the screens count on', () => {
     const kept = (tab: number): number => all.filter((row) => row.storageType === tab).length;
-    expect([all.length, kept(1), kept(2), kept(3)]).toEqual([209, 6, 23, 6]);
+    expect([all.length, kept(1), kept(2), kept(3)]).toEqual([211, 6, 23, 6]);
     expect(all.filter((row) => row.isShow === 1)).toEqual(all.filter((row) => row.storageType !== -1));
     expect(all.filter((row) => row.name === '鲜花')).toHaveLength(44);
     expect(all.filter((row) => row.contributeReward.length > 0)).toHaveLength(38);

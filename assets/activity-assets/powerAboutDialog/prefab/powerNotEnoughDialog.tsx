@@ -1,4 +1,5 @@
 import { prefab } from '#engine';
+import { PowerItem } from '#client/activity/powerAboutDialog/PowerItem.ts';
 import { PowerNotEnoughDialog } from '#client/activity/powerAboutDialog/PowerNotEnoughDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { DialogFrame, Figures, INK, ListView, Picture, Reading, Row, Sheet, TextButton } from '#client/kit/index.ts';
@@ -20,6 +21,7 @@ export default prefab(() => (
       </Sheet>
       <ListView name="node_prop" w={W} h={300} x={150} render="onRow" gap={14}>
         <Row w={W}>
+          <PowerItem />
           <Picture src={shared.items[99]} w={60} h={60} x={-176} />
           <Reading name="lab_name" size={25} bold align="left" x={-134} w={120} h={34} />
           <Picture src={shared.items[5]} w={34} h={34} x={16} />

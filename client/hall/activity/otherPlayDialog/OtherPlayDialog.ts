@@ -1,13 +1,12 @@
-import { bind, instantiate, Node, SpriteFrame, type Texture } from '#engine';
+import { bind, instantiate, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
-import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { type GameEntry, jumpToGame, showGamePicture } from './gameEntries.ts';
 
 declare global {
   interface ApcMembers {
@@ -15,11 +14,8 @@ declare global {
   }
 }
 
-type Entry = (typeof user.moreGame)[number];
-
 /** Slots that are never empty: where a game is missing, one is announced. */
 const SLOTS = 6;
-const TRIES = { retry: 5 };
 
 /** Other games of the house, to jump to in the host's app. */
 export class OtherPlayDialog extends UIDialog {
@@ -27,7 +23,7 @@ export class OtherPlayDialog extends UIDialog {
 
   @bind(Node) btn_close!: Node;
   @bind(Node) nd_showArea!: Node;
-  _listData: (Entry | null)[] = [];
+  _listData: (GameEntry | null)[] = [];
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
@@ -47,20 +43,9 @@ export class OtherPlayDialog extends UIDialog {
     return slot;
   }
 
-  private fill(slot: Node, entry: Entry): void {
-    void this.loadPicture(slot, entry);
-    onTap(
-      slot,
-      () => {
-        if (entry.gameid > 0) application.ins.navigateToMiniProgram(entry);
-      },
-      this,
-    );
-  }
-
-  private async loadPicture(slot: Node, { icon }: Entry): Promise<void> {
-    const { value } = await this.retainer.loadRemote<Texture>({ url: icon, ext: '.png' }, TRIES);
-    if (value && this.isValid) NodeTool.setSpriteFrame(slot.getChildByName('nd_img'), new SpriteFrame(value));
+  private fill(slot: Node, entry: GameEntry): void {
+    void showGamePicture(slot.getChildByName('nd_img'), entry, this.retainer);
+    onTap(slot, () => jumpToGame(entry), this);
   }
 }
 

@@ -103,6 +103,8 @@ export class PowerSelectHall extends UIDialog {
     retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
     retainer.on('S2C_EY_MATCH_REQUEST', ({ errCode }) => REFUSED_FOR_STAMINA.includes(errCode) && this.buy(), this);
     retainer.on('S2C_END_TITLE_INFO', this.onRoundOver, this);
+    retainer.on('BEAN_TOO_MORE', this.takeBestLevel, this);
+    retainer.on('NO_BEAN_FAST', this.takeBestLevel, this);
     retainer.on('SHOP_ENTER', () => (this.node.active = false), this);
     retainer.on('SHOP_QUIT', () => (this.node.active = game.SCENE === Scene.Lobby), this);
     retainer.on('S2C_ENTER_MATCH', ({ errCode }) => this.onMatch(errCode), this);
@@ -257,13 +259,24 @@ export class PowerSelectHall extends UIDialog {
   // ---- a round
 
   /** Begins one on this level; a running round goes on there. */
-  private onLevel(_name: string, gameType: number, place: Vec2): void {
+  private onLevel(_name: string, gameType: number, place: Vec2 | null): void {
     this.curGameType = gameType;
     this.curItemWorldPos = place;
     if (this.round) {
       this.showChanger(false);
       this.drawLevel();
     } else void socketSend.requestStartChallenge(gameType);
+  }
+
+  /** The player's beans fit another level: his round begins or goes on there. */
+  private takeBestLevel(): void {
+    const gameType = classicLevel();
+    const index = this.vazArr.findIndex((level) => level.gameType === gameType);
+    if (index < 0) return;
+    const isPlaying = Boolean(this.round);
+    table.gametype = gameType;
+    this.onLevel('', gameType, this.changeScroll.getItemByListId(index)?.toWorld() ?? null);
+    if (isPlaying) this.goOn();
   }
 
   private onStarted({ errCode, eInfo }: Message<'energy', 'S2C_REQUEST_START_CHALLENGE'>): void {

@@ -1,9 +1,16 @@
 import { bind, type Node, Node as NodeType, stopTweens, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { LONG_SCREEN } from '../longScreen.ts';
+
+declare global {
+  interface ApcMembers {
+    RoomNewPlayerGiftControl: typeof RoomNewPlayerGiftControl;
+  }
+}
 
 const MOMENTS = ['S2C_PLAYBACK_INFO', 'REP_OVERPLAY', 'REP_RECOVER_OVERREPLAY', 'S2C_END_GAME'] as const;
 const FOOT = { box: -40, stars: -4 };
@@ -67,3 +74,5 @@ export class RoomNewPlayerGiftControl extends XComponent {
     for (const star of this.star_area.children) Object.assign(star, { y: FOOT.stars, opacity: 0 });
   }
 }
+
+apc.defineVar('RoomNewPlayerGiftControl', RoomNewPlayerGiftControl);

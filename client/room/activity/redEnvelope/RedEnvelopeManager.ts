@@ -1,8 +1,15 @@
 import { bind, type Node, Node as NodeType, type Prefab, tween } from '#engine';
+import { apc } from '#client/framework/apc.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
+
+declare global {
+  interface ApcMembers {
+    RedEnvelopeManager: typeof RedEnvelopeManager;
+  }
+}
 
 const COUNT = 4;
 /** Milliseconds between two of them. */
@@ -41,3 +48,5 @@ export class RedEnvelopeManager extends XComponent {
     super.onDestroy();
   }
 }
+
+apc.defineVar('RedEnvelopeManager', RedEnvelopeManager);

@@ -1,4 +1,5 @@
 import { bind, Node } from '#engine';
+import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { view } from '#client/framework/view/View.ts';
@@ -6,6 +7,12 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { isFriendGame } from '../../main/tableinfo/RoomData_PatternGuard.ts';
 import { LONG_SCREEN } from '../longScreen.ts';
+
+declare global {
+  interface ApcMembers {
+    RoomSynTipsControl: typeof RoomSynTipsControl;
+  }
+}
 
 const TO_LOBBY = 0;
 
@@ -45,3 +52,5 @@ export class RoomSynTipsControl extends XComponent {
     if (isFriend || !mayLeave) this.node.active = false;
   }
 }
+
+apc.defineVar('RoomSynTipsControl', RoomSynTipsControl);

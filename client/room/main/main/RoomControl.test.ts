@@ -20,6 +20,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { RoomControl } from './RoomControl.ts';
@@ -97,6 +98,23 @@ test('counts the seconds until players are found, and shows each area in its tim
   expect(shown()).toEqual(['poker_my']);
   await table.until('S2C_END_GAME');
   expect(shown()).toEqual([]);
+  await table.close();
+});
+
+test('who loses his place while players are looked for keeps looking; a lost hand leads to the lobby', async () => {
+  const table = await OpenRoom.open();
+  const { game: state } = apc;
+  const tells = (): void => {
+    state.STATE = 0;
+    events.emit('S2C_ROOM_ID', { rid: 0, state: 0 });
+  };
+  const ask = vi.spyOn(socketSend, 'nextMatch');
+  tells();
+  await table.run(0.1);
+  expect([ask.mock.calls.length, vi.mocked(rData.quitRoom).mock.calls.length]).toEqual([1, 0]);
+  await table.until('S2C_FIRST_OUTCARDS');
+  tells();
+  expect([ask.mock.calls.length, vi.mocked(rData.quitRoom).mock.calls.length]).toEqual([1, 1]);
   await table.close();
 });
 

@@ -79,6 +79,8 @@ const SPRING = 1200;
 const FRIEND_SPRING = 2000;
 const FRIEND_DELAY = 2000;
 const AID_TIPS = 4;
+/** Rewards after which the player stays where he is. The others lead on to the result or the next hand. */
+const KEEPS_DIALOGS: readonly number[] = [HandReward.LostStar, HandReward.TitlePrizes, HandReward.LostTitle];
 
 const { reportName } = BiReportName;
 
@@ -496,6 +498,11 @@ export class RoomControl extends UIScene {
   stateToHall(): void {
     // Nobody sits at a table after the hand, but the result is still to be seen.
     if (game.STATE !== 0 || rData.isNextGame === 1 || rData.isEndGame || isMatchGame(rData.gamePattern)) return;
+    // No hand is lost: the search goes on.
+    if (TabelState.getMainStatus() === GameState.EnterMatch && !isFriendGame(rData.gamePattern)) {
+      void this.nextMatching();
+      return;
+    }
     rData.quitType = 0;
     toast.show('本局已中断，为您返回大厅');
     void rData.quitRoom();
@@ -658,7 +665,7 @@ export class RoomControl extends UIScene {
     roomRewardGetTypeDot(type);
     const tips = getAddRewardToasTips(type, reward[0]?.reward);
     if (tips) toast.show(tips);
-    if (type !== HandReward.LostStar && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
+    if (!KEEPS_DIALOGS.includes(type) && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
     if (isResultOffer(type)) {
       rData.resultInfo.propType = 3;
       rData.endGameRewardType = 0;

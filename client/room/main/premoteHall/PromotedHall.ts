@@ -136,6 +136,8 @@ export class PromotedHall extends UIDialog {
   btnShow(hasNote: boolean): void {
     this.btn_next.active = true;
     this.protectedNote.active = hasNote;
+    const [from = 1, to = 1] = this.info.level;
+    rData.titleReward.showReward(to > from);
   }
 
   async nextRoundClick(): Promise<void> {

@@ -1,10 +1,15 @@
 import { R } from '../../../core/common/reference/R.ts';
+import type { RowOf } from '../../../framework/config/ConfigType.ts';
 import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
 import type { ManorLevelConfigType } from './ManorLevelConfigtype.ts';
 
 export class ManorLevelConfigTable extends JsonMapConfigTable<ManorLevelConfigType> {
   constructor() {
     super(R['gameJson-assets'].configs.cfg_manorLevel, 'level');
+  }
+
+  getAllLevelInfos(): RowOf<ManorLevelConfigType>[] {
+    return [...this.datas.values()];
   }
 
   getMaxLevel(): number {
@@ -16,7 +21,7 @@ export class ManorLevelConfigTable extends JsonMapConfigTable<ManorLevelConfigTy
   }
 
   getFriendLimitInfos(): { level: number; num: number }[] {
-    return [...this.datas.values()].map((row) => ({ level: row.level, num: row.friendLimit }));
+    return this.getAllLevelInfos().map((row) => ({ level: row.level, num: row.friendLimit }));
   }
 }
 

@@ -2,7 +2,10 @@ import { R } from '../../../core/common/reference/R.ts';
 import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
 import type { ShopSeatConfigType } from './ShopSeatConfigType.ts';
 
-export const shopSeatConfigTable = new JsonMapConfigTable<ShopSeatConfigType>(
-  R['gameJson-assets'].configs.cfg_shopSeat,
-  'seatId',
-);
+export class ShopSeatConfigTable extends JsonMapConfigTable<ShopSeatConfigType> {
+  constructor() {
+    super(R['gameJson-assets'].configs.cfg_shopSeat, 'seatId');
+  }
+}
+
+export const shopSeatConfigTable = new ShopSeatConfigTable();

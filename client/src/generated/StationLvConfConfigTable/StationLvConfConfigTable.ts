@@ -2,7 +2,10 @@ import { R } from '../../../core/common/reference/R.ts';
 import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
 import type { StationLvConfConfigType } from './StationLvConfConfigType.ts';
 
-export const stationLvConfConfigTable = new JsonMapConfigTable<StationLvConfConfigType>(
-  R['gameJson-assets'].configs.cfg_StationLvConf,
-  'Stationlevel',
-);
+export class StationLvConfConfigTable extends JsonMapConfigTable<StationLvConfConfigType> {
+  constructor() {
+    super(R['gameJson-assets'].configs.cfg_StationLvConf, 'Stationlevel');
+  }
+}
+
+export const stationLvConfConfigTable = new StationLvConfConfigTable();

@@ -123,6 +123,7 @@ export function showSkyRedPacketDialog(): void {
 // Rewarded videos of the day: the first has number 1
 
 export function setDayVideoCount(): void {
+  getDayVideoCount();
   user.dayTvCount++;
   storage.set('dayTvCount', { time: today(), count: user.dayTvCount });
 }
@@ -133,7 +134,10 @@ export function getDayVideoCount(): void {
 }
 
 /** Whether a share takes the place of today's next video. */
-export const checkCountToShare = (): boolean => user.needShareCount.some(({ num }) => num === user.dayTvCount);
+export function checkCountToShare(): boolean {
+  getDayVideoCount();
+  return user.needShareCount.some(({ num }) => num === user.dayTvCount);
+}
 
 /** The lobby's task button tells of the pass and of the daily tasks. */
 export function parseDailyTaskRedPoint(): void {

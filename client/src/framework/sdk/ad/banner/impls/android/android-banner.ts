@@ -49,6 +49,11 @@ export class BannerAd_Android extends BannerAd {
     SdkUtil.bannerCanShowCb = { ok: null, no: null };
   }
 
+  /** The next provider's turn. */
+  changeBannerIndex(): void {
+    user.bannerAdIndex = nextProvider(user.bannerAdConfig, user.bannerAdIndex);
+  }
+
   callNativeSdk(isShown: boolean): void {
     const method = isShown ? 'showBanner' : 'hideBanner';
     android.call('util/AdManager', method, String(this.adId), String(this.intervalTimes), '', providerNumber());
@@ -65,7 +70,7 @@ export class BannerAd_IOS extends BannerAd_Android {
     const kind = PFID === IOS_SECOND_APP ? 1 : providerNumber();
     if (PFID === ChannelType.Ios || PFID === IOS_SECOND_APP)
       ios('iOSBridge', 'showBanner:setType:', String(this.adId), String(kind));
-    user.bannerAdIndex = nextProvider(user.bannerAdConfig, user.bannerAdIndex);
+    this.changeBannerIndex();
   }
 }
 

@@ -1,0 +1,43 @@
+import { bind, Component, Label, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
+import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+
+export type PowerOffer = Message<'energy', 'S2C_ENERGY_INFO'>['eInfo']['cnaBuyInfo'][number];
+
+/** The player leaves for the shop: what offers stamina closes. */
+export const leaveForShop = (): void => events.emit('CLOSE_POWER_BUY_DIALOG');
+
+export function buyPower(offer: PowerOffer): void {
+  if (offer.cnt > user.userAssetsUi.diamond) {
+    askForDiamonds(leaveForShop);
+    return;
+  }
+  tipsUI.ask('是否确认购买?', () => {
+    BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力不足购买'] });
+    void socketSend.requestBuyPower(offer.buyId, 1);
+  });
+}
+
+/** A row: so much stamina for so many diamonds. */
+export class PowerItem extends Component {
+  @bind(Node) btn_buy!: Node;
+  @bind(Label) lab_name!: Label;
+  @bind(Label) lab_price!: Label;
+  index = 0;
+  data: PowerOffer | null = null;
+
+  setData(offer: PowerOffer, index: number): void {
+    this.data = offer;
+    this.index = index;
+    this.lab_name.string = `体力x${offer.eyCnt}`;
+    this.lab_price.string = String(offer.cnt);
+    onTap(this.btn_buy, () => buyPower(offer), this);
+  }
+}

@@ -1,0 +1,31 @@
+import { apc } from '#client/framework/apc.ts';
+import type { CardCode } from '#client/protocol/cards.ts';
+import { PokerParse } from '../../main/poker/PokerParse.ts';
+
+declare global {
+  interface ApcMembers {
+    WildTipsFeature: typeof WildTipsFeature;
+  }
+}
+
+const ascending = (cards: readonly CardCode[]): CardCode[] => cards.toSorted((a, b) => a - b);
+
+/** A hand by its figures. */
+export const WildTipsFeature = {
+  without: (cards: readonly CardCode[], figure: number): CardCode[] =>
+    ascending(cards.filter((card) => PokerParse.getFigure(card) !== figure)),
+
+  of: (cards: readonly CardCode[], figure: number): CardCode[] =>
+    ascending(cards.filter((card) => PokerParse.getFigure(card) === figure)),
+
+  figures: (cards: readonly CardCode[]): number[] => cards.map((card) => PokerParse.getFigure(card)),
+
+  /** At each figure its cards. */
+  grouped(cards: readonly CardCode[]): CardCode[][] {
+    const groups: CardCode[][] = [];
+    for (const card of cards) (groups[PokerParse.getFigure(card)] ??= []).push(card);
+    return groups;
+  },
+};
+
+apc.defineVar('WildTipsFeature', WildTipsFeature);
