@@ -1,9 +1,10 @@
 // The built client in the host apps, each played by a stand-in: from the first line of the program to the lobby, with a
-// payment, a video, a share and an update; and the same road where every step is refused at first.
+// payment, a video, a share and an update; and the same road where every step is refused at first, or never answered.
 
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import {
+  type Mood,
   playMiniGame,
   playPage,
   playQuickGame,
@@ -74,8 +75,8 @@ interface Kind {
   wishes: Partial<Record<Wish, Refusal>>;
   /** The app's files are not up to date. */
   isOld?: boolean;
-  /** Like one above but for its own account and payment: the road with refusals has both. */
-  isSibling?: boolean;
+  /** In which it is played. One that is like another but for its account and payment shows both where it refuses. */
+  moods?: readonly Mood[];
 }
 
 const phone = (platform: string) => ({ app: { platform, os: 'Android' } });
@@ -102,8 +103,10 @@ const appOn = (channel: number, platform = 'android', pay = '支付失败'): Kin
   isOld: true,
 });
 
+const ALL: readonly Mood[] = ['willing', 'refusing', 'silent'];
+
 const KINDS: Record<string, Kind> = {
-  'a mini-game': { channel: 734, ...miniGame, wishes: { pay: notPaid, video: played, share: {} } },
+  'a mini-game': { channel: 734, ...miniGame, moods: ALL, wishes: { pay: notPaid, video: played, share: {} } },
   // Whoever comes back at once has shared all the same.
   'another mini-game': {
     channel: 754,
@@ -119,25 +122,26 @@ const KINDS: Record<string, Kind> = {
   'a quick game with a store': {
     channel: 786,
     ...quickGame('huawei'),
+    moods: ALL,
     wishes: { pay: { text: '购买成功!', told: FULFILLED.pay }, video: noAd },
   },
   'a quick game without ads': { channel: 787, ...quickGame('xiaomi'), wishes: { pay: notPaid } },
-  'a page among songs': { channel: 814, ...hostPage, wishes: { pay: notPaid, video: noAd, share: {} } },
+  'a page among songs': { channel: 814, ...hostPage, moods: ALL, wishes: { pay: notPaid, video: noAd, share: {} } },
   'a page with a proof in its address': {
     channel: 789,
     search: '?gameopenid=anna&gameopenkey=k&pf=p',
     ...hostPage,
     wishes: { pay: notPaid },
   },
-  'the own app': appOn(537),
+  'the own app': { ...appOn(537), moods: ALL },
   'the app of a maker of phones': appOn(672),
-  'the app of another maker': { ...appOn(673), isSibling: true },
-  'the app of a third maker': { ...appOn(773), isSibling: true },
+  'the app of another maker': { ...appOn(673), moods: ['refusing'] },
+  'the app of a third maker': { ...appOn(773), moods: ['refusing'] },
   'an app with a store': appOn(671),
-  'an app for Apple devices': appOn(536, 'ios', '支付已取消'),
+  'an app for Apple devices': { ...appOn(536, 'ios', '支付已取消'), moods: ALL },
 };
 
-async function open(kind: Kind, isRefusing: boolean) {
+async function open(kind: Kind, mood: Mood) {
   const { channel, app, search = '', play, isOld } = kind;
   const pace = new Pace();
   const site = await openSite({ clock: pace.clock });
@@ -146,7 +150,7 @@ async function open(kind: Kind, isRefusing: boolean) {
   const visitor = await Visitor.arrive(browser, site.url, pace);
   const { page } = visitor;
   await answerHost(page, site, isOld ? 1 : 0);
-  await page.addInitScript(prepare, { isRefusing });
+  await page.addInitScript(prepare, { mood });
   await play(page);
   await page.addInitScript(start, { channel, app });
   await page.goto(site.url + search);
@@ -154,13 +158,13 @@ async function open(kind: Kind, isRefusing: boolean) {
 }
 
 /** The app looks for an update before anybody logs in, and starts anew with it. */
-async function update(visitor: Visitor, isRefusing: boolean): Promise<void> {
+async function update(visitor: Visitor, mood: Mood): Promise<void> {
   const restarted = (async () => {
     await visitor.page.waitForEvent('domcontentloaded');
     await visitor.page.waitForLoadState('load');
   })();
   await visitor.tap('btn_accpet');
-  if (isRefusing) await visitor.tap('repair_node');
+  if (mood !== 'willing') await visitor.tap('repair_node');
   // The page goes away while its time passes.
   await visitor.pass(3).catch(() => {});
   await restarted;
@@ -179,30 +183,30 @@ async function logIn(visitor: Visitor): Promise<void> {
   throw new Error(`the login asks for ever:\n${await visitor.texts()}`);
 }
 
-/** Wishes for it once, and once more if the host has refused. */
-async function wishFor(visitor: Visitor, wish: Wish, refusal: Refusal | null): Promise<void> {
+/** Wishes for it once, and again if nothing has come of it and the screen is free. */
+async function wishFor(visitor: Visitor, wish: Wish, { text }: Refusal, mood: Mood): Promise<void> {
   const { page } = visitor;
-  await page.evaluate(WISHES[wish]);
-  if (refusal?.text) await visitor.sees(refusal.text);
-  await visitor.pass(7);
-  if (!refusal) return;
-  await page.evaluate(WISHES[wish]);
-  await visitor.pass(7);
+  const isHeld = (): Promise<boolean> => page.evaluate(() => waits.datas.length > 0);
+  const isFulfilled = (): Promise<boolean> => page.evaluate((word) => heard.includes(word), FULFILLED[wish]);
+  // There are two steps at most that a host can keep silent about.
+  for (let tries = { willing: 1, refusing: 2, silent: 3 }[mood]; tries > 0; tries--) {
+    if (mood === 'silent' && (await isFulfilled())) return;
+    await page.evaluate(WISHES[wish]);
+    if (mood === 'refusing' && text && tries === 2) await visitor.sees(text);
+    await visitor.pass(7);
+    while (await isHeld()) await visitor.pass(1);
+  }
 }
 
 describe.concurrent.each(Object.entries(KINDS))('%s', (_, kind) => {
-  const roads = [
-    ['does as it is asked', false],
-    ['refuses everything at first', true],
-  ] as const;
-  test.for(roads.slice(kind.isSibling ? 1 : 0))('%s', LONG, async ([, isRefusing], { onTestFinished }) => {
-    const { visitor, close } = await open(kind, isRefusing);
+  test.for<Mood>(kind.moods ?? ['willing', 'refusing'])('that is %s', LONG, async (mood, { onTestFinished }) => {
+    const { visitor, close } = await open(kind, mood);
     onTestFinished(close);
-    if (kind.isOld) await update(visitor, isRefusing);
+    if (kind.isOld) await update(visitor, mood);
     await logIn(visitor);
     await visitor.page.evaluate(() => void (globalThis.heard = []));
     const wishes = Object.entries(kind.wishes) as [Wish, Refusal][];
-    for (const [wish, refusal] of wishes) await wishFor(visitor, wish, isRefusing ? refusal : null);
+    for (const [wish, refusal] of wishes) await wishFor(visitor, wish, refusal, mood);
 
     const { told, asked, diamonds, channel } = await visitor.page.evaluate(() => ({
       channel: `${apc.game.PFID} ${apc.game.USID}`,
@@ -210,15 +214,20 @@ describe.concurrent.each(Object.entries(KINDS))('%s', (_, kind) => {
       asked: play.asked,
       diamonds: apc.user.updateNewRich.diamond,
     }));
-    const expected = wishes.flatMap(([wish, refusal]) => [...(isRefusing ? [refusal.told] : []), FULFILLED[wish]]);
-    expect(told).toEqual(expected.filter(Boolean));
+    const fulfilled = wishes.map(([wish]) => FULFILLED[wish]);
+    if (mood === 'silent') expect(told.filter((word) => fulfilled.includes(word as string))).toEqual(fulfilled);
+    else {
+      const refusals = (refusal: Refusal): unknown[] => (mood === 'refusing' ? [refusal.told] : []);
+      const expected = wishes.flatMap(([wish, refusal]) => [...refusals(refusal), FULFILLED[wish]]);
+      expect(told).toEqual(expected.filter(Boolean));
+    }
     expect(diamonds).toBe(100 + 60 * told.filter((word) => word === FULFILLED.pay).length);
     // The server knows an Apple device by its number.
     expect(channel).toBe(`${kind.channel} ${kind.app?.platform === 'ios' ? 7 : 1}`);
     // A mini-game's host has the new version ready, and asks.
-    if (kind.play === miniGame.play) expect(asked.includes('update')).toBe(!isRefusing);
+    if (kind.play === miniGame.play) expect(asked.includes('update')).toBe(mood === 'willing');
     const errors = visitor.errors.filter((text) => !text.startsWith('unsupported '));
-    if (!isRefusing) expect(errors).toEqual([]);
+    if (mood === 'willing') expect(errors).toEqual([]);
     else expect(errors.join('\n')).not.toMatch(/TypeError|ReferenceError/);
   });
 });

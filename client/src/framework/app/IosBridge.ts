@@ -27,6 +27,8 @@ declare global {
 const STORE = 'CBiOSStoreManager';
 const CANCELLED = '-1';
 const DELIVERED = 1;
+/** Milliseconds that the store may hold the screen. */
+const PATIENCE = 30_000;
 const uid = (): string => String(user.uid);
 
 export const IosBridge = {
@@ -34,6 +36,7 @@ export const IosBridge = {
   /** Of the purchase under way. */
   payInfoCache: { use: 0, shopID: 0, orderID: '', uuid: '' },
   waiting: null as WaitData | null,
+  patience: undefined as ReturnType<typeof setTimeout> | undefined,
 
   onPay(product: string): void {
     if (IosBridge.isPaying) {
@@ -46,6 +49,10 @@ export const IosBridge = {
     }
     IosBridge.isPaying = true;
     IosBridge.waiting = waits.in(true, 0, { text: '正在支付,请稍后...' });
+    IosBridge.patience = setTimeout(() => {
+      IosBridge.end();
+      toast.show('支付还没有结果，如已付款，商品稍后会到账');
+    }, PATIENCE);
     console.log('onPay=======>>>>', product);
     const { orderID, uuid } = IosBridge.payInfoCache;
     ios(STORE, 'buyProdution:getUserId:getOrderId:getUUID:', product, uid(), orderID, uuid);
@@ -53,6 +60,7 @@ export const IosBridge = {
 
   /** The purchase is over, either way. */
   end(): void {
+    clearTimeout(IosBridge.patience);
     IosBridge.isPaying = false;
     if (IosBridge.waiting) waits.out(IosBridge.waiting);
     IosBridge.waiting = null;

@@ -49,9 +49,11 @@ function runOn(channel: number, platform?: string): void {
   game.ISAPP = platform === 'ios' || platform === 'android' ? 1 : 0;
   initChannel(channel);
 }
-/** The host refuses this so many times. */
+/** The host refuses this so many times; "forgotten" before it: it never answers. */
 const refuse = (refused: Record<string, number>): void => {
-  play.refuses = (what) => (refused[what] ?? 0) > 0 && refused[what]!-- > 0;
+  const isDue = (what: string): boolean => (refused[what] ?? 0) > 0 && refused[what]!-- > 0;
+  play.refuses = isDue;
+  play.forgets = (what) => isDue(`forgotten ${what}`);
 };
 function runMiniGame(refused: Record<string, number> = {}): void {
   playMiniGame();
@@ -78,7 +80,7 @@ beforeEach(() => {
     debugConfig.isForceDeveloper = 1;
   });
   for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
-  prepare({ isRefusing: false });
+  prepare({ mood: 'willing' });
   apc.game = new GameData();
   apc.user = new WxUserData();
   user.uid = 1001;
@@ -242,8 +244,8 @@ test.each([
   ['plays', {}, ['show', true]],
   ['plays at the second attempt', { video: 1 }, ['show', true]],
   ['will not play', { video: 2 }, ['share']],
-  ['has no ad', { 'broken load': 1 }, ['fail 4', false]],
-  ['says nothing', { silence: 1 }, ['share']],
+  ['has no ad', { ad: 1 }, ['fail 4', false]],
+  ['says nothing', { 'forgotten ad': 1 }, ['share']],
 ])('a mini-game’s host %s', async (_, refused, expected) => {
   runMiniGame(refused);
   const heard: unknown[] = [];

@@ -25,6 +25,9 @@ const MAX_RETRY_COUNT = 3;
 const LOAD_RETRY_COUNT = 100;
 /** Seconds. */
 const RESTART_DELAY = 1;
+/** Without any news. */
+const CHECK_WITHIN = 15;
+const NEWS_WITHIN = 25;
 const HOT_UPDATE_ROOT = 'vizHotUpdate';
 const MANIFEST = 'project.manifest';
 
@@ -92,7 +95,10 @@ export class HotUpdate extends XComponent {
   }
 
   setUpdateOverCb(callback: () => void): void {
+    // What still comes in is for the next start.
     this.updateOver = () => {
+      this._am?.listen(null);
+      this.unschedule(this.stall);
       this.view('hidden');
       callback();
     };
@@ -148,12 +154,18 @@ export class HotUpdate extends XComponent {
     this._am.listen(({ event }) => this.onChecked(event));
     this.showProgress();
     this.txt_node.string = '正在检查更新';
+    this.scheduleOnce(this.goOnAsItIs, CHECK_WITHIN);
     this._am.checkUpdate();
   }
+  private readonly goOnAsItIs = (): void => {
+    this._state = UpdateState.IDLE;
+    this.updateOver();
+  };
 
   private onChecked(event: UpdateEvent): void {
     const isOver = event in ENDS && event !== UpdateEvent.Finished && event !== UpdateEvent.Failed;
     if (!isOver && event !== UpdateEvent.NewVersion) return;
+    this.unschedule(this.goOnAsItIs);
     this._state = UpdateState.IDLE;
     if (isOver) this.updateOver();
     else this.fetchFiles();
@@ -164,11 +176,22 @@ export class HotUpdate extends XComponent {
     this._state = UpdateState.UPDATING;
     this.view('progress');
     this._am!.listen((news) => this.onNews(news));
+    this.waitForNews();
     this._am!.update();
     DotFunction.hotUpdateDot(Step.started);
   }
 
+  private readonly stall = (): void => {
+    log('没有进展');
+    this.fail(true);
+  };
+  private waitForNews(): void {
+    this.unschedule(this.stall);
+    this.scheduleOnce(this.stall, NEWS_WITHIN);
+  }
+
   private onNews(news: UpdateNews): void {
+    this.waitForNews();
     if (news.event === UpdateEvent.Progress) {
       this.showHowFar(news);
       return;
@@ -189,6 +212,7 @@ export class HotUpdate extends XComponent {
   }
 
   private fail(mayRetry: boolean): void {
+    this.unschedule(this.stall);
     DotFunction.hotUpdateDot(Step.failed);
     this._state = mayRetry ? UpdateState.FAILED : UpdateState.IDLE;
     if (mayRetry && this._retryCount <= MAX_RETRY_COUNT) {
@@ -208,11 +232,13 @@ export class HotUpdate extends XComponent {
     this.view('progress');
     this._state = UpdateState.UPDATING;
     this._retryCount++;
+    this.waitForNews();
     this._am!.downloadFailedAssets();
   }
 
   /** The new files count from the next start on. */
   private finish(): void {
+    this.unschedule(this.stall);
     this._state = UpdateState.COMPLETED;
     // The updater has put the server's list in place; its addresses are the server's too.
     this.readdress(nativeFiles.read(this.manifestFile));

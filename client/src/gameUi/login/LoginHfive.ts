@@ -53,6 +53,8 @@ const HUAWEI_ERRORS: Readonly<Record<string, string>> = {
 };
 const REFUSED = '400';
 const COLOUR_MARK = 'scope.recentColorSign';
+/** Seconds for the host's login. */
+const ACCOUNT_WITHIN = 15;
 const AGAIN = [LoginButton.Third, LoginButton.Quit];
 
 const pickDot = (name: 'sureAgree' | 'canalAgree'): void =>
@@ -61,6 +63,8 @@ const pickDot = (name: 'sureAgree' | 'canalAgree'): void =>
 export class LoginHfive extends XComponent {
   _isInit = false;
   _layerRoot: LoginUi | null = null;
+  /** Counts how often the host was asked for the account: the latest answer counts. */
+  private asked = 0;
 
   registerRoot(scene: LoginUi): void {
     this._layerRoot = scene;
@@ -128,6 +132,12 @@ export class LoginHfive extends XComponent {
 
   async _thirdLogin(): Promise<void> {
     const { src_loginBtn } = this.scene;
+    const asked = ++this.asked;
+    const offerAgain = (): void => {
+      toast.show('登录还没有响应，您可以再试一次');
+      src_loginBtn.show([LoginButton.Third]);
+    };
+    this.scheduleOnce(offerAgain, ACCOUNT_WITHIN);
     const account = (await login.ins.thirdLogin()) as {
       code?: string;
       playerId?: string;
@@ -135,6 +145,8 @@ export class LoginHfive extends XComponent {
       gameAuthSign?: string;
     };
     if (!this.isValid) return;
+    this.unschedule(offerAgain);
+    if (asked !== this.asked) return;
     const { PFID } = game;
     if (PFID === HuaWeiRuntime) {
       if (account.code) {

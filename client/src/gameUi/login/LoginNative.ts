@@ -33,6 +33,9 @@ const IOS_SECOND_APP = 799;
 /** What the player has on an Apple device, by the shell's number. */
 const INSTALLED: readonly (readonly LoginButton[])[] = [[WeChat, QQ], [QQ], [WeChat], [QQ]];
 const CHECKS = 3;
+/** Seconds for the vendor's library, and for its ad. */
+const READY_WITHIN = 10;
+const SPLASH_WITHIN = 20;
 /** Steps of an update that are reported. */
 const Step = { started: 0, failed: 1, found: 2 } as const;
 
@@ -109,10 +112,13 @@ export class LoginNative extends XComponent {
     if (game.PFID === ChannelType.Huawei) void reportAdvertisingId();
     if (loginData.isBackToLogin) void this._checkUpdate();
     else if (isIOS()) this._onShowSplash();
-    // An Android shell says by itself when it is ready.
+    // An Android shell says by itself when it is ready, if it does.
+    else this.scheduleOnce(this.endSplash, READY_WITHIN);
   }
+  private readonly endSplash = (): void => this._onSplashEnd();
 
   _onShowSplash(): void {
+    this.unschedule(this.endSplash);
     const isRestarted = storage.get('hotUpdateTimes') === 1;
     storage.set('hotUpdateTimes', 0);
     if (!splashAd.ins.needShowSplash() || isRestarted || loginData.isShowedSplash || this._isFirst) {
@@ -122,7 +128,10 @@ export class LoginNative extends XComponent {
     this.retainer.on('SPLASHAD_OPEN', () => void this.showSplashArea());
     loginData.isShowedSplash = true;
     if (SwitchControl.isNewApp) void this._checkUpdate();
-    else this._splashAdIns?.show();
+    else {
+      this._splashAdIns?.show();
+      this.scheduleOnce(this.endSplash, SPLASH_WITHIN);
+    }
   }
 
   private async showSplashArea(): Promise<void> {
@@ -134,6 +143,7 @@ export class LoginNative extends XComponent {
   }
 
   _onSplashEnd(): void {
+    if (this._splashIsEnd) return;
     this._splashIsEnd = true;
     this.nd_splashArea?.destroy();
     this.nd_splashArea = null;

@@ -251,6 +251,16 @@ export function errorCode(error: unknown, code?: number): number | undefined {
   return code ?? named?.errCode ?? named?.code;
 }
 
+/** Milliseconds. */
+const SOON = 5000;
+
+/** An answer for which nobody but the host has to do anything. Some never come: after a while, null. */
+export async function soon<T>(answer: Promise<T>, within = SOON): Promise<T | null> {
+  let timer: ReturnType<typeof setTimeout>;
+  const late = new Promise<null>((resolve) => (timer = setTimeout(() => resolve(null), within)));
+  return Promise.race([answer, late]).finally(() => clearTimeout(timer));
+}
+
 /** Whether it succeeded. */
 export async function succeeds(call: (ends: Ends<unknown>) => void): Promise<boolean> {
   return new Promise((resolve) => call({ success: () => resolve(true), fail: () => resolve(false) }));

@@ -8,14 +8,20 @@ interface Ends {
   fail?: (error?: unknown, code?: number) => void;
   complete?: () => void;
 }
+/** A host in a bad mood refuses everything at first, or never says what became of it. */
+export type Mood = 'willing' | 'refusing' | 'silent';
+
 export interface Play {
+  mood: Mood;
   /** What the host was asked to do, oldest first. */
   asked: string[];
-  /** A host in a bad mood refuses everything at first. */
   refuses(what: string): boolean;
-  /** It answers no question either. */
-  isSilent: boolean;
+  forgets(what: string): boolean;
   later(act: () => void, ms?: number): void;
+  /** Does it, or refuses, or is never heard of again. */
+  answer(what: string, act: (isFine: boolean) => void, ms?: number): void;
+  /** The same where the host promises something. */
+  promise<T>(what: string, result: () => T, error: unknown): Promise<T>;
   /** A function of the host's. `error` is what it says of a refusal: a record, or the record and a number. */
   call(what: string, result?: unknown, ...error: [unknown?, number?]): (options?: Ends) => void;
   /** The player leaves the game and comes back. */
@@ -28,29 +34,36 @@ declare global {
   var play: Play;
 }
 
-export function prepare({ isRefusing }: { isRefusing: boolean }): void {
+export function prepare({ mood }: { mood: Mood }): void {
   /** Rare things happen only where a test asks for them. */
-  const refused = new Set(['silence', 'broken load']);
+  const known = { refusing: new Set(['ad']), silent: new Set<string>() };
+  const isFirst = (bad: keyof typeof known, what: string): boolean => {
+    const isNew = mood === bad && !known[bad].has(what);
+    known[bad].add(what);
+    return isNew;
+  };
   const later = (act: () => void, ms = 20): void => void setTimeout(act, ms);
   const play: Play = {
+    mood,
     asked: [],
     shown: new Set(),
     hidden: new Set(),
-    isSilent: isRefusing,
     later,
-    refuses(what) {
-      const isFirst = isRefusing && !refused.has(what);
-      refused.add(what);
-      return isFirst;
+    refuses: (what) => isFirst('refusing', what),
+    forgets: (what) => isFirst('silent', what),
+    answer(what, act, ms) {
+      const isFine = !play.refuses(what);
+      if (!play.forgets(what)) later(() => act(isFine), ms);
     },
+    promise: (what, result, error) =>
+      new Promise((resolve, reject) => play.answer(what, (isFine) => (isFine ? resolve(result()) : reject(error)))),
     call:
       (what, result = {}, ...error) =>
       ({ success, fail, complete } = {}) => {
         play.asked.push(what);
-        const isRefused = play.refuses(what);
-        later(() => {
-          if (isRefused) fail?.(...error);
-          else success?.(result);
+        play.answer(what, (isFine) => {
+          if (isFine) success?.(result);
+          else fail?.(...error);
           complete?.();
         });
       },
@@ -89,27 +102,28 @@ export function playMiniGame(): void {
     const on = (event: string) => (listener: () => void) => void (heard[event] = listener);
     let isLoaded = false;
     // Pictures load by themselves.
-    if (what === 'picture') later(() => (play.refuses(what) ? heard.error?.(error) : heard.load?.()));
+    if (what === 'picture') play.answer(what, (isFine) => (isFine ? heard.load?.() : heard.error?.(error)));
     return {
       onLoad: on('load'),
       onError: on('error'),
       onClose: on('close'),
       onResize: on('resize'),
-      load: async () => {
-        if (play.refuses('silence')) return new Promise(() => {});
-        await new Promise<void>((done) => later(done));
-        if (play.refuses('broken load')) {
-          heard.error!(error);
-          throw error;
-        }
-        if (!isLoaded) heard.load?.();
-        isLoaded = true;
-        return undefined;
-      },
-      show: async () => {
+      load: () =>
+        new Promise<void>((resolve, reject) =>
+          play.answer('ad', (isFine) => {
+            if (!isFine) {
+              heard.error!(error);
+              reject(error);
+              return;
+            }
+            if (!isLoaded) heard.load?.();
+            isLoaded = true;
+            resolve();
+          }),
+        ),
+      async show() {
         asked.push(what);
-        await new Promise<void>((done) => later(done));
-        if (play.refuses(what)) throw new Error('busy');
+        await play.promise(what, () => {}, new Error('busy'));
         if (what === 'video') later(() => heard.close!({ isEnded: true }), 1000);
       },
       hide: async () => {},
@@ -148,7 +162,7 @@ export function playMiniGame(): void {
     onNetworkStatusChange() {},
     setPreferredFramesPerSecond() {},
     triggerGC() {},
-    getLaunchOptionsSync: () => (play.isSilent ? {} : { scene: 1001, query: {} }),
+    getLaunchOptionsSync: () => (play.mood === 'willing' ? { scene: 1001, query: {} } : {}),
     getEnterOptionsSync: () => ({ scene: 1001, query: {} }),
     setKeepScreenOn() {},
     onShow: (listener: () => void) => play.shown.add(listener),
@@ -159,8 +173,7 @@ export function playMiniGame(): void {
     restartMiniProgram: call('restart'),
     showModal({ content, success }: { content: string; success(result: object): void }) {
       asked.push(content);
-      const isConfirmed = !play.refuses(content);
-      later(() => success({ confirm: isConfirmed, cancel: false }));
+      play.answer(content, (confirm) => success({ confirm, cancel: false }));
     },
     setUserCloudStorage: call('cloud', {}, error),
     showShareMenu: call('menu', {}, error),
@@ -210,7 +223,7 @@ export function playQuickGame(maker: string): void {
       offError: off('error'),
       onClose: on('close'),
       offClose: off('close'),
-      load: () => later(() => (play.refuses('load') ? heard.error?.(error) : heard.load?.())),
+      load: () => play.answer('load', (isFine) => (isFine ? heard.load?.() : heard.error?.(error))),
       show() {
         asked.push('video');
         later(() => heard.close?.({ isEnded: true }), 1000);
@@ -225,8 +238,7 @@ export function playQuickGame(maker: string): void {
     const purchase = JSON.stringify({ ...purchaseIntentReq, purchaseToken: 't', purchaseState: 0 });
     owned = [purchase];
     asked.push('pay');
-    const isRefused = play.refuses('pay');
-    later(() => (isRefused ? fail!('lost', -1) : success!({ inAppPurchaseData: purchase })));
+    play.answer('pay', (isFine) => (isFine ? success!({ inAppPurchaseData: purchase }) : fail!('lost', -1)));
   };
   const makers: Record<string, object> = {
     oppo: {
@@ -277,12 +289,9 @@ export function playQuickGame(maker: string): void {
 export function playPage(): void {
   const { play } = globalThis;
   const { later, asked } = play;
-  /** Promised, and broken at first. */
-  const promise = (what: string, result: () => unknown) => async (): Promise<unknown> => {
+  const promise = (what: string, result: () => unknown) => (): Promise<unknown> => {
     asked.push(what);
-    await new Promise<void>((done) => later(done));
-    if (play.refuses(what)) throw new Error(`${what} failed`);
-    return result();
+    return play.promise(what, result, new Error(`${what} failed`));
   };
   globalThis.thirdPartyGame = {
     main: { init() {}, closeWebview: () => void asked.push('exit') },
@@ -291,7 +300,7 @@ export function playPage(): void {
       callShare({ callback }: { callback: () => void }) {
         asked.push('share');
         // Who sends no card is not told of.
-        if (!play.refuses('share')) later(callback);
+        play.answer('share', (isFine) => isFine && callback());
       },
     },
     ad: {
@@ -301,10 +310,9 @@ export function playPage(): void {
   globalThis.qqGamePay = (options) => {
     const { success, close } = options as Record<'success' | 'close', (result: string) => void>;
     asked.push('pay');
-    const isRefused = play.refuses('pay');
-    later(() => {
+    play.answer('pay', (isFine) => {
       close('1');
-      if (!isRefused) later(() => success('1'));
+      if (isFine) later(() => success('1'));
     });
   };
 }
@@ -315,42 +323,37 @@ export function playShell({ channel, isApple }: { channel: number; isApple: bool
   const { later, asked } = play;
   const program = globalThis as unknown as Record<string, Record<string, (...texts: string[]) => void>>;
   const tell = (object: string, name: string, ...texts: string[]): void => program[object]![name]!(...texts);
-  const isFine = (what: string): boolean => {
+  const answer = (what: string, act: (isFine: boolean) => void, ms?: number): void => {
     asked.push(what);
-    return !play.refuses(what);
+    play.answer(what, act, ms);
   };
   const logIn = (): void =>
-    later(() =>
-      tell('AppBridge', 'onSdkLoginInfo', 'shell', isFine('login') ? 'token' : 'undefined', 'anna', '1', '21'),
+    answer('login', (isFine) =>
+      tell('AppBridge', 'onSdkLoginInfo', 'shell', isFine ? 'token' : 'undefined', 'anna', '1', '21'),
     );
-  const showVideo = (): void => {
-    const isShown = isFine('video');
-    later(() => {
+  const showVideo = (): void =>
+    answer('video', (isShown) => {
       if (isShown) tell('AppBridge', 'onVideoAdvertShow');
       later(() => tell('AppBridge', 'onVideoAdvertResult', isShown ? '0' : '2', isShown ? '0' : '5', '1'), 1000);
     });
-  };
-  const showSplash = (): void => {
-    if (!isFine('splash')) {
-      later(() => tell('SdkUtil', 'splashState', ''));
-      return;
-    }
-    later(() => tell('SdkUtil', 'splashShow'));
-    later(() => tell('SdkUtil', 'splashClose'), 1000);
-  };
-  const share = (): void => later(() => tell('SdkUtil', 'shareAndroidCallBack', isFine('share') ? '1' : '-1'));
-  const pay = (): void => later(() => tell('AppBridge', 'onPayCallBack', isFine('pay') ? '0' : '2', '7', '3'));
+  const showSplash = (): void =>
+    answer('splash', (isShown) => {
+      if (!isShown) return tell('SdkUtil', 'splashState', '');
+      tell('SdkUtil', 'splashShow');
+      return later(() => tell('SdkUtil', 'splashClose'), 1000);
+    });
+  const share = (): void =>
+    answer('share', (isShared) => tell('SdkUtil', 'shareAndroidCallBack', isShared ? '1' : '-1'));
+  const pay = (): void => answer('pay', (isPaid) => tell('AppBridge', 'onPayCallBack', isPaid ? '0' : '2', '7', '3'));
   const banner = (): void => later(() => tell('SdkUtil', 'bannerStateCall', '1'));
 
   let receipt = '';
-  const buy = (): void => {
-    const isPaid = isFine('pay');
-    later(() => {
+  const buy = (): void =>
+    answer('pay', (isPaid) => {
       if (!isPaid) return tell('IosBridge', 'onPayFail', '-1');
       receipt = 'a|b|c|d|e';
       return tell('IosBridge', 'onPaySuccess', receipt);
     });
-  };
   const apple: Record<string, () => unknown> = {
     getVersion: () => '7.3.0',
     getPhoneIMEI: () => 'device 1',
@@ -374,15 +377,15 @@ export function playShell({ channel, isApple }: { channel: number; isApple: bool
     'WeChatShare:addInfo:addShareUrl:addIconUrl:addShareType:': share,
   };
   /** The library of the vendor starts, and then there may be an ad. */
-  const begin = (): void => later(() => tell('SdkUtil', 'splashState', '1'), 100);
-  const payHuawei = (goods: string): void => {
-    const isPaid = isFine('pay');
-    later(() =>
+  const begin = (): void => {
+    if (!play.forgets('begin')) later(() => tell('SdkUtil', 'splashState', '1'), 100);
+  };
+  const payHuawei = (goods: string): void =>
+    answer('pay', (isPaid) =>
       isPaid
         ? tell('AppBridge', 'onHuaWeiPayCallback', goods, 'bought', '1', '1')
         : tell('AppBridge', 'onPayCallBack', '2', '7', '2'),
     );
-  };
   const android: Record<string, (...values: string[]) => unknown> = {
     'app/MainActivity hotPath()Ljava/lang/String;': () => '7.3.0',
     'app/MainActivity getPFID()I': () => channel,
@@ -402,7 +405,8 @@ export function playShell({ channel, isApple }: { channel: number; isApple: bool
     [`app/thirdSdk/VivoApi pay(I${'Ljava/lang/String;'.repeat(7)})V`]: pay,
     'app/thirdSdk/MiappPayActivity ClickPay(Ljava/lang/String;Ljava/lang/String;I)V': pay,
     'app/thirdSdk/IAPManager huaweiPay(Ljava/lang/String;Ljava/lang/String;)V': payHuawei,
-    'app/thirdSdk/IAPManager consumeOwnedPurchase(Ljava/lang/String;Ljava/lang/String;)V': () => isFine('consume'),
+    'app/thirdSdk/IAPManager consumeOwnedPurchase(Ljava/lang/String;Ljava/lang/String;)V': () =>
+      void asked.push('consume'),
     'app/util/AdManager showRewardVideo(Ljava/lang/String;)V': showVideo,
     'app/util/AdManager showRewardVideo(Ljava/lang/String;Ljava/lang/String;)V': showVideo,
     'app/util/AdManager showBanner(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V': banner,
@@ -420,15 +424,15 @@ export function playShell({ channel, isApple }: { channel: number; isApple: bool
     searchPaths: [],
     createUpdater() {
       let listener: ((news: never) => void) | null = null;
-      const say = (event: number): void => later(() => listener?.({ event, message: '', assetId: '' } as never));
+      const say = (event: number): void => listener?.({ event, message: '', assetId: '' } as never);
       const [newVersion, finished, failed] = [3, 8, 9];
-      const fetch = (): void => say(isFine('update') ? finished! : failed!);
+      const fetch = (): void => answer('update', (isFine) => say(isFine ? finished! : failed!));
       return {
         isLoaded: true,
         searchPaths: ['new/'],
         loadLocalManifest() {},
         listen: (next) => void (listener = next as never),
-        checkUpdate: () => say(newVersion!),
+        checkUpdate: () => later(() => say(newVersion!)),
         update: fetch,
         downloadFailedAssets: fetch,
       };

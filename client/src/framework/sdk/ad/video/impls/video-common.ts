@@ -1,6 +1,5 @@
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import type { WaitData } from '#client/framework/waits/wait-data.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { globle } from '../../../../../common/Globle.ts';
 import { AdConfigBase, PALVideoAd, VideoAd } from '../video-base.ts';
@@ -17,7 +16,24 @@ export function mayWatch(): boolean {
 
 export const tellNoAd = (): void => toast.show('未获取到适合的广告，请稍后再试');
 
-export const waitForAd = (): WaitData => waits.in(true, 0, { text: '广告准备中' });
+/** Milliseconds until the picture must be there. */
+export const AD_WITHIN = 20_000;
+
+/** Holds the screen until the ad is there, or until it takes too long. The result ends the wait. */
+export function waitForAd(giveUp: () => void): () => void {
+  const waiting = waits.in(true, 0, { text: '广告准备中' });
+  let isOver = false;
+  const end = (): void => {
+    clearTimeout(patience);
+    if (!isOver) waits.out(waiting);
+    isOver = true;
+  };
+  const patience = setTimeout(() => {
+    end();
+    giveUp();
+  }, AD_WITHIN);
+  return end;
+}
 
 /** The host's video has silenced it. */
 export function wakeMusic(): void {

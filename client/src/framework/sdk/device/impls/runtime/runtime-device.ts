@@ -1,5 +1,5 @@
 import { OS } from '../../../base/enums/type.ts';
-import { ask } from '../../../hosts/hosts.ts';
+import { ask, soon } from '../../../hosts/hosts.ts';
 import { type NetworkInfo, PALDevice } from '../../device-base.ts';
 
 /** The quick games of Huawei and OPPO run on Android alone. */
@@ -13,7 +13,7 @@ export class PALDevice_HuaweiRuntime extends PALDevice {
     return this.batteryInfo;
   }
   override async getNetWorkType(): Promise<NetworkInfo> {
-    return (await ask<NetworkInfo>((ends) => qg.getNetworkType(ends))) ?? { networkType: 'unknown' };
+    return (await soon(ask<NetworkInfo>((ends) => qg.getNetworkType(ends)))) ?? { networkType: 'unknown' };
   }
   override onNetworkStatusChange(callback?: (isConnected: boolean, networkType: string) => void): void {
     qg.onNetworkStatusChange(({ isConnected, networkType }) => callback?.(isConnected, networkType));

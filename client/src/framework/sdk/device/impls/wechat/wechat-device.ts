@@ -1,7 +1,7 @@
 import { sys } from '#client/core/data/SystemData.ts';
 import { OS } from '../../../base/enums/type.ts';
 import { compareSDKVersion } from '../../../base/utils/sdk-utils.ts';
-import { ask } from '../../../hosts/hosts.ts';
+import { ask, soon } from '../../../hosts/hosts.ts';
 import { systemInfo } from '../../../sysInfo/sysInfo-entry.ts';
 import { type NetworkInfo, PALDevice } from '../../device-base.ts';
 
@@ -38,9 +38,11 @@ export class PALDevice_WechatGame extends PALDevice {
     return this.batteryInfo;
   }
   override async getNetWorkType(): Promise<NetworkInfo> {
-    const network = await ask<NetworkInfo>(
-      (ends) => wx.getNetworkType(ends),
-      () => console.error('wechat get networkType fail'),
+    const network = await soon(
+      ask<NetworkInfo>(
+        (ends) => wx.getNetworkType(ends),
+        () => console.error('wechat get networkType fail'),
+      ),
     );
     return network ?? { networkType: 'unknown', signalStrength: 100 };
   }

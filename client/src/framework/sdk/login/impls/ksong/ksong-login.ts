@@ -10,6 +10,7 @@ import { getUrlAllParam } from '#client/framework/shared/utils/page-address.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
+import { soon } from '../../../hosts/hosts.ts';
 import {
   type LoginOptions,
   type LoginResult,
@@ -107,7 +108,8 @@ export class PALLogin_Ksong extends PALLogin {
     const { business: bizId, channel, module: moduleId } = hostAccounts.karaoke.experiment;
     try {
       const options = { bizId, channelId: isLive() ? channel.live : channel.test, moduleId };
-      const reply = await thirdPartyGame.request?.requestAbTest?.(options);
+      const asked = thirdPartyGame.request?.requestAbTest?.(options);
+      const reply = asked && (await soon(asked));
       if (reply) user.ksongSPlayer = Number(reply.mapParams?.abtest ?? 0);
     } catch (error) {
       console.error('requestAbTest error', error);

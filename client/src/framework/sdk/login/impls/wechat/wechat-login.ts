@@ -9,7 +9,7 @@ import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { application } from '../../../app/app-entry.ts';
 import { device } from '../../../device/device-entry.ts';
-import { ask, succeeds, type UserInfoReply, type WechatHost } from '../../../hosts/hosts.ts';
+import { ask, soon, succeeds, type UserInfoReply, type WechatHost } from '../../../hosts/hosts.ts';
 import {
   type LoginOptions,
   type LoginResult,
@@ -32,10 +32,11 @@ export class PALLogin_WechatGame extends PALLogin {
   authButtonObject: ReturnType<WechatHost['createUserInfoButton']> | null = null;
 
   override async thirdLogin(): Promise<ThirdLoginResult> {
-    const reply = await ask<{ code: string }>(
+    const asked = ask<{ code: string }>(
       (ends) => wx.login({ timeout: LOGIN_WITHIN, ...ends }),
       (error) => console.error('wechat login error:', error),
     );
+    const reply = await soon(asked, 2 * LOGIN_WITHIN);
     return { code: reply?.code ?? '' };
   }
 
@@ -91,8 +92,8 @@ export class PALLogin_WechatGame extends PALLogin {
   }
 
   override async getSetting(name: string): Promise<Record<string, unknown> | undefined> {
-    const reply = await ask<Record<string, object | undefined>>((ends) =>
-      wx.getSetting({ withSubscriptions: true, ...ends }),
+    const reply = await soon(
+      ask<Record<string, object | undefined>>((ends) => wx.getSetting({ withSubscriptions: true, ...ends })),
     );
     return reply?.[name] as Record<string, unknown> | undefined;
   }

@@ -1,14 +1,13 @@
 // Videos of the native apps. The bridge tells how they ended.
 
 import { user } from '#client/core/data/WxUserData.ts';
-import { waits } from '#client/framework/waits/waits-root.ts';
 import { android, ios } from '../../../../../app/shell.ts';
 import { isOppoShopAndroid, isVivoShopAndroid } from '../../../../base/utils/guard.ts';
 import { hostAccounts } from '../../../../hosts/accounts.ts';
 import { SdkUtil } from '../../../../SdkUtil.ts';
 import { nextProvider } from '../../../providers.ts';
 import { VideoAd } from '../../video-base.ts';
-import { mayWatch, videoServiceOf, waitForAd } from '../video-common.ts';
+import { mayWatch, tellNoAd, videoServiceOf, waitForAd } from '../video-common.ts';
 
 /** The next provider that has an ad of ours, and its id. */
 function turn(ids: readonly string[]): readonly [id: string, provider: number] {
@@ -27,8 +26,9 @@ function turn(ids: readonly string[]): readonly [id: string, provider: number] {
 export class VideoAd_Android extends VideoAd {
   override show(): void {
     if (!mayWatch()) return;
-    const waiting = waitForAd();
-    SdkUtil.rVideoAdvertShowCb = () => waits.out(waiting);
+    SdkUtil.rVideoAdvertShowCb?.();
+    // One that comes after all brings its reward.
+    SdkUtil.rVideoAdvertShowCb = waitForAd(tellNoAd);
     SdkUtil.rVideoAdvertCb = this.outListener.onFinish ?? null;
     this.callNative();
   }

@@ -1,10 +1,9 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { waits } from '#client/framework/waits/waits-root.ts';
 import { device } from '../../../../device/device-entry.ts';
 import { hostAccounts } from '../../../../hosts/accounts.ts';
-import type { KaraokeHost } from '../../../../hosts/hosts.ts';
+import { type KaraokeHost, soon } from '../../../../hosts/hosts.ts';
 import { VideoAd } from '../../video-base.ts';
-import { BY_VIDEO, mayWatch, tellNoAd, videoServiceOf, waitForAd, wakeMusic } from '../video-common.ts';
+import { AD_WITHIN, BY_VIDEO, mayWatch, tellNoAd, videoServiceOf, waitForAd, wakeMusic } from '../video-common.ts';
 
 type Video = Awaited<ReturnType<KaraokeHost['ad']['preloadAd']>>;
 const NO_AD = 1000;
@@ -21,12 +20,12 @@ class VideoAd_WebKsong extends VideoAd {
   }
 
   private async attempt(): Promise<void> {
-    const waiting = waitForAd();
+    const stopWaiting = waitForAd(() => {});
     const listener = this.outListener;
     await this.preload();
     // A video that the host fails to play is tried once more.
     const isPlayed = (await this.play()) || (await this.preload(), await this.play());
-    waits.out(waiting);
+    stopWaiting();
     if (isPlayed) listener.onShowComplete?.();
     else {
       tellNoAd();
@@ -42,7 +41,7 @@ class VideoAd_WebKsong extends VideoAd {
     this._isCreating = true;
     try {
       const masADReward = device.ins.isIOS() ? video.ios : video.android;
-      this.adIns = await thirdPartyGame.ad.preloadAd({ masADReward, channelType });
+      this.adIns = await soon(thirdPartyGame.ad.preloadAd({ masADReward, channelType }), AD_WITHIN);
     } catch (error) {
       console.log('preloadAd error:', error);
     }

@@ -2,22 +2,16 @@
 // forgotten. Whoever waited for the host meanwhile finds others in their place, and stops.
 
 import { toast } from '#client/framework/toast/toast-module.ts';
-import type { WaitData } from '#client/framework/waits/wait-data.ts';
-import { waits } from '#client/framework/waits/waits-root.ts';
 import { hostAccounts } from '../../../../hosts/accounts.ts';
 import type { HostAd } from '../../../../hosts/hosts.ts';
 import { VideoAd } from '../../video-base.ts';
 import { BY_VIDEO, mayWatch, tellNoAd, videoServiceOf, waitForAd, wakeMusic } from '../video-common.ts';
 
-/** Milliseconds until the picture must be there. */
-const PATIENCE = 20_000;
-
 type HostError = { errMsg?: string; errCode?: number } | string | undefined;
 
 abstract class HostVideo extends VideoAd {
   protected adIns: HostAd | null = null;
-  private waiting: WaitData | null = null;
-  private patience: ReturnType<typeof setTimeout> | undefined;
+  private stopWaiting = (): void => {};
   /** Hears whether the load under way succeeds. */
   private onLoaded: ((isLoaded: boolean) => void) | null = null;
   /** The host's promise tells of a load, and perhaps nothing else does. */
@@ -31,8 +25,7 @@ abstract class HostVideo extends VideoAd {
   override show(): void {
     if (!mayWatch()) return;
     this.stopWaiting();
-    this.waiting = waitForAd();
-    this.patience = setTimeout(() => this.giveUp(), PATIENCE);
+    this.stopWaiting = waitForAd(() => this.giveUp());
     const listener = this.outListener;
     void this.play(() => this.outListener === listener);
   }
@@ -74,11 +67,6 @@ abstract class HostVideo extends VideoAd {
   protected shown(): void {
     this.outListener.onShowComplete?.();
     this.stopWaiting();
-  }
-  private stopWaiting(): void {
-    clearTimeout(this.patience);
-    if (this.waiting) waits.out(this.waiting);
-    this.waiting = null;
   }
 
   /** There is no ad. */
