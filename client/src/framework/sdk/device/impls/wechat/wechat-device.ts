@@ -57,9 +57,12 @@ export class PALDevice_WechatGame extends PALDevice {
   async updateDeviceLevel(done?: () => void): Promise<void> {
     const mayAsk = compareSDKVersion(systemInfo.ins.sysInfo.SDKVersion, WITH_BENCHMARK);
     if (!mayAsk || (this.os !== OS.IOS && this.os !== OS.Android)) return;
-    const result = await ask<{ benchmarkLevel: number; modelLevel: number }>(
-      (ends) => wx.getDeviceBenchmarkInfo(ends),
-      (error) => console.log('wechat get device benchmark info fail:', error),
+    // The start-up waits for it.
+    const result = await soon(
+      ask<{ benchmarkLevel: number; modelLevel: number }>(
+        (ends) => wx.getDeviceBenchmarkInfo(ends),
+        (error) => console.log('wechat get device benchmark info fail:', error),
+      ),
     );
     if (!result) return;
     Object.assign(sys, { benchmarkLevel: result.benchmarkLevel, devLevel: result.modelLevel });
