@@ -19,8 +19,8 @@ export const seconds = (ms: number): number => Math.floor(ms / 1000);
  */
 export const timeIn = (clock: Clock, ms = 0): number => seconds(clock.now() + ms) * 1000;
 
-/** So far a player's clock may be ahead. */
-export const AHEAD = 1000;
+/** So far a player's clock may be ahead: he sets it anew when it is further off than that. */
+export const AHEAD = 3000;
 
 /** What a player sees end has ended for the server, too. */
 export const isOver = (clock: Clock, end: number): boolean => end <= clock.now() + AHEAD;

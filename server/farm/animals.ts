@@ -102,7 +102,7 @@ function collect(player: Player, id: number, animal: Animal): number {
 }
 
 function hurry(player: Player, id: number, animal: Animal, how: { isFree: boolean; watchVideo: boolean }): number {
-  if (isOver(player.server.clock, animal.end)) return 3;
+  if (animal.end <= player.server.clock.now()) return 3;
   const end = speedUp(player, { kind: ANIMAL_FARM, index: id, end: animal.end }, how);
   if (end === NoSpeedUp.TooDear) return 5;
   if (end === NoSpeedUp.NoneLeft) return 7;

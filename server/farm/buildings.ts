@@ -134,7 +134,7 @@ function finishLand(player: Player, id: number): number {
 function hurryLand(player: Player, id: number, isFree: boolean, watchVideo: boolean): number {
   const plot = player.data('land').opening.find((one) => one.id === id);
   if (!plot) return 1;
-  if (isOver(player.server.clock, plot.end)) return 6;
+  if (plot.end <= player.server.clock.now()) return 6;
   const end = speedUp(player, { kind: BUILDING, index: LAND, end: plot.end }, { isFree, watchVideo });
   if (end === NoSpeedUp.TooDear) return 5;
   if (end === NoSpeedUp.NoneLeft) return 9;
@@ -217,7 +217,7 @@ export const buildings: Module = (server) => {
 
     C2S_BUILD_SPEED(player, { buildId, pos, isFree, watchVideo }) {
       const work = at(player, buildId, pos)?.work;
-      if (!work || isOver(server.clock, work.end)) return say('manage_build', 'S2C_BUILD_SPEED', { errCode: 1 });
+      if (!work || work.end <= server.clock.now()) return say('manage_build', 'S2C_BUILD_SPEED', { errCode: 1 });
       const end = speedUp(player, { kind: BUILDING, index: buildId, end: work.end }, { isFree, watchVideo });
       if (end === NoSpeedUp.TooDear) return say('manage_build', 'S2C_BUILD_SPEED', { errCode: 2 });
       if (end === NoSpeedUp.NoneLeft) return say('manage_build', 'S2C_BUILD_SPEED', { errCode: 3 });

@@ -111,7 +111,7 @@ export const fields: Module = (server) => {
       if (!isField(player, pos)) return answer({ errCode: 1 });
       if (!crop) return answer({ errCode: 2 });
       const now = server.clock.now();
-      if (isOver(server.clock, crop.end)) return answer({ errCode: 3 });
+      if (crop.end <= now) return answer({ errCode: 3 });
       const end = speedUp(player, { kind: CROP, index: crop.id, end: crop.end }, { isFree, watchVideo });
       if (end === NoSpeedUp.TooDear) return answer({ errCode: 4 });
       if (end === NoSpeedUp.NoneLeft) return answer({ errCode: 5 });
@@ -124,7 +124,7 @@ export const fields: Module = (server) => {
       let isShort = false;
       const hurry = (pos: Pos, isFree: boolean): boolean => {
         const crop = player.data('crops')[keyOf(pos)];
-        if (!crop || isOver(server.clock, crop.end)) return false;
+        if (!crop || crop.end <= now) return false;
         const end = speedUp(player, { kind: CROP, index: crop.id, end: crop.end }, { isFree, watchVideo: false });
         isShort ||= end === NoSpeedUp.TooDear;
         if (end === NoSpeedUp.TooDear || end === NoSpeedUp.NoneLeft) return false;

@@ -36,6 +36,7 @@ interface Crop {
 
 const REPLY_WITHIN = { timeout: 4000 };
 const NO_FREE_LEFT = 5;
+const RIPE = 3;
 
 const PLANT_ERRORS: Readonly<Record<number, string>> = {
   1: '土地对象错误!',
@@ -190,6 +191,7 @@ export class FarmlandBuilding extends ManorMapItem {
     const { errCode, endTime } = reply.data;
     if (errCode !== 0) {
       if (errCode === NO_FREE_LEFT) this.useUpFreeSpeed();
+      if (errCode === RIPE) this.speedTo(0);
       return err(SPEED_ERRORS[errCode] ?? '请求错误!');
     }
     this.speedTo(Number(endTime));
