@@ -47,12 +47,12 @@ export class ModuleDispatcher {
     return false;
   }
 
-  /** True once the player is in the farm. */
-  toManor(): Promise<boolean | undefined> {
-    return waits.for(() => this.openFarm(), true, WAIT_PRIORITY, { text: '庄园加载中', isChangeScene: true });
+  /** True once the player is in the farm. A new farmer is welcomed there, unless he comes for something else. */
+  toManor(hasErrand = false): Promise<boolean | undefined> {
+    return waits.for(() => this.openFarm(hasErrand), true, WAIT_PRIORITY, { text: '庄园加载中', isChangeScene: true });
   }
 
-  private async openFarm(): Promise<boolean | undefined> {
+  private async openFarm(hasErrand: boolean): Promise<boolean | undefined> {
     for (const bundleName of FARM) {
       const loaded = await this.loadModuleBundle({ bundleName });
       if (loaded.ok) continue;
@@ -74,14 +74,16 @@ export class ModuleDispatcher {
     }
     if (state === Farm.Failed) toast.show('初始化庄园数据失败');
     else if (state === Farm.NoRole) {
-      if ((await manor.commandManorEnter?.(1, user.uname)) && apc.newHall) ui.closeAs(apc.newHall);
+      const isThere = Boolean(await manor.commandManorEnter?.(1, user.uname, !hasErrand));
+      if (isThere && apc.newHall) ui.closeAs(apc.newHall);
+      return isThere && hasErrand;
     } else return undefined;
     return false;
   }
 
   /** Runs the action in the farm, and goes there first. */
   async toManorDoSomething<T>(action: () => T, scene = game.SCENE): Promise<Awaited<T> | undefined> {
-    if (scene === FARM_SCENE || (await this.toManor())) return await action();
+    if (scene === FARM_SCENE || (await this.toManor(true))) return await action();
     return undefined;
   }
 

@@ -206,7 +206,7 @@ export class Manor extends XObject {
   }
 
   /** A new farmer's first steps. Nothing when the server refuses the name. */
-  async commandManorEnter(sex: number, name: string): Promise<Result<UILayer | null> | undefined> {
+  async commandManorEnter(sex: number, name: string, isWelcomed = true): Promise<Result<UILayer | null> | undefined> {
     if (!(await this.changePlayerInfo(FIRST_ENTRY, name, sex)).ok) return undefined;
     const { setting } = cloudMgr;
     if (setting.firstGoManor === 0) {
@@ -216,7 +216,7 @@ export class Manor extends XObject {
     storage.set('manorGuideStep', []);
     storage.set('manorGuideNum', [0]);
     const scene = await this.createToManor();
-    await apc.ConversationsDialog?.showUI({ taskId: 1, call: () => farm.scene?.hideUI() });
+    if (isWelcomed) await apc.ConversationsDialog?.showUI({ taskId: 1, call: () => farm.scene?.hideUI() });
     return scene;
   }
 
