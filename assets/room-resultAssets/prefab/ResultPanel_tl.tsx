@@ -22,8 +22,10 @@ import { Glory, LoseMark, WinMark } from '../panel/marks.tsx';
 import { TopBar } from '../panel/topBar.tsx';
 
 const { ui, title, public: shared } = R.common;
-const { heart_full, heart_empty } = R['room-coreAssets'].texture.mark;
+const { heart_full, heart_empty, record_role_0, record_role_1 } = R['room-coreAssets'].texture.mark;
 const SIDE = 455;
+/** Covers every window, wherever the hole is. */
+const FAR = 6000;
 /** Four icons. */
 const STRIP = { w: 352, h: 130 };
 
@@ -34,6 +36,7 @@ export default prefab(() => (
       info_bg_sprite={LOOKS.info_bg_sprite}
       winIconItem={R['room-resultAssets'].prefab.winIcon_item}
       heartSp_arr={[heart_full, heart_empty]}
+      role_bg={[record_role_0, record_role_1]}
     />
     <Widget left={0} right={0} top={0} bottom={0} />
     <Fade name="fade_node" />
@@ -41,13 +44,16 @@ export default prefab(() => (
       <WinMark name="win_settle_node" x={-558} y={-20} />
       <LoseMark name="lose_settle_node" x={-558} y={-20} />
       <node name="info_node" x={-100} active={false}>
+        <Picture name="icon_role" w={44} h={44} x={-300} y={118} opacity={0} />
         <Reading text="本局得分" size={23} color={INK.soft} x={-224} y={118} />
         <Figures name="label_round" size={60} color={INK.gain} x={-224} y={64} w={200} />
         <Reading text="本轮总分" size={23} color={INK.soft} y={118} />
         <Figures name="label_total" size={60} color={INK.gold} y={64} w={200} />
         <Reading name="label_left_tip" text="距离升印还差" size={23} color={INK.soft} x={224} y={118} />
         <Figures name="label_left" size={46} color={INK.loss} x={224} y={64} w={210} />
-        <Progress name="scoreProgress" w={600} h={36} x={-30} y={-24} />
+        <Progress name="scoreProgress" w={600} h={36} x={-30} y={-24}>
+          <Picture name="nd_glow" src={ui.rays} w={90} h={90} />
+        </Progress>
         <Picture name="node_sign" src={title.imprint} w={72} h={72} x={302} y={-22} opacity={130} />
         <Note text="总分攒满，头衔升一枚印记" size={21} x={-30} y={-70} />
         <node name="nd_props" x={-30} y={-130} h={56}>
@@ -105,9 +111,15 @@ export default prefab(() => (
     <TopBar />
     <Bubbles />
     <node name="node_guide" w={2000} h={1200} active={false}>
-      <Bubble w={520} h={84} x={-190} y={-40} down={false}>
+      <node name="rectMask" x={-97} y={34} w={694} h={250}>
+        <Mask inverted />
+        <Picture src={ui.pixel} w={FAR} h={FAR} color={0x0a1c24} opacity={170} />
+      </node>
+      <Picture name="light" src={ui.cell_chosen} x={-97} y={34} w={710} h={266} />
+      <Bubble w={520} h={84} x={-317} y={-124} down={false}>
         <Reading size={22} w={490} h={66} />
       </Bubble>
+      <TextButton name="btn_know" text="知道了" size="s" w={150} x={-97} y={-254} />
     </node>
   </node>
 ));

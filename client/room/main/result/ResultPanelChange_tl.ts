@@ -55,6 +55,8 @@ const GUARD = { next: 1, reward: 0.5 } as const;
 const BUTTONS_Y = { usual: -280, aboveBanner: -185 } as const;
 const COUNT = { up: 0.3, down: 0.8, rest: 0.5, bar: 0.5 } as const;
 const FADE = 0.3;
+/** Of the whole bar. */
+const LEAST_GLOW = 0.1;
 /** Bonus cards stand before everything else. */
 const CARDS = [10, 11, 12, 19];
 const NO_DIAMONDS = 1;
@@ -76,6 +78,8 @@ export class ResultPanelChange_tl extends SettleFrame {
   @bind(Label) label_left!: Label;
   @bind(Node) label_left_tip!: Node;
   @bind(ProgressBar) scoreProgress!: ProgressBar;
+  @bind(Node) nd_glow!: Node;
+  @bind(Node) icon_role!: Node;
   @bind(Node) node_sign!: Node;
   @bind(Node) winTips!: Node;
   @bind(ScrollView) node_winIconScroll!: ScrollView;
@@ -89,6 +93,7 @@ export class ResultPanelChange_tl extends SettleFrame {
   @bind(Node) btn_revive!: Node;
   @bind(Node) btn_func!: Node;
   @bind(Node) node_guide!: Node;
+  @bind(Node) btn_know!: Node;
   @bind(PropSlot) btn_cardReord!: PropSlot;
   @bind(PropSlot) btn_lookPoker!: PropSlot;
   @bind(PropSlot) btn_superDouble!: PropSlot;
@@ -96,6 +101,8 @@ export class ResultPanelChange_tl extends SettleFrame {
   winIconItem: Prefab | null = null;
   /** Full and empty. */
   heartSp_arr: SpriteFrame[] = [];
+  /** Landlord and farmer. */
+  role_bg: SpriteFrame[] = [];
 
   protected override readonly titleSize = 1.3;
   private pointclick = false;
@@ -136,6 +143,7 @@ export class ResultPanelChange_tl extends SettleFrame {
       [this.btn_revive, () => this.onClickRevive()],
       [this.btn_func, () => this.guarded(GUARD.reward, () => claimReward(this, VIDEO_SCENE, this.dateDot))],
       [this.node_guide, () => (this.node_guide.active = false)],
+      [this.btn_know, () => (this.node_guide.active = false)],
     ];
     for (const [node, action] of taps) {
       const tapped = (): void => {
@@ -190,7 +198,8 @@ export class ResultPanelChange_tl extends SettleFrame {
     this.label_total.string = String(total);
     this.label_left.string = this.isWon ? '恭喜升印成功!' : String(target - total);
     this.label_left_tip.active = !this.isWon;
-    this.scoreProgress.progress = ratio(before, target);
+    this.showProgress(ratio(before, target));
+    NodeTool.setSpriteFrame(this.icon_role, this.role_bg[this.result.isDz ? 0 : 1]!);
     const isWin = this.result.isWin === 1;
     const hasBonus = this.result.addInfos.length > 0;
     this.winTips.active = isWin;
@@ -198,7 +207,16 @@ export class ResultPanelChange_tl extends SettleFrame {
     this.lab_noBonus.active = isWin && !hasBonus;
   }
 
+  /** Its end shines, once there is something to see. */
+  private showProgress(progress: number): void {
+    this.scoreProgress.progress = progress;
+    const { width } = this.scoreProgress.node;
+    this.nd_glow.x = (progress - 0.5) * width;
+    this.nd_glow.active = progress >= LEAST_GLOW;
+  }
+
   protected override onTitleStands(): void {
+    tween(this.icon_role).to(FADE, { opacity: 255 }).start();
     const [score = 0] = this.result.endScoreInfo;
     const { isWin } = this.result;
     this._obj.score = isWin ? 0 : score;
@@ -216,8 +234,9 @@ export class ResultPanelChange_tl extends SettleFrame {
 
   private growBar(): void {
     const [total, target] = this.scores;
-    tween(this.scoreProgress)
-      .to(COUNT.bar, { progress: ratio(total, target) })
+    const bar = { progress: this.scoreProgress.progress };
+    tween(bar)
+      .to(COUNT.bar, { progress: ratio(total, target) }, { onUpdate: ({ progress }) => this.showProgress(progress) })
       .call(() => {
         if (this.isWon) this.stamp();
         this.thelastShow();

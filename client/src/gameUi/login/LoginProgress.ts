@@ -37,7 +37,7 @@ export class LoginProgress extends XComponent {
     this.nd_progress.progress = stateMinNum / 100;
     this.tell(stateMinNum);
     if (updateTime === 0) return;
-    const onUpdate = (): void => this.tell(Math.floor(100 * this.nd_progress.progress));
+    const onUpdate = (): void => this.tell(Math.floor(100 * this.nd_progress.progress + 0.001));
     this.running = tween(this.nd_progress)
       .to(updateTime, { progress: stateMaxNum / 100 }, { easing: 'quintOut', onUpdate })
       .start();

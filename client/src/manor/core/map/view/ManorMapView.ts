@@ -155,7 +155,8 @@ export class ManorMapView extends ManorMapViewShortcut {
 
   /** The clouds give the view free when everything near stands, or when that takes too long. */
   private part(): void {
-    const renderer = this.renderer!;
+    const { renderer } = this;
+    if (!renderer) return;
     let looks = PATIENCE / LOOK;
     const look = (): void => {
       const isTold = !this.isSelfMap || farm.manor?.mapBuildDataFinish;
