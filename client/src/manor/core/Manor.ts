@@ -215,6 +215,7 @@ export class Manor extends XObject {
     }
     storage.set('manorGuideStep', []);
     storage.set('manorGuideNum', [0]);
+    this.audio.playManorMusic(ManorAudioID.ManorMusic);
     const scene = await this.createToManor();
     if (isWelcomed) await apc.ConversationsDialog?.showUI({ taskId: 1, call: () => farm.scene?.hideUI() });
     return scene;
