@@ -47,6 +47,11 @@ const Main = (): Element => (
     <Button name="btn_add_money" text="纸币" x={30} y={-134} />
     <Button name="btn_add_diamond" text="金条" x={190} y={-134} />
     <Button name="btn_add_manorExp" text="庄园经验" x={350} y={-134} />
+    <Field name="edit_payorder" w={260} hint="输入订单号" x={-290} y={-200} />
+    <Button name="btn_payorder" text="完成订单" x={-70} y={-200} />
+    <Button name="btn_open_net_log_panel" text="网络日志记录:关" x={-320} y={-260} w={210} />
+    <Button name="btn_net_log_status" text="网络日志导出" x={-100} y={-260} w={190} />
+    <Button name="btn_open_manor_items_panel" text="庄园道具表" x={95} y={-260} w={170} />
   </Sheet>
 );
 

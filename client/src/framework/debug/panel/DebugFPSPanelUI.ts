@@ -7,6 +7,25 @@ const WINDOW = 30;
 /** Milliseconds that are worth a line. */
 const SLOW = 2;
 
+type Draw = (...words: never[]) => void;
+const DRAWING = ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced'] as const;
+
+/** Counts what goes to the graphics card. The result ends it. */
+function countDrawCalls(count: () => void): () => void {
+  if (!('WebGL2RenderingContext' in globalThis)) return () => {};
+  const card = WebGL2RenderingContext.prototype as unknown as Record<string, Draw>;
+  const own = DRAWING.map((name) => [name, card[name]!] as const);
+  for (const [name, draw] of own) {
+    card[name] = function (...words) {
+      count();
+      draw.apply(this, words);
+    };
+  }
+  return () => {
+    for (const [name, draw] of own) card[name] = draw;
+  };
+}
+
 /** What a frame costs, as the mean of the last ones. */
 export class DebugFPSPanelUI extends XComponent {
   @bind(Label) label_cc_ms!: Label;
@@ -17,6 +36,9 @@ export class DebugFPSPanelUI extends XComponent {
   private drawn = 0;
   private logic = 0;
   private render = 0;
+  /** Of the latest frame. */
+  private drawCalls = 0;
+  private stopCounting = (): void => {};
   /** By class. */
   private readonly costs = new Map<string, number>();
 
@@ -35,6 +57,7 @@ export class DebugFPSPanelUI extends XComponent {
       if (kind === 'timer' && ms > SLOW) console.warn('this scheduler', name, `${ms.toFixed(1)}ms`);
       if (kind !== 'timer') this.costs.set(name, (this.costs.get(name) ?? 0) + ms);
     };
+    this.stopCounting = countDrawCalls(() => this.drawCalls++);
     engine.on('before-update', () => (this.began = performance.now()), this);
     engine.on('before-draw', this.onDraw, this);
     engine.on('after-draw', this.onDrawn, this);
@@ -42,12 +65,14 @@ export class DebugFPSPanelUI extends XComponent {
 
   override onDisable(): void {
     engine.measure = undefined;
+    this.stopCounting();
     for (const moment of ['before-update', 'before-draw', 'after-draw']) engine.off(moment, undefined as never, this);
   }
 
   private onDraw(): void {
     this.drawn = performance.now();
     this.logic += this.drawn - this.began;
+    this.drawCalls = 0;
   }
 
   private onDrawn(dt: number): void {
@@ -66,6 +91,7 @@ export class DebugFPSPanelUI extends XComponent {
       `Frame: ${mean(this.logic + this.render)}`,
       `Logic: ${mean(this.logic)}`,
       `Render: ${mean(this.render)}`,
+      `Drawcalls: ${this.drawCalls}`,
       `FPS: ${(1 / dt).toFixed(1)}`,
       `DevLevel: ${sys.devLevel}`,
     ].join('\n');

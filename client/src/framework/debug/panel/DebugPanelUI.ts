@@ -40,6 +40,11 @@ export class DebugPanelUI extends XComponent {
   @bind(Node) btn_add_money!: Node;
   @bind(Node) btn_add_diamond!: Node;
   @bind(Node) btn_add_manorExp!: Node;
+  @bind(EditBox) edit_payorder!: EditBox;
+  @bind(Node) btn_payorder!: Node;
+  @bind(Node) btn_open_net_log_panel!: Node;
+  @bind(Node) btn_net_log_status!: Node;
+  @bind(Node) btn_open_manor_items_panel!: Node;
   @bind(DebugItemInfoPanelUI) items_info_panel!: DebugItemInfoPanelUI;
   @bind(DebugFPSPanelUI) fps_panel!: DebugFPSPanelUI;
   @bind(DebugTexturesPanelUi) nd_textUiPage!: DebugTexturesPanelUi;
@@ -77,6 +82,9 @@ export class DebugPanelUI extends XComponent {
       [this.btn_add_manorExp, () => this.addMoney(WarehouseID.ManorExp)],
     ];
     for (const [button, act] of taps) onTap(button, () => act.call(this));
+    const { btn_payorder, btn_open_net_log_panel, btn_net_log_status, btn_open_manor_items_panel } = this;
+    for (const button of [btn_payorder, btn_open_net_log_panel, btn_net_log_status, btn_open_manor_items_panel])
+      onTap(button, () => toast.show('暂未接入'));
     this.items_info_panel.onBack = () => this.backMainPage();
   }
 
