@@ -34,17 +34,17 @@ const placesOf = (id: number) => PLACES.filter(({ productId }) => productId === 
 const productOf = (id: number, product: number) =>
   PRODUCTS.find(({ productId, productType }) => productId === id && productType === product);
 
-const bringUpToDate = (player: Player, mill: Mill): boolean =>
-  settle(mill, seconds(player.server.clock.now()), seconds(AHEAD));
+const bringUpToDate = (player: Player, mill: Mill, ahead = 0): boolean =>
+  settle(mill, seconds(player.server.clock.now()), seconds(ahead));
 
-/** Nothing when there is no such factory, or while it is being built. */
-function millOf(player: Player, id: number, pos: Pos): Mill | undefined {
+/** Nothing when there is no such factory, or while it is being built. `ahead`: so far the player's clock may be. */
+function millOf(player: Player, id: number, pos: Pos, ahead = 0): Mill | undefined {
   const building = pos && buildingAt(player, pos.posX, pos.posY, id);
   if (!building || building.work || placesOf(id).length === 0) return undefined;
   const mills = player.data('mills');
   const slots = placesOf(id).filter(({ currency }) => currency.length === 0).length;
   const mill = (mills[cellKey(building.m, building.n)] ??= { slots, room: STORE, orders: [], store: [] });
-  bringUpToDate(player, mill);
+  bringUpToDate(player, mill, ahead);
   return mill;
 }
 
@@ -160,7 +160,7 @@ export const factories: Module = (server) => {
     },
 
     C2S_FACTORY_HARVEST(player, { factoryId, pos, posIndex }) {
-      const mill = millOf(player, factoryId, pos);
+      const mill = millOf(player, factoryId, pos, AHEAD);
       const errCode = mill ? collect(player, factoryId, mill, posIndex) : 1;
       return say('manage_factory_cmd', 'S2C_FACTORY_HARVEST', { errCode });
     },
@@ -170,7 +170,7 @@ export const factories: Module = (server) => {
       let refusal = operationType === COLLECT ? 5 : 1;
       for (const { factoryId, poss, freePos } of factorys)
         for (const pos of [...poss, ...freePos]) {
-          const mill = millOf(player, factoryId, pos);
+          const mill = millOf(player, factoryId, pos, operationType === COLLECT ? AHEAD : 0);
           if (!mill) continue;
           const codes =
             operationType === COLLECT

@@ -72,7 +72,7 @@ function marketOf(player: Player): AccountSections['market'] {
   const { clock } = player.server;
   const day = dayOf(clock.now());
   if (market.day !== day) Object.assign(market, { day, videos: 0 });
-  if (isOver(clock, market.restock)) restock(player);
+  if (market.restock <= clock.now()) restock(player);
   return market;
 }
 
@@ -149,7 +149,7 @@ export const market: Module = (server) => {
   server.redPoints.set(
     RED_POINT,
     (player) =>
-      isOver(server.clock, player.data('market').restock) &&
+      player.data('market').restock <= server.clock.now() &&
       player.data('land').buildings.some(({ id, work }) => id === BuildingID.Market && !work),
   );
 
