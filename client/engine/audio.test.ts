@@ -81,18 +81,24 @@ test.each([
   expect([source.state, ends]).toEqual(['stopped', 1]);
 });
 
-test('a line that cuts off another one is heard to its end', async () => {
+test('lines that overlap are all heard to their end, the third from its file', async () => {
   interface Words {
     text: string;
     onend?: (() => void) | null;
     onerror?: (() => void) | null;
   }
   const heard: string[] = [];
-  let now: Words | null = null;
-  const interrupt = (): void => {
-    const old = now;
-    now = null;
-    if (old) setTimeout(() => old.onerror?.(), 5); // browsers tell it late
+  let queue: Words[] = [];
+  const speakNext = (): void => {
+    const [words] = queue;
+    if (!words) return;
+    setTimeout(() => {
+      if (queue[0] !== words) return;
+      heard.push(words.text);
+      queue.shift();
+      words.onend?.();
+      speakNext();
+    }, 1000);
   };
   vi.stubGlobal(
     'SpeechSynthesisUtterance',
@@ -102,25 +108,34 @@ test('a line that cuts off another one is heard to its end', async () => {
   );
   vi.stubGlobal('speechSynthesis', {
     get speaking() {
-      return now !== null;
+      return queue.length > 0;
+    },
+    get pending() {
+      return queue.length > 1;
     },
     getVoices: () => [{ lang: 'zh-CN', localService: true, name: '' }],
-    cancel: interrupt,
+    cancel() {
+      const all = queue;
+      queue = [];
+      for (const { onerror } of all) setTimeout(() => onerror?.(), 5); // browsers tell it late
+    },
     speak(words: Words) {
-      now = words;
-      setTimeout(() => now === words && heard.push(words.text), 1000);
+      if (queue.push(words) === 1) speakNext();
     },
   });
-  const lines = ['对三', '只剩一张啦'].map((text) => {
+  const lines = ['加倍', '不加倍', '超级加倍'].map((text) => {
     const one = new AudioSource();
-    one.clip = new AudioClip(null, { seconds: 3, line: { sex: 'man', text, mood: 0 } });
+    one.clip = new AudioClip(null, { seconds: 0.8, line: { sex: 'man', text, mood: 0 } });
+    one.onEnded = () => heard.push(`end of ${text}`);
     return one;
   });
+  for (const one of lines) one.play();
+  await vi.advanceTimersByTimeAsync(2500);
+  expect(heard).toEqual(['end of 超级加倍', '加倍', 'end of 加倍', '不加倍', 'end of 不加倍']);
   lines[0]!.play();
-  await vi.advanceTimersByTimeAsync(500);
   lines[1]!.play();
-  await vi.advanceTimersByTimeAsync(1500);
-  expect(heard).toEqual(['只剩一张啦']);
+  for (const one of lines) one.stop();
+  expect(queue).toEqual([]);
 });
 
 test('music that began before the first tap begins with it, and turns in its inner part', async () => {

@@ -5,7 +5,9 @@ import { report } from './errors.ts';
 import { say } from './speak.ts';
 import { game } from './system.ts';
 
+/** Unpacked clips, also those on their way. Music is large: once it is there, what plays keeps it, and nothing else. */
 const decoded = new WeakMap<AudioClip, Promise<AudioBuffer>>();
+const music = new WeakMap<AudioClip, WeakRef<AudioBuffer>>();
 /** Music that began before the browser allowed any sound. */
 const waiting = new Set<() => void>();
 let context: AudioContext | null = null;
@@ -45,9 +47,21 @@ function openDesk(out: AudioContext): AudioNode {
 }
 
 function bufferOf(clip: AudioClip, from: AudioContext): Promise<AudioBuffer> {
-  const buffer = decoded.get(clip) ?? from.decodeAudioData(clip.data!.slice(0));
+  const last = music.get(clip)?.deref();
+  if (last) return Promise.resolve(last);
+  const coming = decoded.get(clip);
+  if (coming) return coming;
+  const buffer = from.decodeAudioData(clip.data!.slice(0));
   decoded.set(clip, buffer);
+  if (clip.duration > MUSIC) void keepLoosely(clip, buffer);
   return buffer;
+}
+
+async function keepLoosely(clip: AudioClip, buffer: Promise<AudioBuffer>): Promise<void> {
+  const there = await buffer.catch(() => null); // the start reports it
+  if (!there) return;
+  music.set(clip, new WeakRef(there));
+  decoded.delete(clip);
 }
 
 /**

@@ -78,7 +78,7 @@ export class FactoryView extends UIDialog {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_feed_exposure);
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(this.factoryId)?.name ?? '';
-    onTap(this.btn_close, () => this.ui_director?.close(this), this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.tap(this.btn_speedUp, () => this.speedUp());
     this.tap(this.btn_harvest, () => this.collect(model.commandOneHarvest(this.factoryId, this.pos)));
     this.boxes.forEach((box) => this.tap(box.getChildByName('btn_open')!, () => this.openPlace()));

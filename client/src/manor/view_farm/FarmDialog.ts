@@ -86,7 +86,7 @@ export class FarmDialog extends UIDialog {
     BiReportMgr.reportEvent(reportName[KINDS[buildId]!.report]);
     this.playAudio();
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(buildId)?.name ?? '';
-    onTap(this.btn_close, () => this.ui_director?.close(this), this);
+    onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_harvest, (tap) => this.once(() => this.collect(manorFarm.commandOneHarvest(this.barn)), tap), this);
     for (const tank of this.tanks) {
       onTap(tank.btn_act, (tap) => this.act(tank, tap), this);

@@ -94,8 +94,11 @@ export class ManorAudioManager {
 
   playManorMusic(id: number, loop = true): void {
     if (this.isMusicPlaying) return;
-    audio.stopByChannel(AudioChannel.Music);
-    if (storage.get('setting').music === 0) return;
+    if (storage.get('setting').music === 0) {
+      audio.stopByChannel(AudioChannel.Music);
+      return;
+    }
+    // What plays goes on until this is ready.
     void audio
       .playMusic(this.getSound(id), { loop })
       ?.then(({ value }) => void (this.musicPlayingData = value ?? null));
