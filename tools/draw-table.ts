@@ -44,6 +44,8 @@ const [width, height] = values.size.split('x').map(Number);
 const gameType = Number(values.game);
 const CHALLENGE = 50;
 const STEP = 0.1;
+/** New characters come over several frames: so long, in seconds, a moment is drawn before its picture is taken. */
+const SEEN = 1;
 /** Steps that a hand may take. */
 const LONGEST = 5000;
 
@@ -126,7 +128,7 @@ async function tap(name: string): Promise<void> {
 }
 
 async function look(seconds: number): Promise<void> {
-  for (let left = seconds; left > STEP / 2; left -= STEP) await pass(STEP, left < STEP * 1.5);
+  for (let left = seconds; left > STEP / 2; left -= STEP) await pass(STEP, left < SEEN);
 }
 
 try {

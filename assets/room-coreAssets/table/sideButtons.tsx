@@ -37,10 +37,13 @@ const Word = ({ text }: { text?: string }): Element => (
   </node>
 );
 
-/** The activities at the right edge of the table. More than one stand in a row: below them sits a player. */
+/**
+ * The activities at the upper right of the table, in a row. What a hand costs slides in to their right, and the player
+ * who sits there shows his points above his head.
+ */
 export const SideButtons = (): Element => (
   <node name="nd_rightArea" h={SIZE} anchorX={1}>
-    <Widget right={20} centerY={206} />
+    <Widget right={310} top={96} />
     <Layout resize="container" spacingX={30} />
     <RightButtonArea />
     <SideButton name="btn_cheer" picture={R['room-coreAssets'].texture.mark.cheer_4} caption="助威" />
