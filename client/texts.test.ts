@@ -30,6 +30,7 @@ const LONGEST: readonly [RegExp, string][] = [
   [/(discount|tipsbg)(\/label)?$/, '8.5折'],
   [/effectNum$/, '+125%'],
   [/ConWinCount$/i, '128'],
+  [/staffNum$/, '128/128'],
   [/(manorLv|lv1)$/, '99'],
   [/lvUp$/, '+3'],
   [/addSpeed.*lbl_count$/, '128'],

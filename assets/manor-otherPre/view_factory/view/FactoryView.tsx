@@ -137,7 +137,7 @@ export default prefab(() => (
           ))}
         </node>
         <Machine />
-        <Staff x={-88} y={152} scale={0.74} />
+        <Staff x={-88} y={152} />
       </node>
       <node y={15}>
         <ListView name="list" render="onListRender" x={423} y={22} w={236} h={440} gap={10}>
