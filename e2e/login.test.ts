@@ -1,5 +1,6 @@
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
+import type { Node } from '#engine';
 import { openBrowser } from './browser.ts';
 import { openSite, type TestSite } from './site.ts';
 import { Visitor } from './visitor.ts';
@@ -46,19 +47,34 @@ test('a visitor types a name and stands in the lobby; the next visit knows it; t
   for (const { key } of [first, second]) expect(told).not.toContain(key);
 });
 
-test('settings and marks outlive the page', async () => {
+/** Runs in the page: what the player has set and seen, and which buttons of the lobby call for him. */
+function readMarks(): object {
+  const calling: string[] = [];
+  const look = (node: Node): void => {
+    if (!node.active) return;
+    if (node.getChildByName('red_point')?.active) calling.push(node.name);
+    node.children.forEach(look);
+  };
+  look(apc.ui.stage);
+  const [music, guides] = [apc.storage.get('MusicStorage'), apc.storage.get('manorGuideNum')];
+  return { music, guides, calling };
+}
+
+test('settings, guides and red points are after a reload as the player left them', async () => {
   const visitor = await arrive();
   await visitor.enter('mei');
   await visitor.reachLobby();
-  const kept = () =>
-    visitor.page.evaluate(() => [apc.storage.get('MusicStorage'), apc.storage.get('showPowerHallGuide')]);
-  await visitor.page.evaluate(() => {
-    apc.storage.set('MusicStorage', '0');
-    apc.storage.set('showPowerHallGuide', 1);
-  });
+  const marks = () => visitor.page.evaluate(readMarks);
+  await visitor.find('限时抢购');
+  await expect.poll(marks).toMatchObject({ music: null, calling: expect.arrayContaining(['btn_flashSale']) });
+  const visits = ['限时抢购', 'btn_close', '会员特权', 'btn_close'];
+  for (const step of ['更多', '设置', 'nd_musicToggle', 'btn_close', ...visits]) await visitor.tap(step);
+  await visitor.find('更多');
+  const left = await marks();
+  expect(left).toMatchObject({ music: '0', calling: expect.not.arrayContaining(['btn_flashSale']) });
   await visitor.enter();
   await visitor.reachLobby();
-  expect(await kept()).toEqual(['0', 1]);
+  await expect.poll(marks, { timeout: 10_000 }).toEqual(left);
 });
 
 test('a page whose files a new build has taken away says so and starts anew', async () => {
