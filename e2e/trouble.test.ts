@@ -81,7 +81,7 @@ test('a phone held upright is asked to be turned, and the game fits it then', as
   await page.getByText('请将手机横过来').waitFor();
   await turn(844, 390);
   await page.getByText('请将手机横过来').waitFor({ state: 'hidden' });
-  await page.waitForFunction('globalThis.apc?.ui?.stage?.width / apc.ui.stage.height > 2');
+  await page.waitForFunction('globalThis.apc?.ui?.stage?.width / globalThis.apc?.ui?.stage?.height > 2');
 });
 
 test('a picture that the graphics card takes away for good starts the page anew', async () => {
