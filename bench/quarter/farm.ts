@@ -290,8 +290,9 @@ function feed(life: Life): void {
 function produce(life: Life): void {
   const own = level(life);
   const short = shortages(life);
-  // What the first customer waits for is not worked up.
-  const kept = new Map(see(life, 'station').orders[0]?.needs.map(({ id, num }) => [id, num]));
+  // What the customer who has waited longest wants is not worked up.
+  const [first] = see(life, 'station').orders.toSorted((a, b) => a.id - b.id);
+  const kept = new Map(first?.needs.map(({ id, num }) => [id, num]));
   const isThere = ([id = 0, count = 0]: readonly number[]): boolean => has(life, id) - (kept.get(id) ?? 0) >= count;
   for (const mill of atWork(life)) {
     const open = PRODUCTS.filter(({ productId, needLevel }) => productId === mill.id && needLevel <= own);
