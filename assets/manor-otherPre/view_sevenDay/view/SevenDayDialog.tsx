@@ -27,8 +27,8 @@ const { ui } = R.common;
 const MEDAL = R.common.public.items[10004];
 const DAYS = 7;
 const TAB = { w: 136, h: 52 } as const;
-const BAR = 690;
-const BAR_X = -98;
+const BAR = 676;
+const BAR_X = -105;
 
 const DayTab = ({ index }: { index: number }): Element => (
   <node {...TAB} x={(index - (DAYS - 1) / 2) * (TAB.w + 4)}>
@@ -55,7 +55,7 @@ export default prefab(() => (
         <node name="giftContent" x={BAR_X - BAR / 2} y={-8}>
           <Chest size={50} />
         </node>
-        <node name="btn_check" x={316} y={4} w={120} h={104}>
+        <node name="btn_check" x={328} y={4} w={120} h={104}>
           <Button tween_transition />
           <Picture name="sp_skin" w={74} h={74} y={28} />
           <Note name="lbl_finalRewardTips" size={18} y={-32} w={120} />
