@@ -234,6 +234,8 @@ export interface HallData {
     /** By grade, from the lowest; `rtp` 1 beans, 2 coupons. */
     reward: Record<number, { rtp: number; bouns: number }[]>;
   };
+  /** What is left of today's free shuffles. */
+  shuffle?: { surplusTimes: number; price: number };
   horseLamp: string[];
   moreGame: { gameid: number; appid: string; icon: string; path: string }[];
 }

@@ -1,4 +1,5 @@
 import { skyWildRewards } from '../activities/skyWild.ts';
+import { shuffleOffer } from '../daily/shuffle.ts';
 import { lotteriesLeft } from '../daily/videoGifts.ts';
 import { recurrence } from '../extras/returnGift.ts';
 import { hasNews } from '../mail/box.ts';
@@ -53,6 +54,7 @@ const lobby: Module = (server) => {
         },
         ac: { combine: 0, inspectVip: mayTry(player) ? 1 : 0, popControl: { luckyTurn: 0, invite: 0 } },
         season: rankedSeason(player),
+        shuffle: shuffleOffer(player),
         horseLamp: [],
         moreGame: [],
       };

@@ -1,13 +1,15 @@
+import { calendarDay } from '#client/protocol/calendar.ts';
+
 const twoDigits = (value: number): string => String(value).padStart(2, '0');
 
-/** 2024.01.05, in the player's time. */
+/** 2024.01.05, by the game's calendar: an activity begins and ends with its days, wherever the player is. */
 export function dateText(seconds: number): string {
-  const date = new Date(seconds * 1000);
-  return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('.');
+  const { year, month, day } = calendarDay(seconds * 1000);
+  return [year, twoDigits(month), twoDigits(day)].join('.');
 }
 
 /** 01月05 */
 export function monthText(seconds: number): string {
-  const date = new Date(seconds * 1000);
-  return `${twoDigits(date.getMonth() + 1)}月${twoDigits(date.getDate())}`;
+  const { month, day } = calendarDay(seconds * 1000);
+  return `${twoDigits(month)}月${twoDigits(day)}`;
 }

@@ -9,6 +9,7 @@ import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { calendarDay } from '#client/protocol/calendar.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
@@ -33,8 +34,8 @@ const report = BiReportName.reportName;
 
 /** 3.05 */
 function dayOf(seconds: number): string {
-  const date = new Date(seconds * 1000);
-  return `${date.getMonth() + 1}.${String(date.getDate()).padStart(2, '0')}`;
+  const { month, day } = calendarDay(seconds * 1000);
+  return `${month}.${String(day).padStart(2, '0')}`;
 }
 
 /** Props at a discount for diamonds, some a day. */

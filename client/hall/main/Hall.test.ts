@@ -178,3 +178,18 @@ test.each([
   expect(buttons.map(({ name }) => name.replace('btn_', ''))).toEqual(shown);
   Object.assign(SwitchControl, { friendsClose, varsionShield, continueBombOpen });
 });
+
+test('a new day brings its free turns and shuffles to whoever is in the lobby', async () => {
+  for (let turn = 0; turn < 5; turn++) {
+    void httpSend.getTurnplateRewardId(1);
+    await lobby.run(0.3);
+  }
+  void httpSend.xipai();
+  await lobby.open();
+  const offered = (): number[] => [user.redPointStatus.turnplate, ModData.xipaiData.freeCount];
+  expect(offered()).toEqual([0, 2]);
+  lobby.room.net.clock.advance(24 * 3_600_000);
+  await lobby.room.reconnect();
+  await lobby.run(0.5);
+  expect(offered()).toEqual([1, 3]);
+});

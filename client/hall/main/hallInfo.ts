@@ -4,6 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user as player } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import type { HallData } from '#client/protocol/webApi.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
@@ -29,7 +30,7 @@ export async function fetchHallInfo(isWanted: () => boolean): Promise<HallData |
 
 const flag = (isOn: boolean): number => (isOn ? 1 : 0);
 
-export function applyHallInfo({ user, redPoint, ac, season, horseLamp, moreGame }: HallData): void {
+export function applyHallInfo({ user, redPoint, ac, season, shuffle, horseLamp, moreGame }: HallData): void {
   Object.assign(player.updateNewRich, {
     coin: Number(user.chip),
     fuquan: Number(user.redpacket),
@@ -45,8 +46,16 @@ export function applyHallInfo({ user, redPoint, ac, season, horseLamp, moreGame 
   Object.assign(player.popControl, ac.popControl);
   SwitchControl.freeVipSwitch = ac.inspectVip;
   ModData.seasonInfo = { ...season, reward: Object.values(season.reward).reverse() };
+  if (shuffle) ModData.xipaiData = { freeCount: shuffle.surplusTimes, price: shuffle.price };
   applyRedPoints(redPoint, ac.combine);
 }
+
+/** Midnight brings new gifts, wherever the player is. */
+async function refresh(): Promise<void> {
+  const info = await fetchHallInfo(() => true);
+  if (info) applyHallInfo(info);
+}
+events.on('NEW_DAY', () => void refresh());
 
 function applyRedPoints(redPoint: HallData['redPoint'], synTips: number): void {
   const { laiziTaskCount, luckyTrun, newSign, hallWelfare, mail, regSign, vipReward, invert } = redPoint;

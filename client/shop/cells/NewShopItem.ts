@@ -108,5 +108,7 @@ export default class NewShopItem extends XComponent {
     }
     toast.show('购买成功');
     flyCoin2.showFly(CoinType.Coin, true);
+    // The next one comes without the bonus of the first.
+    events.emit('SHOP_UPDATE_SHOP');
   }
 }

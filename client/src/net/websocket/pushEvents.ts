@@ -115,6 +115,8 @@ declare global {
     S2C_USERINFO: [data: Message<'common', 'S2C_USER_INFO'>];
     S2C_ROOM_ID: [data: Message<'nuvocom', 'S2C_ROOM_ID'>];
     FLESH_TITLE: [];
+    /** The day's gifts and counts begin anew. */
+    NEW_DAY: [];
     S2C_NOTIFY_CLIENT_RESTART: [data: Message<'common', 'S2C_NOTIFY_CLIENT_RESTART'>];
     /** Goods paid for on the web side. */
     S2C_PHP_INFO: [toolid: number];

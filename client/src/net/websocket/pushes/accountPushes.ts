@@ -4,6 +4,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { lobby, NO_FARM } from '#client/core/data/lobby.ts';
+import { today } from '#client/core/data/serverTime.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -50,6 +51,15 @@ function webNews({ msg }: Message<'common', 'S2C_PHP_INFO'>): void {
   }
   if (news?.type === 1) user.redPointStatus.dailyInvite = news.red ?? 0;
   else if (news?.type === GOODS_PAID && news.toolid !== undefined) events.emit('S2C_PHP_INFO', news.toolid);
+}
+
+let day = '';
+
+/** The server tells it at midnight, too, and after a line that was cut over midnight. */
+function noteDay(): void {
+  const isNew = day !== '' && day !== today();
+  day = today();
+  if (isNew) events.emit('NEW_DAY');
 }
 
 /** Where each type of skin is kept, and whether the screens have to draw it anew. */
@@ -138,6 +148,7 @@ handlePushes({
       SwitchControl.newPlayerAct = data.newPlayerAct;
       RealTimeMgr.ins.updateServerTime(data.serverTime);
       events.emit('FLESH_TITLE');
+      noteDay();
     },
     S2C_NOTIFY_CLIENT_RESTART: (data) => events.emit('S2C_NOTIFY_CLIENT_RESTART', data),
     S2C_NOTICE({ content: txt, time: openTime }) {
