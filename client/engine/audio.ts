@@ -13,6 +13,8 @@ const waiting = new Set<() => void>();
 let context: AudioContext | null = null;
 let desk: AudioNode | null = null;
 
+/** Of our files. At the rate of the loudspeaker, a tune would take half as much memory again, and longer to unpack. */
+const RATE = 32_000;
 /** Seconds in which music comes and goes. Two tracks overlap for so long. */
 const FADE = 0.4;
 /** From so many seconds on a clip is music: cut off, it would startle. */
@@ -22,7 +24,7 @@ const MUSIC = 4;
 function openContext(): AudioContext | null {
   if (!globalThis.AudioContext) context = null;
   if (context || !globalThis.AudioContext) return context;
-  const made = new AudioContext();
+  const made = new AudioContext({ sampleRate: RATE });
   const wake = () => void made.resume();
   for (const event of ['pointerup', 'touchend', 'keydown']) addEventListener(event, wake, true);
   made.onstatechange = () => {

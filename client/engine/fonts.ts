@@ -27,6 +27,9 @@ interface RestPart {
   file: string;
 }
 
+/** Characters of the program's own texts, once their fonts are there. Any other may have to be loaded. */
+export const ownChars = new Set<string>();
+
 const rangeOf = (chars: string): string => Array.from(chars, (char) => `U+${char.codePointAt(0)!.toString(16)}`).join();
 
 /** Resolves when the program's own texts can be drawn. */
@@ -39,6 +42,7 @@ export async function loadFonts({ program }: FontList): Promise<void> {
     return new FontFace(family, font, { weight, unicodeRange: rangeOf(chars) });
   });
   for (const face of await Promise.all(faces.map((one) => one.load()))) document.fonts.add(face);
+  for (const { chars } of parts) for (const char of chars) ownChars.add(char);
 }
 
 /** Makes all other characters known. Their parts load when a text needs them. */

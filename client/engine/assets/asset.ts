@@ -38,8 +38,8 @@ export class Asset {
   dispose(): void {}
 }
 
-/** A picture in memory. In tests there is none, but its size is known. */
-export type TextureSource = ImageBitmap | HTMLCanvasElement | null;
+/** A picture in memory: pixels with colours weakened by their alpha, or any other kind. In tests there is none, but its size is known. */
+export type TextureSource = ImageData | ImageBitmap | HTMLCanvasElement | null;
 
 export class Texture extends Asset {
   /** What the renderer made of it, destroyed with the texture. */

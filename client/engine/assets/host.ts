@@ -1,6 +1,7 @@
 // Where files come from: the page's server, or the disk in tests.
 
 import type { TextureSource } from './asset.ts';
+import { pixelsOf } from './pixels.ts';
 
 export type FileProgress = (loaded: number, total: number) => void;
 
@@ -62,7 +63,7 @@ export const pageHost: AssetHost = {
     return (await blobOf(address, progress)).arrayBuffer();
   },
   async picture(address, progress) {
-    const source = await createImageBitmap(await blobOf(address, progress));
+    const source = await pixelsOf(await blobOf(address, progress));
     return { source, width: source.width, height: source.height };
   },
   async warm(address) {

@@ -81,6 +81,8 @@ export class Assets {
   /** Calls that wait for files. Tests hold the time meanwhile. */
   pending = 0;
   host: AssetHost = pageHost;
+  /** Brings a new picture to the graphics card, before anybody shows it. */
+  onPicture: ((texture: Texture) => Promise<void>) | null = null;
   private readonly ahead = new AheadOfNeed();
   private list: BundleList = {};
   private scripts: Scripts = {};
@@ -315,7 +317,9 @@ export class Assets {
         const { width, height } = manifest.pages[index]!;
         const [scale, address] = this.pageFile(bundle, index);
         const { source } = await this.host.picture(address);
-        return new Texture(source, width * scale, height * scale, scale);
+        const texture = new Texture(source, width * scale, height * scale, scale);
+        await this.onPicture?.(texture);
+        return texture;
       }
       case SpriteFrame: {
         const cut = manifest.frames[path]!;

@@ -1,6 +1,6 @@
 // Turns what components draw into pieces for the batcher. Pieces of the last drawing are used again where they fit.
 
-import { ImageSource, type BLEND_MODES, type TextureSource } from 'pixi.js';
+import { BufferImageSource, ImageSource, type BLEND_MODES, type TextureSource } from 'pixi.js';
 import type { Texture } from '../assets/index.ts';
 import type { Color } from '../values.ts';
 import type { Pen, Quad, TextRun } from '../view.ts';
@@ -36,9 +36,29 @@ class PictureSource extends ImageSource {
   }
 }
 
+/** The same of plain pixels, which travel there at once. */
+class PixelSource extends BufferImageSource {
+  constructor({ data, width, height }: ImageData) {
+    super({
+      resource: new Uint8Array(data.buffer),
+      width,
+      height,
+      format: 'rgba8unorm',
+      alphaMode: 'premultiplied-alpha',
+    });
+  }
+
+  override destroy(): void {
+    this.resource = new Uint8Array(4);
+    this.resize(1, 1);
+    this.unload();
+  }
+}
+
 export function sourceOf(texture: Texture): TextureSource {
-  texture.view ??= new PictureSource({ resource: texture.source! });
-  return texture.view as PictureSource;
+  const { source } = texture;
+  texture.view ??= source instanceof ImageData ? new PixelSource(source) : new PictureSource({ resource: source! });
+  return texture.view as TextureSource;
 }
 
 /** Characters of one page and colour. */

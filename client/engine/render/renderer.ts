@@ -1,7 +1,7 @@
 // Draws the scene. The only folder that knows the renderer's package.
 
 import { Container, WebGLRenderer } from 'pixi.js';
-import { Texture, assets } from '../assets/index.ts';
+import { assets, type Texture } from '../assets/index.ts';
 import { Camera } from '../camera.ts';
 import type { Node } from '../node.ts';
 import { Changed, type Renderer } from '../view.ts';
@@ -10,8 +10,10 @@ import { View, type Studio } from './node-view.ts';
 import { PiecePen, sourceOf } from './pen.ts';
 import { TypePages } from './type.ts';
 
-/** Frames between two pictures that go to the graphics card before anything shows them. */
-const PAUSE = 10;
+/** Milliseconds of a frame for pictures that go to the graphics card. */
+const BUDGET = 3;
+/** Milliseconds after which nobody waits for them any longer: a hidden page has no frames. */
+const PATIENCE = 200;
 
 export class PageRenderer implements Renderer {
   private readonly pixi = new WebGLRenderer();
@@ -26,7 +28,8 @@ export class PageRenderer implements Renderer {
   };
   private readonly stage = new Container();
   private scene: Node | null = null;
-  private frames = 0;
+  /** Pictures that have just been loaded. A screen that needs several of them opens without a jerk when they are sent one by one. */
+  private readonly toSend: { texture: Texture; sent: () => void }[] = [];
 
   static async on(canvas: HTMLCanvasElement): Promise<PageRenderer> {
     const renderer = new PageRenderer();
@@ -43,6 +46,11 @@ export class PageRenderer implements Renderer {
     for (const shader of shadersToCome(renderer.pixi.limits.maxBatchableTextures))
       renderer.pixi.shader.bind(shader, true);
     canvas.addEventListener('webglcontextrestored', () => (renderer.studio.stale = true));
+    assets.onPicture = (texture) =>
+      new Promise((sent) => {
+        renderer.toSend.push({ texture, sent });
+        setTimeout(sent, PATIENCE);
+      });
     return renderer;
   }
 
@@ -67,15 +75,15 @@ export class PageRenderer implements Renderer {
   /** The canvas keeps its picture while nothing changes. */
   draw(): void {
     if (this.studio.stale) this.paint();
-    if (++this.frames % PAUSE === 0) this.sendAhead();
+    this.sendPictures();
   }
 
-  /** One loaded picture, so that the screen that needs several of them opens without a jerk. */
-  private sendAhead(): void {
-    for (const asset of assets.cache.values()) {
-      if (!(asset instanceof Texture) || !asset.source || asset.view) continue;
-      this.pixi.texture.initSource(sourceOf(asset));
-      return;
+  private sendPictures(): void {
+    const end = performance.now() + BUDGET;
+    while (this.toSend.length > 0 && performance.now() < end) {
+      const { texture, sent } = this.toSend.shift()!;
+      if (texture.source) this.pixi.texture.initSource(sourceOf(texture));
+      sent();
     }
   }
 

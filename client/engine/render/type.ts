@@ -1,5 +1,6 @@
 // Characters, each drawn once in white and tinted when it is shown. They stand on shared pages of one size.
 
+import { ownChars } from '../fonts.ts';
 import { HAN, cssFont } from '../text/measure.ts';
 import type { TextRun, TypeStyle } from '../view.ts';
 import { TypeSource } from './type-source.ts';
@@ -106,7 +107,7 @@ export class TypePages {
   private pages: Page[] = [];
   private glyphs = new Map<string, Map<string, Glyph | null>>();
   private limit = USUAL_PAGES;
-  /** New characters by font. Asking for each of them alone would take longer than drawing it. */
+  /** Foreign characters by font. Asking for each of them alone would take longer than drawing it. */
   private readonly wanted = new Map<string, string>();
 
   /** Texts that nobody has seen yet may wait a few frames for their characters; those on screen may not. */
@@ -143,7 +144,7 @@ export class TypePages {
     const size = Math.min(style.fontSize * this.scale, PAGE / 2);
     const scale = size / style.fontSize;
     const font = cssFont(style, size);
-    this.wanted.set(cssFont(style, 16), (this.wanted.get(cssFont(style, 16)) ?? '') + char);
+    if (!ownChars.has(char)) this.wanted.set(cssFont(style, 16), (this.wanted.get(cssFont(style, 16)) ?? '') + char);
     const stroke = edge * scale;
     const ink = (this.pages.at(-1) ?? this.addPage()).inkOf(char, font, size);
     const left = Math.floor(-ink.left - stroke) - GAP;

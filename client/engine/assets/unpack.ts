@@ -1,0 +1,40 @@
+// Runs beside the page, in a worker: makes plain pixels of a picture file. The graphics card takes them at once; for any
+// other kind of picture the page would stand still while it converts them.
+
+export interface Packed {
+  id: number;
+  file: Blob;
+}
+export interface Unpacked {
+  id: number;
+  /** Missing for a file that is no picture. */
+  pixels?: { data: Uint8ClampedArray<ArrayBuffer>; width: number; height: number };
+}
+
+/** As the card wants them: each colour weakened by its alpha. */
+function premultiply(data: Uint8ClampedArray): void {
+  for (let i = 3; i < data.length; i += 4) {
+    const alpha = data[i]!;
+    if (alpha === 255) continue;
+    data[i - 3] = (data[i - 3]! * alpha) / 255;
+    data[i - 2] = (data[i - 2]! * alpha) / 255;
+    data[i - 1] = (data[i - 1]! * alpha) / 255;
+  }
+}
+
+async function unpack(file: Blob): Promise<Unpacked['pixels'] & {}> {
+  const picture = await createImageBitmap(file);
+  const { width, height } = picture;
+  const context = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true })!;
+  context.drawImage(picture, 0, 0);
+  picture.close();
+  const { data } = context.getImageData(0, 0, width, height);
+  premultiply(data);
+  return { data, width, height };
+}
+
+addEventListener('message', async ({ data: { id, file } }: MessageEvent<Packed>) => {
+  const pixels = await unpack(file).catch(() => undefined);
+  const answer: Unpacked = pixels ? { id, pixels } : { id };
+  postMessage(answer, { transfer: pixels ? [pixels.data.buffer] : [] });
+});
