@@ -46,7 +46,8 @@ export abstract class SettlePanel extends SettleFrame {
 
   /** After a loss: a card can save the streak. */
   protected offerStreak(): void {
-    this.comp_resultConWinCrl.init(this);
+    // Without a streak there is nothing to keep.
+    if (rData.KeepWinCount > 0) this.comp_resultConWinCrl.init(this);
   }
 
   // ---- lines of the seats

@@ -195,6 +195,11 @@ const TITLES: Title[] = [
   ],
 ];
 
+test.each([0, 1])('a streak that may be kept %i times is offered if there is one', async (saves) => {
+  const result = await Result.open(10, false, () => void (rData.KeepWinCount = saves));
+  expect(result.isShown('comp_resultConWinCrl')).toBe(saves > 0);
+});
+
 test('the title score ends where the server says', async () => {
   const result = await Result.open(10, true);
   for (const [what, change, texts] of TITLES) {
@@ -206,7 +211,6 @@ test('the title score ends where the server says', async () => {
 
 test('the menu closes the result, and the player stays at the table', async () => {
   const result = await Result.open(20, false);
-  expect(result.isShown('comp_resultConWinCrl')).toBe(true);
   await result.tap('btn_menu');
   const told = result.room.listen();
   await result.tap('btn_quit');
