@@ -65,6 +65,7 @@ function prepare(data: Message<'common', 'S2C_VIZ_PREPARE'>): void {
 /** Whoever looked away at the end of the last series still has its points. */
 function beginSeries(): void {
   for (const { userInfo } of rData.Seat) userInfo.score = 0;
+  Object.assign(rData.gameSession, { roomResult: [], endSeat: [] });
   events.emit('FRIENDROOM_REFLASH_DATA');
 }
 

@@ -65,6 +65,7 @@ export class GameRankDialog extends UIDialog {
   override onOpen(): void {
     // The room itself may be gone by now.
     this.gameAgain_btn.active = game.SCENE === Scene.Room && rData.voteData.retcode !== 0;
+    if (!this.gameAgain_btn.active) this.shareRank_btn.x = 0;
     const ranking = this.extra.toSorted((a, b) => b.score - a.score);
     for (const [i, row] of this.gameRanks.entries()) {
       const player = ranking[i];
