@@ -3,6 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { view } from '#client/framework/view/View.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
@@ -40,6 +41,7 @@ export class HallCenter extends SlidingArea {
       [classics, wild, rank, four, continuebomb, wildbig].map((type) => [type, () => this.openMode(type)]),
     ),
     [friend]: () => this.openDialog(Friend_OpenRoomDialog),
+    [more]: () => toast.show('更多玩法，敬请期待'),
   };
 
   private readonly rules: Readonly<Record<string, () => unknown>> = {
