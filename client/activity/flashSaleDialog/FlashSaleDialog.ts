@@ -12,6 +12,7 @@ import { WarehouseID } from '#client/protocol/items.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -55,6 +56,16 @@ export class FlashSaleDialog extends UIDialog {
     BiReportMgr.replaceTipsReport({ rData: report.viz_FlashSale_exposure, ...REPORT });
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_buy, this.buy, this);
+    onNewDay(this, () => this.renew());
+    this.fill();
+  }
+
+  private async renew(): Promise<void> {
+    await this.onAsync();
+    if (this.isValid) this.fill();
+  }
+
+  private fill(): void {
     this.tags.show(this.data?.add);
     this.rewardList.numItems = this.items.length;
     if (!this.data) return;

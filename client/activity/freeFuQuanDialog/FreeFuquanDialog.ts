@@ -4,6 +4,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
@@ -35,6 +36,7 @@ export class FreeFuquanDialog extends XComponent {
     onTap(this.btn_get, () => this.claim(), this);
     onTap(this.btn_rule, () => this.showRules(), this);
     onTap(this.btn_goShop, this.goShopping, this);
+    onNewDay(this, () => this.initData());
   }
 
   async initData(isFirst = false): Promise<void> {

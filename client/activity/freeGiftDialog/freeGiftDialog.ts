@@ -9,6 +9,7 @@ import type { WebPayload } from '#client/protocol/webApi.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -53,6 +54,7 @@ export class freeGiftDialog extends XComponent {
   override onLoad(): void {
     onTap(this.btn_get, () => this._onGetReward(), this);
     onTap(this.btn_rule, this._onClickRule, this);
+    onNewDay(this, () => this.initData());
   }
 
   async initData(isFirst = false): Promise<void> {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -37,6 +38,22 @@ test('leaving while the sign-in is under way does not sign again', async () => {
   game.lobby.stage.tap(dialog.btn_sign);
   await game.tap(dialog.btn_close);
   expect([ui.get(SignInDialog), said.mock.calls]).toEqual([null, []]);
+});
+
+test('who looks at the calendar at midnight can sign the new day', async () => {
+  const dialog = await game.open(SignInDialog);
+  await game.tap(dialog.btn_sign);
+  await game.rewards();
+  expect(dialog.btn_sign.active).toBe(false);
+  const { room } = game.lobby;
+  const { clock } = room.net;
+  clock.advance(24 * 3_600_000);
+  await room.reconnect();
+  hearServerTime(clock.now() / 1000);
+  await game.run(2);
+  expect(dialog.btn_sign.active).toBe(true);
+  await game.tap(dialog.btn_sign);
+  expect([dialog.totalSignDay, dialog.btn_sign.active]).toEqual([2, false]);
 });
 
 test('missed days are made up by video or for diamonds, and the third day opens a box', async () => {

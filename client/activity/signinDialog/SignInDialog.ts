@@ -16,6 +16,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
@@ -121,7 +122,14 @@ export class SignInDialog extends UIDialog {
     for (const [node, action] of taps) onTap(node, () => action.call(this), this);
     this.boxes.children.forEach((box, index) => onTap(box, () => this._onClickBoxs(index), this));
     this.dateItem.removeFromParent();
+    onNewDay(this, this.renew);
   }
+
+  private readonly renew = async (): Promise<void> => {
+    await this.claim;
+    await this.onAsync();
+    if (this.isValid) this.onOpen();
+  };
 
   override async onAsync(): Promise<void> {
     this._data = (await socketSend.getVizAManorCheckInData()) ?? (await socketSend.getVizAManorCheckInData());

@@ -11,6 +11,7 @@ import type { WebPayload } from '#client/protocol/webApi.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -65,6 +66,7 @@ export class LuckyTurnplateDialog extends XComponent {
     super.onLoad();
     onTap(this.btn_rules, () => this._onClickRules(), this);
     onTap(this.btn_draw, this.luckDraw, this);
+    onNewDay(this, () => this._isRunningStatus || this.init());
     BiReportMgr.reportVideo(SCENE, 1);
   }
 
@@ -82,6 +84,7 @@ export class LuckyTurnplateDialog extends XComponent {
     this._count = free;
     if (free > 0) {
       this.multipleArr = multipleArr;
+      this.contorlLotteryBtn(!this._isRunningStatus);
       user.redPointStatus.turnplate = 1;
     } else this.noLotteryChance();
     this.nd_video.active = free > 0 && this.condition !== Condition.None;
