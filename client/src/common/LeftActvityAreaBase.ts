@@ -74,7 +74,10 @@ export default class LeftActvityAreaBase extends XComponent {
   }
 
   private readonly placeToggle = (): void => {
-    const { width, height } = this.nd_layoutArea.node;
+    const column = this.nd_layoutArea.node;
+    const { width, height } = column;
+    // Many activities share the room that there is.
+    if (this.node.height > 0) column.scale = Math.min(1, this.node.height / height);
     this.btn_openAndClose.x = width + 32;
     this.nd_bg_black.setSize(width, height);
   };

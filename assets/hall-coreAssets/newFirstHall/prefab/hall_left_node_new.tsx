@@ -29,7 +29,7 @@ export const HallLeftNode = (): Element => (
   <node name="hall_left_node_new" w={104} h={530}>
     <Widget top={116} />
     <HallLeftNew />
-    <node name="comp_hallLeftAct">
+    <node name="comp_hallLeftAct" h={530}>
       <HallLeftActivityArea />
       <Shade name="nd_bg_black" w={88} h={530} active={false} />
       <node name="nd_layoutArea" w={88} y={265} anchorY={1}>
