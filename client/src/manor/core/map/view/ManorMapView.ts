@@ -138,8 +138,9 @@ export class ManorMapView extends ManorMapViewShortcut {
     await Promise.all(this.getAllMods().map((mod) => mod[step]?.()));
   }
 
+  /** Without a farm, as when a scene is drawn by itself, there is nothing to begin. */
   override start(): void {
-    void this.begin();
+    if (this.shown) void this.begin();
   }
 
   private async begin(): Promise<void> {
@@ -155,8 +156,7 @@ export class ManorMapView extends ManorMapViewShortcut {
 
   /** The clouds give the view free when everything near stands, or when that takes too long. */
   private part(): void {
-    const { renderer } = this;
-    if (!renderer) return;
+    const renderer = this.renderer!;
     let looks = PATIENCE / LOOK;
     const look = (): void => {
       const isTold = !this.isSelfMap || farm.manor?.mapBuildDataFinish;

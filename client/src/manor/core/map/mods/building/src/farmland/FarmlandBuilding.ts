@@ -200,7 +200,7 @@ export class FarmlandBuilding extends ManorMapItem {
 
   /** 0: it is ripe now. */
   speedTo(end: number): void {
-    if (this.nowPlant) this.nowPlant.endTime = end || now();
+    if (this.nowPlant) this.nowPlant.endTime = end || Math.min(this.nowPlant.endTime, now());
     this.residueTime = end > 0 ? end - now() : 0;
     this.getPlantState();
     if (end === 0) this.closeClock();
