@@ -22,7 +22,40 @@ const nameOf = (file: string): string => {
   return name.replace('$1', pattern.exec(file)![1] ?? '');
 };
 
-const scripts: Scripts = Object.fromEntries(Object.entries(code).map(([file, load]) => [nameOf(file), load]));
+/** What each script consists of, as the build notes it in the page. */
+const parts: Record<string, string[]> =
+  'document' in globalThis ? JSON.parse(document.getElementById('scripts')?.textContent ?? '{}') : {};
+
+const near = new Map<string, Promise<void>>();
+
+async function fetchWhole(file: string): Promise<void> {
+  const answer = await fetch(file);
+  if (!answer.ok) throw new Error(`${file}: ${answer.status}`);
+  await answer.blob();
+}
+
+/** Into the browser's cache. */
+function bringNear(file: string): Promise<void> {
+  const coming = near.get(file) ?? fetchWhole(file);
+  near.set(file, coming);
+  coming.catch(() => near.delete(file));
+  return coming;
+}
+
+/**
+ * A browser that fails to fetch a module never tries again. So its files are fetched first, as often as it takes, and the
+ * module comes from the cache.
+ */
+const patiently =
+  (name: string, load: () => Promise<object>): (() => Promise<object>) =>
+  async () => {
+    await Promise.all((parts[name] ?? []).map(bringNear));
+    return load();
+  };
+
+const scripts: Scripts = Object.fromEntries(
+  Object.entries(code).map(([file, load]) => [nameOf(file), patiently(nameOf(file), load)]),
+);
 
 /** Tells the loader which bundles there are. */
 export const listBundles = (): void => assets.setUp(list, scripts);

@@ -5,7 +5,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
-import type { Plugin } from 'vite';
+import type { Plugin, Rolldown } from 'vite';
 import { root } from './cache.ts';
 import { filesBelow } from './sources.ts';
 
@@ -50,11 +50,36 @@ function sweep(built: ReadonlySet<string>): void {
     if (!used.has(name.replace(COPY, ''))) fs.rmSync(path.join(root, SITE, name), { force: true });
 }
 
+/** The files of each script that loads later, by its name. */
+function partsOf(bundle: Rolldown.OutputBundle): Record<string, string[]> {
+  const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
+  const withAll = (files: Set<string>): Set<string> => {
+    for (const file of files)
+      for (const needed of chunks.find(({ fileName }) => fileName === file)?.imports ?? []) files.add(needed);
+    return files;
+  };
+  const first = withAll(new Set(chunks.filter(({ isEntry }) => isEntry).map(({ fileName }) => fileName)));
+  const later = chunks.filter(({ fileName }) => !first.has(fileName));
+  return Object.fromEntries(
+    later.map(({ name, fileName }) => [name, [...withAll(new Set([fileName]))].filter((file) => !first.has(file))]),
+  );
+}
+
 export const site = (): Plugin => {
   let built = new Set<string>();
   return {
     name: 'site',
     apply: (config, { command }) => command === 'build' && config.build?.outDir === SITE && !config.build.ssr,
+    transformIndexHtml: {
+      order: 'post',
+      handler: (_, { bundle }) => [
+        {
+          tag: 'script',
+          attrs: { type: 'application/json', id: 'scripts' },
+          children: JSON.stringify(partsOf(bundle!)),
+        },
+      ],
+    },
     writeBundle(_, bundle) {
       built = new Set(Object.keys(bundle));
     },

@@ -1,6 +1,7 @@
 import { director, loadFonts, offerFonts, openPage } from '#engine';
 import fonts from '#generated/fonts.json';
 import { listBundles } from '../bundles.ts';
+import { events } from '../framework/event/event-hub.ts';
 import '../framework/index.ts';
 import { res } from '../framework/res/res-root.ts';
 import { sleep } from '../framework/shared/utils/waiting.ts';
@@ -39,6 +40,7 @@ async function openStage(): Promise<void> {
 /** The first scene loads while the page opens and the fonts of its texts come. */
 async function boot(): Promise<void> {
   listBundles();
+  events.once('FILE_MISSING', () => sign?.append('网络不稳定，正在重新加载'));
   const page = Promise.all([openStage(), insist(() => loadFonts(fonts))]);
   await Promise.all(['RLogin', 'common'].map((bundleName) => res.loadBundle({ bundleName })));
   await res.loadScene({ bundle: 'RLogin', sceneName: 'start' });

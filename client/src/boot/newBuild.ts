@@ -12,21 +12,26 @@ const PAUSE = 10_000;
 const READING = 1500;
 
 let isLooking = false;
+/** A module has not come. The browser will not ask for it again. */
+let isBroken = false;
 
 const startOf = (page: string): string | undefined => /<script type="module"[^>]* src="([^"]+)"/.exec(page)?.[1];
 
-async function hasNewBuild(): Promise<boolean> {
+async function reasonToRestart(): Promise<string | undefined> {
   const answer = await fetch(location.pathname, { cache: 'no-store' }).catch(() => null);
-  const [now, own] = [answer?.ok && startOf(await answer.text()), startOf(document.documentElement.outerHTML)];
-  return Boolean(now && own && now !== own);
+  if (!answer?.ok) return undefined;
+  const [now, own] = [startOf(await answer.text()), startOf(document.documentElement.outerHTML)];
+  if (now && own && now !== own) return '游戏已更新，正在重新进入';
+  return isBroken ? '网络不稳定，正在重新进入' : undefined;
 }
 
 async function onMissingFile(): Promise<void> {
   if (isLooking || !('document' in globalThis)) return;
   isLooking = true;
-  if (await hasNewBuild()) {
+  const reason = await reasonToRestart();
+  if (reason) {
     while (game.SCENE === Scene.Room) await sleep(READING);
-    toast.show('游戏已更新，正在重新进入');
+    toast.show(reason);
     await sleep(READING);
     program.restart();
   }
@@ -34,4 +39,5 @@ async function onMissingFile(): Promise<void> {
   isLooking = false;
 }
 
+globalThis.addEventListener?.('vite:preloadError', () => (isBroken = true));
 events.on('FILE_MISSING', () => void onMissingFile());
