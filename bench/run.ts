@@ -8,6 +8,7 @@ import './visit.ts';
 import './leftovers.ts';
 import './boot.ts';
 import './lobby.ts';
+import './evening.ts';
 
 const PAGES = ['drawing.ts', 'dialog.tsx', 'list.tsx', 'cards.ts', 'effects.ts', 'farm.ts', 'tables.ts'];
 for (const file of PAGES.map((name) => `bench/${name}`)) {
