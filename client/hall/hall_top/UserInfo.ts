@@ -158,8 +158,10 @@ export class UserInfo extends XComponent {
       const { lv = 1, exp = 0 } = farm.player ?? {};
       NodeTool.setLabel(this.manorLv.getChildByName('lv'), `LV${lv}`);
       const before = manorLevelConfigTable.get(lv - 1)?.totalExp ?? 0;
-      this.manor_lv.progress = (exp - before) / needOf(lv);
-      NodeTool.setLabel(this.manor_lv.node.getChildByName('lbl_exp'), `${exp - before}/${needOf(lv)}`);
+      // The level is there before its last experience has landed.
+      const have = Math.max(0, exp - before);
+      this.manor_lv.progress = have / needOf(lv);
+      NodeTool.setLabel(this.manor_lv.node.getChildByName('lbl_exp'), `${have}/${needOf(lv)}`);
     });
     this.echo(() => {
       const id = farm.player?.roleTitle.curPromotionID ?? 0;
