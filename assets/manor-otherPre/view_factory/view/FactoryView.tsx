@@ -63,7 +63,7 @@ const Product = (): Element => (
       {[0, 1, 2, 3].map(() => (
         <node w={33} h={34}>
           <Picture name="icon" w={30} h={30} y={4} />
-          <Figures name="count" size={18} y={-11} color={INK.white} edge={INK.main} />
+          <Figures name="count" size={20} y={-10} edge={INK.white} />
         </node>
       ))}
     </node>

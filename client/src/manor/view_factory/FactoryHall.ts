@@ -27,6 +27,10 @@ const RIDE = 0.9; // s
 const CHUTE = { x: 170, height: 150 };
 const SPEED = 240;
 const DROP = 0.35; // s
+/** How high new boxes come from, and what is packed into them. */
+const ABOVE = 110;
+/** How high a product lies in its box. */
+const IN_BOX = 30;
 /** Seconds between two hops of what waits to be collected. */
 const HOP = 6;
 
@@ -35,6 +39,16 @@ const clock = (seconds: number): string =>
   [seconds / 3600, (seconds / 60) % 60, seconds % 60]
     .map((part) => String(Math.floor(part)).padStart(2, '0'))
     .join(':');
+
+function fallIn(node: Node, y: number): void {
+  stopTweens(node);
+  node.y = y + ABOVE;
+  tween(node)
+    .to(0.3, { y }, { easing: 'quadIn' })
+    .to(0.1, { y: y + 12 }, { easing: 'quadOut' })
+    .to(0.1, { y }, { easing: 'quadIn' })
+    .start();
+}
 
 /** The hall of a factory: boxes ride to the machine, and what it has made drops onto the track below. */
 export class FactoryHall extends XComponent {
@@ -77,13 +91,18 @@ export class FactoryHall extends XComponent {
   }
 
   show(mill: Mill | undefined): void {
-    const isFirst = this.mill === undefined;
+    const before = this.mill;
+    const isFirst = before === undefined;
     this.mill = mill;
     const head = mill?.orders[0];
-    this.runMachine(head, isFirst);
-    this.nd_boxes.children.forEach((box, i) =>
-      this.fill(box.getChildByName('nd_box')!.getChildByName('sp_icon')!, mill?.orders[i + 1]?.product),
-    );
+    const hasMoved = this.runMachine(head, isFirst);
+    this.nd_boxes.children.forEach((_, i) => {
+      const icon = this.boxIcon(i)!;
+      this.fill(icon, mill?.orders[i + 1]?.product);
+      if (!before || !mill || hasMoved) return;
+      if (before.slots <= i + 1 && mill.slots > i + 1) fallIn(icon.parent!, 0);
+      if (!before.orders[i + 1] && mill.orders[i + 1]) fallIn(icon, IN_BOX);
+    });
     this.fill(this.sp_product, head?.product);
     const store = mill?.store ?? [];
     this.goods.forEach((node, i) => {
@@ -106,16 +125,18 @@ export class FactoryHall extends XComponent {
 
   // ---- the machine
 
-  private runMachine(head: Order | undefined, isFirst: boolean): void {
+  /** Whether it makes something else than before. */
+  private runMachine(head: Order | undefined, isFirst: boolean): boolean {
     const isWorking = (head?.end ?? 0) > 0;
     this.sk_light.active = this.pgs_progress.node.active = this.btn_speedUp.active = isWorking;
     const making = isWorking ? `${head!.product} ${head!.end}` : '';
     const before = this.making;
-    if (making === before) return;
+    if (making === before) return false;
     this.making = making;
     if (isFirst) this.play(...(isWorking ? [WORK] : []));
     else this.play(...(before ? [MOVE_OUT] : []), ...(isWorking ? [MOVE_IN, WORK] : []));
     if (isWorking && !isFirst) this.ride();
+    return true;
   }
 
   private play(...animations: string[]): void {

@@ -20,6 +20,8 @@ import { AbilityDescDialog } from './AbilityDescDialog.ts';
 /** What each tab shows; 0 everything. */
 const KINDS = [0, KnowledgeID.FarmKnowledge, KnowledgeID.AnimalKnowledge, KnowledgeID.FabricateKnowledge];
 const BADGE = 96;
+/** Of a row, with what it says about the knowledge and without. */
+const HEIGHT = { unfolded: 148, folded: 116 } as const;
 
 /** What the farmer knows. */
 export class AbilityInfoUI extends XComponent {
@@ -46,7 +48,10 @@ export class AbilityInfoUI extends XComponent {
   }
 
   onListAbilityRender(row: Node, index: number): void {
-    row.getComponent(AbilityItem)!.init(this.curData[index]!);
+    const arrange = (): void => {
+      this.sv_ability.numItems = this.curData.length;
+    };
+    row.getComponent(AbilityItem)!.init(this.curData[index]!, arrange);
   }
 }
 
@@ -62,8 +67,10 @@ export class AbilityItem extends ListItem {
   @bind(Node) sp_icon!: Node;
   @bind(Node) btn_ability!: Node;
   @bind(Node) btn_add!: Node;
+  @bind(Node) btn_desc!: Node;
   @bind(ProgressBar) pb_exp!: ProgressBar;
   @val private subId = 0;
+  private onFold?: () => void;
 
   override onLoad(): void {
     const taps: readonly (readonly [Node, () => unknown])[] = [
@@ -76,16 +83,29 @@ export class AbilityItem extends ListItem {
       };
       onTap(button, tap, this);
     }
+    const turn = (): void => {
+      this.fold(this.lbl_desc.node.active);
+      this.onFold?.();
+    };
+    onTap(this.btn_desc, turn, this);
     this.echo(() => {
       const ability = farm.player?.abilitys.get(this.subId);
       if (ability) this.show(ability);
     });
   }
 
-  init({ subId }: { subId: number }): void {
+  /** `onFold`: the row has another height now. */
+  init({ subId }: { subId: number }, onFold?: () => void): void {
+    this.onFold = onFold;
     if (subId === this.subId) return;
     this.subId = subId;
     void showPicture(this.sp_icon, loadBadge(this.retainer, subId), BADGE);
+  }
+
+  private fold(isFolded: boolean): void {
+    this.lbl_desc.node.active = !isFolded;
+    this.btn_desc.children[0]!.scaleY = isFolded ? -1 : 1;
+    this.node.height = isFolded ? HEIGHT.folded : HEIGHT.unfolded;
   }
 
   private show(ability: ManorPlayerAbility): void {
