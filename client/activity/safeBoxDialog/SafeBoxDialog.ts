@@ -101,6 +101,7 @@ export class SafeBoxDialog extends UIDialog {
     this.retainer.on('S2C_START_GAME', this.onClickClose, this);
     // Only members may buy the store.
     this.retainer.on('UPDATE_VIP_INFO', this.countDown, this);
+    this.retainer.on('MONEY_TOLD', this.onMoney, this);
     this.showStore(0);
   }
 
@@ -126,6 +127,11 @@ export class SafeBoxDialog extends UIDialog {
     this.isInit = true;
     events.emit('SAFEBOX_OPERATION_SUCCESS', safeBoxMoney);
     this.showStore(autoSafeSaveTime);
+  }
+
+  /** A card that was bought meanwhile brings beans. */
+  private onMoney({ uid, type, money }: Message<'common', 'S2C_UPDATE_MONEY'>): void {
+    if (this.isInit && type === 0 && uid === user.uid) this.bring_label.string = formatNumberWithSeparator(money);
   }
 
   // Keys

@@ -30,6 +30,8 @@ export default class AchievementReach extends XComponent {
   /** Lit and unlit. The first screen does not wait for them. */
   starSpList: (SpriteFrame | undefined)[] = [];
   _isShowAchievement = false;
+  /** What the banner tells of. */
+  private told: { aid: number } | null = null;
   private watching: ReturnType<typeof this.retainer.echo> | null = null;
 
   static create(prefab: Prefab): AchievementReach | null {
@@ -43,10 +45,12 @@ export default class AchievementReach extends XComponent {
     super.onLoad();
     onTap(this.AchievementReachItem, this._onClickReachAchievement, this);
     this.retainer.on('ECHO_ACHIEVEIMENT', this.follow, this);
+    ui.event.layerOpened.on(this.stepAside, this);
     ui.event.layerClosed.on(this._initAchievementReach, this);
   }
 
   override onDestroy(): void {
+    ui.event.layerOpened.off(this.stepAside, this);
     ui.event.layerClosed.off(this._initAchievementReach, this);
     super.onDestroy();
   }
@@ -55,6 +59,14 @@ export default class AchievementReach extends XComponent {
   private get isInTheWay(): boolean {
     const celebrations = [apc.manorRewardDialog, apc.ManorUpgradeDialog];
     return ui.getDialogs().some((dialog) => celebrations.some((type) => type && dialog instanceof type));
+  }
+
+  /** Who buys reaches something a moment before he sees the goods: that comes later then. */
+  private stepAside(): void {
+    const { told } = this;
+    if (!told || !this.isInTheWay) return;
+    this.hide();
+    this.queue.unshift(told);
   }
 
   /** Each login has a queue of its own. The effect reads it, and so runs with every new achievement. */
@@ -71,8 +83,8 @@ export default class AchievementReach extends XComponent {
     const { length } = this.queue;
     if (length === 0 || this._isShowAchievement || this.isInTheWay || SwitchControl.varsionShield === 1) return;
     this._isShowAchievement = true;
-    const { aid } = this.queue.shift()!;
-    void this.fill(aid).then(() => this.isValid && this.slide());
+    const next = (this.told = this.queue.shift()!);
+    void this.fill(next.aid).then(() => this.isValid && this.told === next && this.slide());
   }
 
   private slide(): void {
@@ -111,6 +123,7 @@ export default class AchievementReach extends XComponent {
     this.AchievementReachItem.active = false;
     this.AchievementReachItem.y = HIDDEN;
     this._isShowAchievement = false;
+    this.told = null;
   }
 
   /** The others are on the page that opens. */
