@@ -32,6 +32,8 @@ export class FlowingWaterControl extends XComponent {
     NodeTool.touchEnd(this.clickMask, () => this.show(false), this);
     hear(this, () => BloodPatternData.flowingWaterForSelf && this.render(), 'S2C_CHANGE_MOMEY');
     hear(this, () => isBloodGame(rData.gamePattern) && this.show(true), 'NEXT_GAME');
+    // It lists the hand before, and covers a seat.
+    hear(this, () => this.show(false), 'S2C_ENTER_MATCH');
   }
 
   override start(): void {

@@ -184,4 +184,6 @@ test('what the player won and lost, in signs and colours', async () => {
     ['被压制(单张)', '八', '- 50'],
   ]);
   expect([flow.sumWater_label.string, flow.sumWater_label.node.color]).toEqual(['+ 1,184', 0xd60000]);
+  events.emit('S2C_ENTER_MATCH', { errCode: 0 } as never, 30);
+  expect(flow.panelIsOn).toBe(false);
 });
