@@ -103,8 +103,17 @@ export class HallCenter extends SlidingArea {
 
   uiHideAdapte(): void {
     for (const view of this.nd_btnArray) view.conditionShow();
-    const isMiniGame = isThisPfid([ChannelType.WechatGame]);
-    this.btn_recreation.active = isMiniGame && SwitchControl.varsionShield !== 1;
+  }
+
+  /** The way to other games stands beside the modes, and comes and goes with them. */
+  override show(done?: () => void): void {
+    super.show(done);
+    this.btn_recreation.active = isThisPfid([ChannelType.WechatGame]) && SwitchControl.varsionShield !== 1;
+  }
+
+  override hide(done?: () => void): void {
+    super.hide(done);
+    this.btn_recreation.active = false;
   }
 
   private viewOf(type: HallCenterBtnType): HallCenterItemView {

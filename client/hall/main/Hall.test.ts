@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { farm } from '#client/core/data/farm.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { standIn } from '#client/framework/testing.ts';
@@ -7,6 +8,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorMail } from '#client/src/manor/core/mail/ManorMail.ts';
 import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts';
@@ -53,6 +55,20 @@ test('a mode leads to its rooms, a room to a table, the way back to the modes', 
   lobby.stage.tap(second().btn_quit);
   await lobby.run(1.5);
   expect([isFirstHallIn(), hallData.secondhallType]).toEqual([true, 0]);
+});
+
+test('the way to other games comes and goes with the modes', async () => {
+  const { PFID } = game;
+  onTestFinished(() => void (game.PFID = PFID));
+  game.PFID = ChannelType.WechatGame;
+  SwitchControl.varsionShield = 0;
+  const { center } = await lobby.open();
+  const isThere = (): boolean => lobby.stage.texts().includes('休闲');
+  expect(isThere()).toBe(true);
+  center.hide();
+  expect(isThere()).toBe(false);
+  center.show();
+  expect(isThere()).toBe(true);
 });
 
 test.each([
