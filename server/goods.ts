@@ -41,13 +41,26 @@ export function countOf(player: Player, id: number): number {
   return money ? player.data('purse')[money] : (player.data('bag')[id] ?? 0);
 }
 
-/** Nobody keeps a box of materials closed: in its place comes one of the things that may lie in it. */
-export const unpacked = (player: Player, goods: readonly Good[]): Good[] =>
-  goods.flatMap((good) => {
+/** Nobody keeps a box of materials closed: in its place come the things that may lie in it, each kind once. */
+export function unpacked(player: Player, goods: readonly Good[]): Good[] {
+  const all: Good[] = [];
+  const found = new Map<number, Good>();
+  for (const good of goods) {
     const inside = isSkin(good) ? [] : goodsIn(ITEMS.get(good.id)?.randomItems ?? []);
-    if (inside.length === 0) return [good];
-    return Array.from({ length: good.num }, () => inside[Math.floor(player.server.random() * inside.length)]!);
-  });
+    if (inside.length === 0) all.push(good);
+    for (let i = 0; i < good.num && inside.length > 0; i++) {
+      const { id, num } = inside[Math.floor(player.server.random() * inside.length)]!;
+      const known = found.get(id);
+      if (known) known.num += num;
+      else {
+        const thing = { id, num };
+        found.set(id, thing);
+        all.push(thing);
+      }
+    }
+  }
+  return all;
+}
 
 /** The client hears the new totals before the reply. `silent`: it adds the money by itself. */
 export function award(player: Player, packed: readonly Good[], telling: { silent?: boolean } = {}): void {

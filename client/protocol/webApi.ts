@@ -441,7 +441,8 @@ export interface WebCalls {
       tool: { price: number; id: number; applecfg: string };
     }
   >;
-  'vizShop vizMnFirstReward': Call<[day: number], null>;
+  /** What lay in the boxes among the rewards stands in their place. */
+  'vizShop vizMnFirstReward': Call<[day: number], Item[] | null>;
   'vizShop limitSale': Call<
     [],
     {

@@ -2,7 +2,7 @@
 
 import { calendarDay, dateNumber, type CalendarDay } from '../../client/protocol/calendar.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
-import { award, spend } from '../goods.ts';
+import { award, spend, unpacked } from '../goods.ts';
 import { medalBonus } from '../medals/index.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -62,8 +62,9 @@ function dayGift(player: Player, date: number): Gift {
 }
 
 function grant(player: Player, gift: Gift): Reply {
-  award(player, toItems(gift));
-  return { errCode: 0, reward: toReward(gift) };
+  const goods = unpacked(player, toItems(gift));
+  award(player, goods);
+  return { errCode: 0, reward: goods.map(({ id, num: cnt }) => ({ id, cnt })) };
 }
 
 function sign(player: Player, date: number): Reply {

@@ -1,5 +1,5 @@
 import type { Item, Mail } from '../../client/protocol/webApi.ts';
-import { award } from '../goods.ts';
+import { award, unpacked } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';
@@ -35,7 +35,12 @@ function sum(goods: readonly Item[]): Item[] {
 }
 
 function claim(player: Player, letters: readonly Letter[]): Item[] {
-  const goods = sum(letters.flatMap((letter) => letter.goods));
+  const goods = sum(
+    unpacked(
+      player,
+      letters.flatMap((letter) => letter.goods),
+    ),
+  );
   for (const letter of letters) Object.assign(letter, { read: true, claimed: true });
   award(player, goods);
   return goods;

@@ -3,7 +3,7 @@
 import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
-import { award, type Good } from '../goods.ts';
+import { award, type Good, unpacked } from '../goods.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import { findRoom } from '../rooms.ts';
@@ -85,11 +85,12 @@ function firstCharge(server: GameServer): void {
       const day = Number(text);
       if (!DAYS[day - 1] || stateOf(player, day) !== Day.claimable) return refuse('暂时不能领取');
       player.data('firstCharge').taken.push(day);
-      award(
+      const goods = unpacked(
         player,
         rewardOf(player, day).map(({ id, cnt: num }) => ({ id, num })),
       );
-      return null;
+      award(player, goods);
+      return goods;
     },
   });
 }

@@ -163,11 +163,12 @@ export class VizManorFirstChargeDialog extends UIDialog {
       const reply = await ask(this, () => httpSend.getVIzManorFirstChargePayReward(day), {}, { late: true });
       if (!reply) return;
       BiReportMgr.reportFirstChargeReward({ the_day: day });
-      const propInfo = today.reward.map(({ id, type, cnt }) => ({
+      const promised = today.reward.map(({ id, type, cnt }) => ({
         id,
         num: cnt,
         ...(DRESS.includes(type) && { type }),
       }));
+      const propInfo = Array.isArray(reply) ? reply : promised;
       ManorRewardDialog.showUI({ propInfo, dialogData: { title: '首充奖励', btnType: BtnType.COMMON } });
       today.status = Day.AlreadyGet;
       if (!this.isValid) return;
