@@ -1,6 +1,9 @@
 import { type Node, stopTweens, type Tween, tween } from '#engine';
 import { BaseUI } from '#client/src/common/base/BaseUI.ts';
 
+/** Seconds in which the second tap of a double tap comes. It meant what stood there before. */
+const SLIP = 0.5;
+
 /** A part of the lobby that waits beside the window and slides in. */
 export abstract class SlidingArea extends BaseUI {
   protected abstract readonly axis: 'x' | 'y';
@@ -33,11 +36,15 @@ export abstract class SlidingArea extends BaseUI {
   show(done?: () => void): void {
     this.showTweenStart();
     this.isIn = true;
+    this.slider.pauseTouches(true);
+    this.scheduleOnce(this.hear, SLIP);
     this.showTweenCache = this.slide(this.showTime, () => {
       this.showTweenCache = null;
       done?.();
     });
   }
+
+  private readonly hear = (): void => this.slider.resumeTouches();
 
   hide(done?: () => void): void {
     this.halt();

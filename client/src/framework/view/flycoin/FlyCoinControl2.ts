@@ -1,6 +1,8 @@
 import type { Node, Prefab, Vec2 } from '#engine';
+import { farm } from '#client/core/data/farm.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc, defineGlobalVar } from '#client/framework/apc.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { type CoinType, FlyCoinKey, onTop } from './CoinType.ts';
 import { FlyCoin2 } from './FlyCoin2.ts';
 
@@ -57,6 +59,7 @@ export class FlyCoinControl2 {
     if (this.ui?.isValid) void this.ui.newManorFly(onTop.key, type, isShowReprint, start, amount, callback);
     else {
       forceUpdateMoney();
+      for (const item of [undefined, WarehouseID.ManorExp]) farm.player?.warehouse.refreshBean(item);
       callback?.();
     }
   }
