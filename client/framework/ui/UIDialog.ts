@@ -6,6 +6,9 @@ import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { UILayer } from './UILayer.ts';
 import { UIType } from './UIStruct.ts';
 
+/** Seconds after the opening. Whoever taps a button twice means the dialog, and not its end. */
+const SECOND_TAP = 0.35;
+
 /** The content pops in over a mask that covers the screen and closes the dialog on a tap. */
 export class UIDialog extends UILayer {
   /** The class names of the dialogs that were open before in this run. */
@@ -52,7 +55,9 @@ export class UIDialog extends UILayer {
     }
     this.fitMask();
     this.retainer.on(view.adapter.event.ON_RESIZED, this.fitMask, this);
-    NodeTool.onTouchEnd(this.nd_bgMask, this.onClickMask, this);
+    let isFresh = true;
+    this.scheduleOnce(() => (isFresh = false), SECOND_TAP);
+    NodeTool.onTouchEnd(this.nd_bgMask, () => isFresh || this.onClickMask(), this);
   }
 
   private fitMask(): void {

@@ -69,6 +69,18 @@ async function open<T extends LayerClass>(type: T | null | undefined, extra?: un
 }
 const references = (type: LayerClass): number | undefined => res.get(type.PrefabRoute!)?.refCount;
 
+test('a tap beside a dialog closes it, but not the second one on the button that opened it', async () => {
+  void ui.open(Shop);
+  await stage.run(0.1);
+  const mask = ui.get(Shop)!.node.getChildByName('nd_bg_mask')!;
+  stage.tap(mask);
+  expect(ui.get(Shop)).toBeTruthy();
+  await stage.run(0.5);
+  stage.tap(mask);
+  await stage.run(0.1);
+  expect(ui.get(Shop)).toBeFalsy();
+});
+
 test('layers stack in the band of their kind', async () => {
   const [mail, board, lobby, shop] = [await open(Mail), await open(Board), await open(Lobby), await open(Shop)];
   expect([lobby, board, mail, shop].map(({ node }) => node.zIndex)).toEqual([201, 401, 601, 602]);
@@ -93,6 +105,7 @@ test('a dialog that opens for the first time works after its pop-in, later ones 
   expect([shop.extra, shop.ui_state, shop.nd_main!.scale]).toEqual([5, UILayerState.Opened, 0.9]);
   await stage.run(0.1);
   expect([steps.at(-1), shop.nd_main!.scale, shop.nd_bgMask!.width]).toEqual(['Shop onOpen', 1, 1334]);
+  await stage.run(0.3);
   shop.isLock = true;
   stage.tap(shop.nd_bgMask!);
   expect(ui.isValid(shop)).toBe(true);
