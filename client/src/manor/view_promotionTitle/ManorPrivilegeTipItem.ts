@@ -5,6 +5,8 @@ import { titles } from './promotion.ts';
 
 /** Kinds that are no rates. */
 const NUMBERS = [1, 15, 16];
+/** From its mark to the end of the line. */
+const ROOM = 188;
 const [GREEN, BROWN] = ['#29a670', '#7a564e'];
 
 /** One thing that a title brings, and whether the title before brought it too. */
@@ -28,5 +30,8 @@ export class ManorPrivilegeTipItem extends ListItem {
     this.sp_old.active = !isNew;
     const amount = `<color=${GREEN}>${rest === undefined ? '' : '+'}${value}</color>`;
     this.rt_text.string = `<color=${isNew ? GREEN : BROWN}>${words}：</color>${amount}`;
+    this.rt_text.updateSize();
+    const { node } = this.rt_text;
+    node.scale = Math.min(1, ROOM / node.width);
   }
 }
