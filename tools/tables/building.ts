@@ -279,9 +279,9 @@ export function bands(): Band[] {
 export const troughs = (): ConfigRows['cfg_animalBuy'][] =>
   (
     [
-      [10011, '鸡', 12001],
-      [10009, '奶牛', 12002],
-      [10012, '绵羊', 12003],
+      [10011, '鸡', 33001],
+      [10009, '奶牛', 32001],
+      [10012, '绵羊', 34001],
     ] as const
   ).flatMap(([animalType, animalName, buyIcon], farm) =>
     [0, 0, 0, 8, 12, 16].map((gold, i) => ({

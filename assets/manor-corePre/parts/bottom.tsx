@@ -105,7 +105,7 @@ const TaskBar = (): Element => (
       <Picture name="light" src={ui.cell_chosen} w={278} h={78} x={170} active={false} />
       <Reading name="lbl_taskDetail" size={19} w={192} h={62} x={178} color={0xffffff} />
       <Arrow name="btn_taskHide" />
-      <TappingHand name="nd_hand" x={196} y={4} angle={180} active={false} />
+      <TappingHand name="nd_hand" x={196} y={32} angle={180} active={false} />
     </node>
     <Arrow name="btn_taskShow" turned />
     <IconButton name="btn_taskIcon" icon={icon.task} caption="任务" size={SIZE} edge={EDGE.jade} x={46} y={-4}>

@@ -19,7 +19,7 @@ export const Ground = (): Element => (
       <node name="logo" y={162}>
         <Note name="logo_label" size={20} color={0x9fdccd} />
       </node>
-      <Note name="lbl_bombRules" size={18} color={0x9fdccd} y={146} anchorY={1} opacity={200} />
+      <Note name="lbl_bombRules" size={18} color={0x8cc6bd} y={146} anchorY={1} />
     </node>
     <node name="nd_foot" h={74 + SHAKE}>
       <Widget left={-SHAKE} right={-SHAKE} bottom={-SHAKE} />

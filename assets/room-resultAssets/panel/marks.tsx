@@ -12,7 +12,7 @@ const SCRAPS = [scrap_0, scrap_1, scrap_2, scrap_3];
 
 /** The landlord, or a farmer: what the player was. */
 const Self = (looks: Record<'landlord' | 'farmer', AssetRoute<SpriteFrame>>): Element => (
-  <node y={-152}>
+  <node name="nd_doll" y={-152}>
     <ResultDoll {...looks} />
     <Doll src={looks.farmer} scale={0.82} />
   </node>

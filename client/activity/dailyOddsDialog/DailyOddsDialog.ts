@@ -23,8 +23,6 @@ type Offer = WebPayload<'preference dayInit'>;
 type Tab = Offer['data'][number];
 export type OddsGoods = Tab['list'][number];
 
-const SELECTED = 0xbc2616;
-const NORMAL = 0xffff00;
 /** Where prices are in diamonds: for one yuan. */
 const DIAMONDS = 10;
 const CURRENT = 1;
@@ -59,11 +57,7 @@ export class DailyOddsDialog extends XComponent {
   override onLoad(): void {
     onTap(this.btn_question, this.onQuestion, this);
     onTap(this.btn_buy, this.onBuy, this);
-    this.selectBtn.forEach((tab, index) => {
-      onTap(tab, () => this.onClickSelectBtn(index, true, true), this);
-      NodeTool.setActivity(tab.getChildByName('currentSelect'), false);
-      this.colourTab(index, NORMAL);
-    });
+    this.selectBtn.forEach((tab, index) => onTap(tab, () => this.onClickSelectBtn(index, true, true), this));
   }
 
   init(): void {
@@ -106,13 +100,7 @@ export class DailyOddsDialog extends XComponent {
   }
 
   private mark(index: number, isOn: boolean): void {
-    if (index === -1) return;
-    NodeTool.setActivity(this.selectBtn[index]!.getChildByName('currentSelect'), isOn);
-    this.colourTab(index, isOn ? SELECTED : NORMAL);
-  }
-
-  private colourTab(index: number, colour: number): void {
-    for (const name of ['nowPrice', 'originalPrice']) this.selectBtn[index]!.getChildByName(name)!.color = colour;
+    NodeTool.setActivity(this.selectBtn[index]?.getChildByName('currentSelect'), isOn);
   }
 
   initItemShow(index: number): void {

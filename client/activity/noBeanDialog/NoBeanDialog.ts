@@ -12,7 +12,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { setSafeBoxLabel } from '#client/src/common/mod/functions/amounts.ts';
+import { calcCoinUnit, setSafeBoxLabel } from '#client/src/common/mod/functions/amounts.ts';
 import {
   getGameBaseScore,
   getGameType,
@@ -154,7 +154,7 @@ export class NoBeanDialog extends UIDialog {
     const { code, count } = table.reward.rewardShowInfo;
     const isSafeBox = (code !== 0 && code !== 1) || Boolean(SwitchControl.isNewApp);
     if (isSafeBox) this.fill(autoItem_one, Rescue.SafeBox, setSafeBoxLabel(saveBox));
-    else this.fill(autoItem_one, Rescue.Video, String(video.videoCoin), count || COUNTLESS);
+    else this.fill(autoItem_one, Rescue.Video, `游戏豆x${calcCoinUnit(video.videoCoin)}`, count || COUNTLESS);
   }
 
   private fill(cell: AutoItem, type: Rescue, writetxt: string, count = 0): void {

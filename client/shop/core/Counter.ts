@@ -8,12 +8,17 @@ const THING = 232;
 const GAP = { least: 16, most: 30 };
 /** Between the things and the edge of the sheet. */
 const MARGIN = 28;
-/** What the tabs at the left and the edge at the right take of the window. */
+/** Above and below the things. */
+const HEAD = 46;
+const FOOT = 18;
+/** What the tabs at the left, the bar at the top and the edges take of the window. */
 const LEFT = 236;
 const RIGHT = 24;
+const TOP = 126;
+const BOTTOM = 24;
 const AWNING = { side: 18, height: 68 };
 
-/** The sheet under the awning. On wide screens it holds one more thing in a row. */
+/** The sheet under the awning, which hangs from the bar. On wide screens it holds one more thing in a row. */
 export class Counter extends XComponent {
   @bind(Node) nd_sheet!: Node;
   @bind(Node) nd_awning!: Node;
@@ -27,28 +32,32 @@ export class Counter extends XComponent {
   }
 
   fit(): void {
-    const { width } = view.win_size;
-    const { left, right } = view.getUpdateCanvasFit();
+    const { width, height } = view.win_size;
+    const { left, right, top, bottom } = view.getUpdateCanvasFit();
     const room = width - left - right - LEFT - RIGHT - 2 * MARGIN;
     const columns = room >= 5 * THING + 4 * GAP.least ? 5 : 4;
     const gap = Math.min(GAP.most, (room - columns * THING) / (columns - 1));
     const inner = columns * THING + (columns - 1) * gap;
-    this.node.x = (left - right + LEFT - RIGHT) / 2;
-    this.nd_sheet.width = inner + 2 * MARGIN;
+    const tall = height - top - bottom - TOP - BOTTOM;
+    this.node.setPosition((left - right + LEFT - RIGHT) / 2, (BOTTOM - TOP) / 2);
+    this.nd_sheet.setSize(inner + 2 * MARGIN, tall);
+    this.nd_awning.y = tall / 2;
     this.nd_awning.sprite!.spriteFrame = this.awnings[columns - 4]!;
     this.nd_awning.setSize(inner + 2 * (MARGIN + AWNING.side), AWNING.height);
-    for (const area of this.areas) this.fitArea(area, columns, gap, inner);
+    for (const area of this.areas) {
+      area.setSize(inner, tall - HEAD - FOOT);
+      this.fitList(area, columns, gap);
+    }
   }
 
-  private fitArea(area: Node, columns: number, gap: number, inner: number): void {
-    area.width = inner;
+  private fitList(area: Node, columns: number, gap: number): void {
     const list = area.getComponent(List);
     const view = area.getChildByName('view');
     if (!list || !view) return;
     list.columns = columns;
     list.spacing = { x: gap, y: GAP.least };
-    view.width = inner;
-    view.x = -inner / 2;
+    view.setSize(area.width, area.height);
+    view.setPosition(-area.width / 2, area.height / 2);
     if (list._inited) list._init();
   }
 }

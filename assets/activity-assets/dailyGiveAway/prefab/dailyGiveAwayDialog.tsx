@@ -21,6 +21,7 @@ import { Rocking } from '#client/kit/Rocking.ts';
 const { ui } = R.common;
 const { prize } = R['activity-assets'].texture;
 
+const ROW = 150;
 const BAR = 560;
 const BAR_X = -6;
 const STEP = (BAR - 24) / 5;
@@ -32,12 +33,12 @@ const fillOf = (step: number): number => (step === 1 ? STEP - 2 : STEP - 17);
 type Face = AssetRoute<SpriteFrame>;
 
 const Row = ({ name, purse, open, y }: { name: string; purse: Face; open: Face; y: number }): Element => (
-  <node w={1000} h={156} y={y}>
+  <node w={1000} h={ROW} y={y}>
     <DailyGiveAwayPurseItem />
-    <Sheet w={1000} h={156} />
+    <Sheet w={1000} h={ROW} />
     <Picture src={purse} w={146} h={146} x={-392} y={3} />
     <node name="nd_highLight" active={false}>
-      <Sheet tone="amber" w={1000} h={156} />
+      <Sheet tone="amber" w={1000} h={ROW} />
       <Picture src={ui.rays} w={230} h={150} x={-392} />
       <Picture src={open} w={146} h={146} x={-392} y={3}>
         <Rocking />
@@ -81,11 +82,11 @@ export default prefab(() => (
   <node name="dailyGiveAwayDialog">
     <DailyGiveAwayDialog />
     <DialogFrame title="每日赠送">
-      <RoundButton name="btn_rules" sign="help" size={52} x={-278} y={290} />
-      <node name="nd_purseList" y={-3}>
-        <Row name="金钱袋" purse={prize.purse_gold} open={prize.purse_gold_open} y={165} />
-        <Row name="银钱袋" purse={prize.purse_silver} open={prize.purse_silver_open} y={-5} />
-        <Row name="铜钱袋" purse={prize.purse_copper} open={prize.purse_copper_open} y={-175} />
+      <RoundButton name="btn_rules" sign="help" size={48} x={-474} y={252} />
+      <node name="nd_purseList" y={-18}>
+        <Row name="金钱袋" purse={prize.purse_gold} open={prize.purse_gold_open} y={162} />
+        <Row name="银钱袋" purse={prize.purse_silver} open={prize.purse_silver_open} y={0} />
+        <Row name="铜钱袋" purse={prize.purse_copper} open={prize.purse_copper_open} y={-162} />
       </node>
     </DialogFrame>
   </node>

@@ -32,7 +32,7 @@ export default prefab(() => (
   <node name="dailyGiveAwayGoldRewardDialog">
     <DailyGiveAwayGoldRewardDialog />
     <DialogFrame title="幸运扑克">
-      <RoundButton name="btn_rule" sign="help" size={52} x={-278} y={290} />
+      <RoundButton name="btn_rule" sign="help" size={48} x={-474} y={252} />
       <node y={204} h={46}>
         <Layout resize="container" spacingX={6} />
         <Heading text="初始金额" size={26} />

@@ -39,7 +39,7 @@ export default prefab(() => (
   <node name="dailyGiveAwaySilverRewardDialog">
     <DailyGiveAwaySilverRewardDialog />
     <DialogFrame title="百万转盘">
-      <RoundButton name="btn_rule" sign="help" size={52} x={-278} y={290} />
+      <RoundButton name="btn_rule" sign="help" size={48} x={-474} y={252} />
       <Well w={944} h={484} y={-22} />
       <node name="nd_prop" y={-22}>
         {MULTIPLIERS.map((_, index) => (

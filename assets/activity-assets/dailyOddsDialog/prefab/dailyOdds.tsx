@@ -3,6 +3,8 @@ import { DailyOddsDialog } from '#client/activity/dailyOddsDialog/DailyOddsDialo
 import { OddsItem } from '#client/activity/dailyOddsDialog/OddsItem.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import {
+  ButtonText,
+  EDGE,
   Figures,
   Flag,
   GotMark,
@@ -11,7 +13,6 @@ import {
   Picture,
   PictureButton,
   RoundButton,
-  Shade,
   TextButton,
 } from '#client/kit/index.ts';
 import { Bonus } from '#client/src/common/Bonus.tsx';
@@ -24,9 +25,9 @@ const CELL = { w: 236, h: 268 } as const;
 const Tab = ({ x }: { x: number }): Element => (
   <PictureButton face={ui.btn_jade_m} w={280} h={72} x={x} y={198}>
     <Picture name="currentSelect" src={ui.btn_amber_m} w={280} h={72} active={false} />
-    <Heading name="nowPrice" size={30} x={-56} y={4} w={150} />
-    <Heading name="originalPrice" size={20} x={76} y={4} w={106} />
-    <Picture src={ui.pixel} w={92} h={2} x={76} y={4} color={INK.white} opacity={200} />
+    <ButtonText name="nowPrice" size={30} edge={EDGE.dark} x={-52} y={4} w={150} />
+    <ButtonText name="originalPrice" size={21} edge={EDGE.dark} x={78} y={4} w={106} />
+    <Picture src={ui.pixel} w={84} h={2} x={78} y={4} angle={8} color={INK.cream} opacity={210} />
   </PictureButton>
 );
 
@@ -60,9 +61,11 @@ const Day = ({ index }: { index: number }): Element => (
       </node>
     </node>
     <Bonus name="tags" size={18} y={-116} />
-    <Shade name="lock" {...CELL} active={false}>
-      <Picture src={ui.sign_lock} w={70} h={70} />
-    </Shade>
+    <node name="lock" active={false}>
+      <Picture src={ui.sheet} {...CELL} opacity={140} />
+      <Picture src={ui.medallion} w={76} h={76} y={-14} />
+      <Picture src={ui.sign_lock} w={44} h={44} y={-12} color={INK.faint} />
+    </node>
   </node>
 );
 

@@ -20,8 +20,8 @@ export default prefab(() => (
   <node name="meetGiftDialog">
     <MeetGiftDialog />
     <DialogFrame title="相遇好礼" w={860} h={540}>
-      <Note text="分享到不同的群，再从群聊的卡片点进来即可获得奖励" size={22} y={172} w={760} h={30} />
-      <node name="nd_steps" y={40}>
+      <Note text="分享到不同的群，再从群聊的卡片点进来即可获得奖励" size={22} y={188} w={760} h={30} />
+      <node name="nd_steps" y={60}>
         <Layout spacingX={20} resize="container" />
         <node {...CELL}>
           <Sheet {...CELL} />
@@ -35,10 +35,10 @@ export default prefab(() => (
           <GotMark x={84} y={-72} />
         </node>
       </node>
-      <Progress name="pb_steps" w={520} y={-96} />
-      <Note name="lbl_progress" size={21} y={-128} />
-      <TextButton name="btn_share" text="领取奖励" w={260} y={-186} />
-      <Note text="从不同的群聊点卡片进入" size={19} y={-238} />
+      <Progress name="pb_steps" w={520} y={-74} />
+      <Note name="lbl_progress" size={21} y={-106} />
+      <TextButton name="btn_share" text="领取奖励" w={260} y={-166} />
+      <Note text="从不同的群聊点卡片进入" size={19} y={-224} />
     </DialogFrame>
   </node>
 ));

@@ -50,7 +50,7 @@ const Fold = ({
   sign,
   active,
 }: Record<'name' | 'text', string> & { sign: 'up' | 'down'; active: boolean }) => (
-  <PictureButton name={name} face={ui.tag_sky} w={122} h={32} y={-108} active={active}>
+  <PictureButton name={name} face={ui.tag_sky} w={122} h={32} y={-102} active={active}>
     <Note text={text} size={18} bold color={INK.white} x={-10} y={1} />
     <Picture src={ui[`sign_${sign}`]} w={20} h={20} x={42} y={1} />
   </PictureButton>
@@ -59,9 +59,9 @@ const Fold = ({
 const Card = ({ name, picture }: { name: string; picture: 0 | 1 | 2 }): Element => (
   <Sheet name={name} {...CARD}>
     <PrivilegeItem />
-    <Picture src={member[`member_card_${picture}`]} w={211} h={132} y={150} />
-    <Beans caption="立得" name="lbl_rightGet" size={33} y={60} />
-    <Well w={290} h={92} y={-6}>
+    <Picture src={member[`member_card_${picture}`]} w={192} h={120} y={155} />
+    <Beans caption="立得" name="lbl_rightGet" size={33} y={69} />
+    <Well w={290} h={88} y={-1}>
       <Note text="每日补给" size={18} bold x={-98} />
       <ListView name="sv_reward" render="onRenderDayRewardList" across w={180} h={80} x={48} gap={8}>
         <node w={84} h={80}>
@@ -71,7 +71,7 @@ const Card = ({ name, picture }: { name: string; picture: 0 | 1 | 2 }): Element 
         </node>
       </ListView>
     </Well>
-    <Beans caption="共" name="lbl_tips" size={23} y={-72} />
+    <Beans caption="共" name="lbl_tips" size={23} y={-67} />
     <Figures name="lbl_dayGet" active={false} />
     <Benefits />
     <Fold name="nd_spread" text="会员权益" sign="down" active />
@@ -82,12 +82,12 @@ const Card = ({ name, picture }: { name: string; picture: 0 | 1 | 2 }): Element 
     <Picture name="nd_time" src={ui.tag_leaf} w={92} h={28} x={106} y={206}>
       <Note name="lbl_time" size={18} bold color={INK.white} />
     </Picture>
-    <TextButton name="btn_get" text="领取" size="s" x={-76} y={-160} />
-    <TextButton name="btn_no" text="明日再来" size="s" tone="wood" x={-76} y={-160} disable />
-    <PictureButton name="btn_buy" face={ui.btn_coral_s} down={ui.btn_coral_s_down} w={146} h={54} x={76} y={-160}>
+    <TextButton name="btn_get" text="领取" size="s" x={-76} y={-155} />
+    <TextButton name="btn_no" text="明日再来" size="s" tone="wood" x={-76} y={-155} disable />
+    <PictureButton name="btn_buy" face={ui.btn_coral_s} down={ui.btn_coral_s_down} w={146} h={54} x={76} y={-155}>
       <ButtonText name="price" size={25} y={3} edge={EDGE.coral} w={128} />
     </PictureButton>
-    <Note name="oldPrice" size={18} y={-200} color={INK.faint} />
+    <Note name="oldPrice" size={18} y={-198} color={INK.faint} />
   </Sheet>
 );
 

@@ -86,9 +86,9 @@ export const FriendsPanelNode = (): Element => (
         <Picture src={ui.sign_down} w={24} h={24} x={78} y={3} />
       </PictureButton>
     </node>
-    <node y={-246}>
-      <TextButton name="btn_allGet" text="一键领取" x={105} />
-      <TextButton name="btn_allGive" text="一键赠送" tone="jade" x={-105} />
+    <node y={-243}>
+      <TextButton name="btn_allGet" text="一键领取" size="s" w={190} x={105} />
+      <TextButton name="btn_allGive" text="一键赠送" tone="jade" size="s" w={190} x={-105} />
     </node>
     <Sheet name="nd_sorts" w={226} h={126} x={-318} y={132} active={false}>
       <TextButton text="等级排序" tone="wood" size="s" w={200} y={29} />

@@ -27,6 +27,9 @@ const { scene, spine, work } = R['manor-res'];
 const gold = shared.items[10003];
 
 /** A place on the upper track: a box, the price of the next one, or a lock. */
+/** Between the hall and the edge of the dialog. */
+const COLUMN = { x: 438, w: 262 } as const;
+
 const Box = ({ x }: { x: number }): Element => (
   <node x={x} y={8}>
     <node name="nd_box">
@@ -51,17 +54,17 @@ const Goods = ({ x }: { x: number }): Element => (
 );
 
 const Product = (): Element => (
-  <Sheet w={236} h={112}>
+  <Sheet w={COLUMN.w} h={112}>
     <FactoryProduct />
-    <Picture src={ui.cell_legend} w={76} h={76} x={-68} y={12} />
-    <Picture name="sp_icon" w={54} h={54} x={-68} y={14} />
-    <Reading name="lbl_name" size={19} bold align="left" x={-18} y={30} />
-    <Figures name="lbl_time" size={18} color={INK.gold} align="left" x={-18} y={4} />
-    <Note name="lbl_stock" size={18} x={-68} y={-38} />
-    <node name="nd_costs" x={-22} y={-28} h={34} anchorX={0}>
+    <Picture src={ui.cell_legend} w={76} h={76} x={-80} y={12} />
+    <Picture name="sp_icon" w={54} h={54} x={-80} y={14} />
+    <Reading name="lbl_name" size={20} bold align="left" x={-30} y={33} />
+    <Figures name="lbl_time" size={19} color={INK.gold} align="left" x={-30} y={8} />
+    <Note name="lbl_stock" size={18} x={-80} y={-38} />
+    <node name="nd_costs" x={-34} y={-27} h={34} anchorX={0}>
       <Layout type="horizontal" resize="container" />
       {[0, 1, 2, 3].map(() => (
-        <node w={33} h={34}>
+        <node w={38} h={34}>
           <Picture name="icon" w={30} h={30} y={4} />
           <Figures name="count" size={20} y={-10} edge={INK.white} />
         </node>
@@ -140,10 +143,10 @@ export default prefab(() => (
         <Staff x={-88} y={152} />
       </node>
       <node y={15}>
-        <ListView name="list" render="onListRender" x={423} y={22} w={236} h={440} gap={10}>
+        <ListView name="list" render="onListRender" {...COLUMN} y={22} h={440} gap={10}>
           <Product />
         </ListView>
-        <TextButton name="btn_harvest" text="一键收取" size="l" w={236} x={423} y={-258} />
+        <TextButton name="btn_harvest" text="一键收取" size="l" {...COLUMN} y={-258} />
       </node>
       <Picture name="nd_held" w={84} h={84} active={false} />
       <Tip />

@@ -108,7 +108,7 @@ export default prefab(() => (
   <node name="ManorPassView">
     <ManorPassView pfb_point={R['manor-otherPre'].view_pass.view.PassPoint} />
     <DialogFrame title="庄园通行证" w={1230} h={606}>
-      <RoundButton name="btn_help" sign="help" size={50} x={-361} y={302} />
+      <RoundButton name="btn_help" sign="help" size={48} x={552} y={132} />
       <Head />
       <node name="nd_tabs" x={-488} y={126}>
         {['奖励', '任务', '权益'].map((text, at) => (

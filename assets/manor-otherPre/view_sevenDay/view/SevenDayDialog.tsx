@@ -75,8 +75,8 @@ export default prefab(() => (
           <Picture src={ui.cell_common} w={74} h={74} x={-442} />
           <Picture name="sp_icon" w={60} h={60} x={-442} y={2} />
           <Heading name="lbl_task" size={25} align="left" x={-392} w={330} />
-          <Progress name="pb_task" w={190} h={24} x={48}>
-            <Figures name="lbl_progress" size={18} color={INK.white} edge={INK.main} w={180} />
+          <Progress name="pb_task" w={172} h={24} x={32}>
+            <Figures name="lbl_progress" size={18} color={INK.white} edge={INK.main} w={162} />
           </Progress>
           <ListView name="nd_rewardArea" w={238} h={76} x={262} across gap={6} render="onRewardRender">
             <RewardCell size={74} />

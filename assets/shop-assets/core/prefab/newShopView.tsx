@@ -35,7 +35,7 @@ const TABS = { w: 214, h: 552 };
 const AREA = { w: 1018, h: 536 };
 
 const Tabs = (): Element => (
-  <node name="comp_btnSelectScrollView" {...TABS} x={131} y={-61}>
+  <node name="comp_btnSelectScrollView" {...TABS} x={131} y={-160 - TABS.h / 2}>
     <ScrollView vertical horizontal={false} />
     <node name="view" {...TABS}>
       <Mask />
@@ -89,7 +89,7 @@ export default prefab(() => (
           <Note name="lbl_empty" text="暂时没有商品" size={24} active={false} />
           <Picture name="nd_awning" w={1110} h={68} y={300} />
         </node>
-        <Edge left={0}>
+        <Edge left={0} top={0}>
           <Tabs />
         </Edge>
         <Edge left={54} top={46}>

@@ -1,4 +1,4 @@
-import { type Element, Layout, prefab, ToggleGroup } from '#engine';
+import { type Element, Layout, prefab, ToggleGroup, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   DressHolder,
@@ -47,18 +47,21 @@ const KINDS = [
 
 export default prefab(() => (
   <node name="shopDressUpPage" w={1018} h={536}>
+    <Widget top={0} bottom={0} />
     <ShopDressUpPage />
-    <node name="node_title" x={-505} y={240} anchorX={0}>
+    <node name="node_title" x={-505} anchorX={0}>
+      <Widget top={28} />
       <ToggleGroup />
       <Layout spacingX={6} resize="container" />
       {KINDS.map(({ text, kind }, index) => (
         <Tab text={text} data={String(kind)} on="onKind" checked={index === 0} />
       ))}
     </node>
-    <ListView name="list" w={724} h={478} x={-147} y={-29} columns={3} render="dressUpRender">
+    <ListView name="list" w={724} h={478} x={-147} edges={{ top: 58, bottom: 0 }} columns={3} render="dressUpRender">
       <Cell />
     </ListView>
-    <Sheet w={268} h={520} x={371} y={-4}>
+    <Sheet w={268} h={520} x={371}>
+      <Widget top={12} bottom={4} />
       <node name="node_details">
         <Picture src={ui.rays} w={256} h={256} y={126} opacity={90} />
         <Picture name="node_head" w={100} h={100} y={126} />

@@ -58,6 +58,7 @@ const LAYOUT_CONFIG = {
 const TIME_CONFIG = { strip: 0.3, titleScore: 0.2, recall: 0.3, guard: 1 } as const;
 const WIDE_SCREEN = 2;
 const PROP_PICTURE = 35;
+const ABOVE_CARD = { y: -25, scale: 0.62 } as const;
 /** Asks for all props that can be bought, in place of one. */
 const ANY_PROP = 10;
 
@@ -139,6 +140,12 @@ export class ResultPanelChange extends SettlePanel {
     this.offerReward();
     void this.fillSkillProp();
     this.checkInvalidProp();
+  }
+
+  /** The card takes the place below the dolls. */
+  protected override offerStreak(): void {
+    super.offerStreak();
+    for (const mark of [this.winMask, this.loseMask]) Object.assign(mark.getChildByName('nd_doll')!, ABOVE_CARD);
   }
 
   // ---- lines

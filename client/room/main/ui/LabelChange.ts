@@ -4,6 +4,7 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import type { TableScore } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
@@ -15,6 +16,9 @@ import { MultipleLabel } from './MultipleLabel.ts';
 
 /** The seat across the table needs the usual place. */
 const BELOW_SEAT = -100;
+/** Where the cards of the players at the sides begin, from the edge of the window; how wide one is, and each below it. */
+const PLAYS = { from: 264, card: 92, strip: 34 };
+const FADE = 0.2;
 /** Above the captions of the play effects. */
 const FLY_FROM: Vec2 = { x: 0, y: 190 };
 
@@ -40,6 +44,15 @@ export class LabelChange extends XComponent {
     this.light.on('stop', () => (this.light.node.active = false));
     hear(this, () => rData.isEndGame || this.showAll(), 'S2C_ENTER_MATCH');
     hear(this, () => this.setMultiple(rData.score.baseMultiple), 'S2C_START_GAME');
+    hear(
+      this,
+      this.makeRoom,
+      'S2C_START_GAME',
+      'S2C_CARDS_OUT',
+      'INITIACIVE_OUT_MYOUT',
+      'S2C_RECOVER_GAME',
+      'NEXT_GAME',
+    );
     hear(this, this.onChange, 'S2C_UPDATE_COEF', 'REP_S2C_UPDATE_COEF');
     hear(this, this.init, 'NEXT_GAME', 'REP_S2C_START_GAME');
     hear(this, this.showAll, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
@@ -63,6 +76,24 @@ export class LabelChange extends XComponent {
 
   private get score(): TableScore {
     return rData.isReplay === 0 ? rData.score : rpData.re_Score;
+  }
+
+  /** What long plays would cover by half fades meanwhile. */
+  private makeRoom(): void {
+    if (isFourGame(rData.gamePattern)) return;
+    const most = Math.max(
+      ...[1, 2].map((seat) =>
+        seat === rData.nowTurnId ? 0 : (rData.getSeatInfo(seat)?.outPoker.showData.length ?? 0),
+      ),
+    );
+    const reach = PLAYS.from + PLAYS.card + (most - 1) * PLAYS.strip;
+    for (const { node } of this.nd_writing.getComponentsInChildren(Label)) {
+      const isCovered = reach > (view.win_size.width - node.width) / 2;
+      stopTweens(node);
+      tween(node)
+        .to(FADE, { opacity: isCovered ? 0 : 255 })
+        .start();
+    }
   }
 
   private init(): void {

@@ -21,7 +21,7 @@ export default prefab(() => (
   <node name="NoviceGiftPackagesDialog">
     <NoviceGiftPackagesDialog pfb_taskItem={R['activity-assets'].noviceGift.view.ui.noviceGiftItem} />
     <DialogFrame title="新手礼包">
-      <RoundButton name="btn_help" sign="help" size={52} x={-278} y={290} />
+      <RoundButton name="btn_help" sign="help" size={48} x={-474} y={252} />
       <ListView name="sv_day" render="onDayRender" mode="keep" w={210} h={486} gap={2} x={-411} y={-22}>
         <node w={202} h={66}>
           <Picture src={ui.side_off} w={202} h={66} />

@@ -48,13 +48,14 @@ const Rewards = ({ name, title, list, render, y, taken, children }: RewardsProps
   </Sheet>
 );
 
-const Privileges = ({ name, render, x }: { name: string; render: string; x: number }): Element => (
-  <ListView name={name} w={236} h={112} x={x} y={-24} gap={2} render={render}>
-    <node w={236} h={36}>
+/** The longer ones stand in the first column. */
+const Privileges = ({ name, render, x, w }: Record<'name' | 'render', string> & Record<'x' | 'w', number>): Element => (
+  <ListView name={name} w={w} h={112} x={x} y={-24} gap={2} render={render}>
+    <node w={w} h={36}>
       <ManorPrivilegeTipItem />
-      <Tag name="sp_new" text="新" tone="coral" w={30} x={-92} />
-      <Tag name="sp_old" text="升" tone="leaf" w={30} x={-92} />
-      <node name="rt_text" x={-72} anchorX={0} h={30}>
+      <Tag name="sp_new" text="新" tone="coral" w={28} x={14 - w / 2} />
+      <Tag name="sp_old" text="升" tone="leaf" w={28} x={14 - w / 2} />
+      <node name="rt_text" x={32 - w / 2} anchorX={0} h={30}>
         <RichText fontSize={18} lineHeight={24} />
       </node>
     </node>
@@ -99,8 +100,8 @@ export default prefab(() => (
     </Rewards>
     <Sheet w={W} h={H} x={250} y={94}>
       <SectionTitle text="身份权益" x={-222} y={62} />
-      <Privileges name="sv_privilege1" render="onPrivilege1ListRender" x={-119} />
-      <Privileges name="sv_privilege2" render="onPrivilege2ListRender" x={119} />
+      <Privileges name="sv_privilege1" render="onPrivilege1ListRender" x={-107} w={248} />
+      <Privileges name="sv_privilege2" render="onPrivilege2ListRender" x={127} w={216} />
     </Sheet>
     <Sheet w={W} h={H} x={250} y={-88}>
       <SectionTitle name="lbl_titleName" x={-222} y={62} w={300} />

@@ -89,7 +89,7 @@ export default prefab(() => (
         <Sprite spriteFrame={buildings['10002']} sizeMode="raw" />
       </node>
       <Picture src={scene.store} w={836} h={412} x={92} y={22} />
-      <Note text="点击物品可出售" size={20} x={400} y={246} />
+      <Note text="点击物品可出售" size={20} align="right" x={506} y={246} />
       <ListView name="list" w={812} h={396} x={92} y={22} render="onPlankRender">
         <Shelf />
       </ListView>

@@ -23,7 +23,7 @@ import { isRankGame } from '../../../tableinfo/RoomData_PatternGuard.ts';
 const STREAK_CARD = 104;
 const WIDE_SCREEN = 2;
 const WIDE_MARGIN = 40;
-const HEIGHT = { ranked: -294, other: -175 } as const;
+const HEIGHT = { ranked: -294, other: -117 } as const;
 /** Seconds. */
 const SLIDE = 0.4;
 const BUBBLE_TIME = 5;
