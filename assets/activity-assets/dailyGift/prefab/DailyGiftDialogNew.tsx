@@ -7,9 +7,9 @@ import { GiftEntry } from '../../parts/giftEntry.tsx';
 export default prefab(() => (
   <node name="DailyGiftDialogNew">
     <DailyGiftDialogNew spf_iconArr={GIFT_ICONS} />
-    <DialogFrame title="每日福利">
-      <Well w={1000} h={486} y={-11} />
-      <ListView name="list" render="onRenderBtn" columns={3} w={980} h={466} y={-11}>
+    <DialogFrame title="每日福利" h={530}>
+      <Well w={1000} h={414} y={-8} />
+      <ListView name="list" render="onRenderBtn" columns={3} w={980} h={394} y={-8}>
         <GiftEntry w={320} />
       </ListView>
     </DialogFrame>

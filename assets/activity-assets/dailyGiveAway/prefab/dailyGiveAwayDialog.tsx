@@ -66,6 +66,7 @@ const Row = ({ name, purse, open, y }: { name: string; purse: Face; open: Face; 
         ))}
       </node>
     </node>
+    <TextButton text="领 取" w={160} x={398} y={4} disable />
     <TextButton name="btn_getReward" text="领 取" w={160} x={398} y={4} active={false} />
     <TextButton name="btn_tvGetReward" tone="jade" w={174} x={398} y={4} active={false}>
       <node h={34} y={4}>

@@ -63,8 +63,8 @@ const Day = ({ index }: { index: number }): Element => (
     <Bonus name="tags" size={18} y={-116} />
     <node name="lock" active={false}>
       <Picture src={ui.sheet} {...CELL} opacity={140} />
-      <Picture src={ui.medallion} w={76} h={76} y={-14} />
-      <Picture src={ui.sign_lock} w={44} h={44} y={-12} color={INK.faint} />
+      <Picture src={ui.medallion} w={56} h={56} y={-98} />
+      <Picture src={ui.sign_lock} w={34} h={34} y={-97} color={INK.faint} />
     </node>
   </node>
 );

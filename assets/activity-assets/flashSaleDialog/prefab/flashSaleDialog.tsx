@@ -27,7 +27,7 @@ export default prefab(() => (
       <Bonus name="tags" x={-228} y={-116} size={18} />
       <Note name="lbl_annunciate" text="恭喜玩家获得" size={20} x={150} y={138} />
       <Well w={410} h={172} x={150} y={34} />
-      <ListView name="rewardList" render="onReward" across w={390} h={158} x={150} y={34} gap={14}>
+      <ListView name="rewardList" render="onReward" across w={368} h={158} x={150} y={28} gap={28}>
         <Goods size={104} />
       </ListView>
       <Note name="lbl_price" size={22} x={150} y={-86} color={INK.faint} />
