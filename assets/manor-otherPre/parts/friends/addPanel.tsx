@@ -59,15 +59,15 @@ export const AddPanelNode = (): Element => (
       </ListView>
       <Field name="edit_name" w={250} h={52} hint="请输入庄园名称" x={174} y={226} />
       <TextButton name="btn_search" text="搜索" tone="sky" size="s" w={106} x={364} y={226} />
-      <TextButton name="btn_change" text="换一批" tone="jade" x={-105} y={-246} />
-      <TextButton name="btn_allApply" text="一键申请" x={105} y={-246} />
+      <TextButton name="btn_change" text="换一批" tone="jade" size="s" w={190} x={-105} y={-243} />
+      <TextButton name="btn_allApply" text="一键申请" size="s" w={190} x={105} y={-243} />
     </node>
     <node name="nd_apply" active={false}>
       <ListView name="list_apply" w={832} h={385} y={-4} gap={6} render="onApplyListRender">
         <ApplyRow />
       </ListView>
-      <TextButton name="btn_allRefuse" text="一键拒绝" tone="wood" x={-105} y={-246} />
-      <TextButton name="btn_allAgree" text="一键同意" x={105} y={-246} />
+      <TextButton name="btn_allRefuse" text="一键拒绝" tone="wood" size="s" w={190} x={-105} y={-243} />
+      <TextButton name="btn_allAgree" text="一键同意" size="s" w={190} x={105} y={-243} />
     </node>
     <Nothing />
   </node>

@@ -92,7 +92,7 @@ export const NewsPanelNode = (): Element => (
       </ListView>
       <Note text="今日捐助次数:" size={21} align="right" x={330} y={224} />
       <Figures name="lbl_helps" size={23} align="left" x={338} y={224} w={76} />
-      <TextButton name="btn_request" text="发起求助" y={-246} />
+      <TextButton name="btn_request" text="发起求助" size="s" w={190} y={-243} />
       <TimeLeft name="nd_time" x={190} y={-244} />
     </node>
     <node name="nd_dynamic" active={false}>

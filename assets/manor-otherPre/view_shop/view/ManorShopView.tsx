@@ -4,6 +4,7 @@ import {
   ButtonText,
   CloseButton,
   DialogFrame,
+  EDGE,
   Figures,
   Heading,
   INK,
@@ -31,7 +32,7 @@ const Merchant = (): Element => (
     <Picture src={ui.rays} w={290} h={290} y={-40} opacity={150} />
     <Picture src={work.merchant} w={236} h={300} y={-60} />
     <Picture src={ui.bubble_down} w={236} h={110} y={186} />
-    <Reading name="lbl_bubble" size={24} w={200} h={70} y={196} />
+    <Reading name="lbl_bubble" size={24} w={200} h={70} y={187} />
     <node name="nd_hired" y={-236} active={false}>
       <Tag text="" tone="jade" w={190} />
       <Note name="label" size={18} color={INK.white} w={180} />
@@ -105,7 +106,7 @@ export default prefab(() => (
           active={false}
         >
           <Picture src={ui.sign_play} w={32} h={32} x={-66} y={3} />
-          <ButtonText text="免费进货" size={25} x={18} y={3} w={130} />
+          <ButtonText text="免费进货" size={25} edge={EDGE.jade} x={18} y={3} w={130} />
         </PictureButton>
       </node>
     </DialogFrame>
