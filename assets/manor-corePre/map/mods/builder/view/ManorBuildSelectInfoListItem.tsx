@@ -36,7 +36,9 @@ export default prefab(() => (
     </Shade>
     <Figures name="nd_build_count" size={19} x={84} y={78} align="right" />
     <Shade name="nd_build_lock" w={166} h={34} y={-102}>
-      <Picture src={R.common.ui.sign_lock} w={40} h={40} y={102} />
+      <Picture src={R.common.ui.medallion} w={56} h={56} y={102}>
+        <Picture src={R.common.ui.sign_lock} color={INK.faint} w={34} h={34} y={1} />
+      </Picture>
       <Reading name="lbl_lock_tilps" size={18} bold color={INK.white} />
     </Shade>
     <Shade name="nd_build_quantityLimit" w={166} h={34} y={-102}>
