@@ -1,4 +1,4 @@
-import { bind, Layout, Node } from '#engine';
+import { bind, type Class, type Component, Layout, Node } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -9,6 +9,8 @@ export interface ActivityButton {
   inArrIndex: number;
   clickCb: () => void;
   showCondition: () => boolean;
+  /** A component of the button that listens for itself, once it is told to. */
+  customComp?: Class<Component & { initListener(): void }>;
 }
 
 const arrow = 'btn_arrow';
@@ -25,6 +27,9 @@ export default class LeftActvityAreaBase extends XComponent {
   showingBtn: ActivityButton[] = [];
   hidingBtn: ActivityButton[] = [];
   _isOnClickEvent = false;
+  /** Without it the column folds, and shows the buttons up to `boundIndex` alone. */
+  _isAllOpen = true;
+  boundIndex = 3;
   private _openState = 0;
 
   /** 1 unfolded. */
@@ -50,18 +55,27 @@ export default class LeftActvityAreaBase extends XComponent {
         this.removeCfgFormShowing(button);
         NodeTool.setActivity(this.btn_arr[button.inArrIndex], false);
       }
-      if (!this._isOnClickEvent) onTap(this.btn_arr[button.inArrIndex], button.clickCb, this);
+      if (!this._isOnClickEvent) this.listen(button);
     }
     this._isOnClickEvent = true;
     this.sortShowingArr();
     this.checkBtnShow();
   }
 
-  /** Everything that may show does, so there is nothing to unfold. */
+  private listen({ inArrIndex, clickCb, customComp }: ActivityButton): void {
+    onTap(this.btn_arr[inArrIndex], clickCb, this);
+    if (customComp) this.btn_arr[inArrIndex]?.getComponent(customComp)?.initListener();
+  }
+
   sortShowingArr(): void {
-    this.openState = 1;
-    this.btn_openAndClose.active = false;
-    this.nd_bg_black.active = false;
+    if (this._isAllOpen) {
+      this.openState = 1;
+      this.nd_bg_black.active = false;
+      return;
+    }
+    this.showingBtn.sort((a, b) => a.inArrIndex - b.inArrIndex);
+    if (this.openState === 1) return;
+    for (const button of this.showingBtn.splice(this.boundIndex + 1)) this.addCfgToHiding(button);
   }
 
   checkBtnShow(): void {
@@ -69,7 +83,8 @@ export default class LeftActvityAreaBase extends XComponent {
       NodeTool.setActivity(this.btn_arr[button.inArrIndex], button.showCondition());
     }
     for (const button of this.hidingBtn) NodeTool.setActivity(this.btn_arr[button.inArrIndex], false);
-    this.btn_openAndClose.active = false;
+    const count = this.showingBtn.length + this.hidingBtn.length;
+    this.btn_openAndClose.active = !this._isAllOpen && count > this.boundIndex + 1;
     this.scheduleOnce(this.placeToggle, 0);
   }
 
