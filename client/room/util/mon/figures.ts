@@ -38,3 +38,10 @@ export function groupByFigure(cards: readonly CardCode[]): CardCode[][] {
   }
   return groups;
 }
+
+/** Every choice of `count` elements, in order. */
+export function compose<T>(list: readonly T[], count: number): T[][] {
+  if (count === 0 || list.length < count) return [];
+  if (count === 1) return list.map((element) => [element]);
+  return list.flatMap((element, i) => compose(list.slice(i + 1), count - 1).map((others) => [element, ...others]));
+}

@@ -1,11 +1,21 @@
 import type { CardCode } from '#client/protocol/cards.ts';
-import { BIG_JOKER, LITTLE_JOKER, countFigures } from '../mon/figures.ts';
+import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import { BIG_JOKER, LITTLE_JOKER, countFigures, groupByFigure } from '../mon/figures.ts';
 
 export interface WildKind {
   /** The wild figure; 0 or less where the game has none. */
   readonly num: number;
   /** How many of the cards have it. */
   readonly count: number;
+}
+
+/** All cards of one figure. */
+interface FigureGroup {
+  figV: number;
+  count: number;
+  cardV: CardCode[];
+  isWild: boolean;
+  wildType: '' | 'sky' | 'floor';
 }
 
 /** One set of cards, parsed for the recognisers of the wild games: wild cards apart from the natural ones. */
@@ -67,5 +77,26 @@ export class FeatureCard {
   /** The game has one wild figure at most. */
   isNormalWild(): boolean {
     return this.wild.sky.num <= 0 || this.wild.floor.num <= 0;
+  }
+
+  // ---- the same in other words, which the recognisers do not need
+
+  get values(): number[] {
+    return this.cards.map((card) => PokerParse.getFigure(card));
+  }
+
+  /** The figure of each natural card, ascending. */
+  get noWildCards(): number[] {
+    return this.natural.flatMap((count, figure) => Array<number>(count).fill(figure));
+  }
+
+  get cache(): Map<number, FigureGroup> {
+    const { sky, floor } = this.wild;
+    const groups = groupByFigure(this.cards).map((cardV): [number, FigureGroup] => {
+      const figV = PokerParse.getFigure(cardV[0]!);
+      const wildType = figV === sky.num ? 'sky' : figV === floor.num ? 'floor' : '';
+      return [figV, { figV, count: cardV.length, cardV, isWild: wildType !== '', wildType }];
+    });
+    return new Map(groups);
   }
 }

@@ -1,6 +1,6 @@
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
-import { TWO, rising } from '../mon/figures.ts';
+import { TWO, compose, rising } from '../mon/figures.ts';
 import { VazMod } from '../mon/VazMod.ts';
 import type { HintEntry } from '../rules.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
@@ -18,6 +18,7 @@ export class TipsCard {
   readonly wild: CardCode[] = [];
   /** The distinct natural figures, ascending. */
   readonly natural: number[];
+  private readonly handedOut = new Set<CardCode>();
 
   constructor(
     readonly cards: readonly CardCode[],
@@ -123,5 +124,97 @@ export class TipsCard {
       .map((cards) => this.checkTzzForTips(cards, type, last))
       .filter((entry) => entry !== undefined)
       .sort(byValue);
+  }
+
+  // ---- further questions, which the finders do not ask
+
+  /** The natural cards and their figures, ascending. */
+  get noWildInfo(): { cards: CardCode[]; fig: number[]; figFilter: readonly number[] } {
+    const cards = this.cards.filter((card) => !this.isWildCard(card)).sort(rising);
+    return { cards, fig: cards.map((card) => PokerParse.getFigure(card)), figFilter: this.natural };
+  }
+
+  /** The natural cards; the figure is the index. */
+  get valueCards(): CardCode[][] {
+    const list: CardCode[][] = [];
+    for (const figure of this.natural) list[figure] = this.cache.get(figure)!;
+    return list;
+  }
+
+  get wildCount(): number {
+    return this.wild.length;
+  }
+
+  get wildNum(): number {
+    return this.wildFigures[0] ?? -1;
+  }
+
+  checkIsWild(figure: number): { isWild: boolean; wildType: '' | 'sky' | 'floor' } {
+    const wildType = (['sky', 'floor'] as const)[this.wildFigures.indexOf(figure)] ?? '';
+    return { isWild: wildType !== '', wildType };
+  }
+
+  parseTzzSingle(value: FeatureValue): { pokerType: number; count: number; cardv: number } {
+    const { a, b } = VazMod.resolveFeatureValue(value);
+    return { pokerType: a, count: b, cardv: Math.trunc((value % 1000) / 10) };
+  }
+
+  getAllFigFilter(): number[] {
+    return [...this.cache.keys()].sort(rising);
+  }
+
+  tailor(cards: readonly CardCode[], taken: readonly CardCode[]): CardCode[] {
+    return cards.filter((card) => !taken.includes(card));
+  }
+
+  /** The cards that none of the plays needs. */
+  getRemainCards(cards: readonly CardCode[], plays: readonly HintEntry[]): CardCode[] {
+    return this.tailor(
+      cards,
+      plays.flatMap(([used]) => used),
+    );
+  }
+
+  /** Neighbours of one figure; parts of larger groups with the split flag. */
+  getSameCard(cards: readonly CardCode[], last: FeatureValue, size: number, split = false): HintEntry[] {
+    if (cards.length < size) return [];
+    const type = size < 4 ? size : VazEnum.bomb;
+    return [...this.cache.values()]
+      .filter(({ length }) => split || length === size)
+      .flatMap((group) => group.slice(size - 1).map((_, from) => group.slice(from, from + size)))
+      .map((play): HintEntry => [play, FeatureOperate.getCardsFeature(play, type, this.wildFigures)])
+      .filter(([, tzz]) => FeatureOperate.compareTZZ(tzz, last) === 1);
+  }
+
+  /** Every way to join wild and natural cards. */
+  getCombinationWithWild(last: FeatureValue, size: number): HintEntry[] {
+    if (this.wild.length === 0) return [];
+    const isMixed = (cards: CardCode[]): boolean => new Set(cards.map((card) => this.isWildCard(card))).size === 2;
+    return this.keep(compose(this.cards, size).filter(isMixed), size, last);
+  }
+
+  getCombinationOnlyWild(last: FeatureValue, size: number): HintEntry[] {
+    return this.getCombinationOnlyWildNew(last, size);
+  }
+
+  /** A card of this figure that the hand does not hold, the highest suit first; each one once. */
+  getSurplusBigCardV(figure: number): CardCode | undefined {
+    const held = this.cache.get(figure);
+    if (!held || figure > TWO) return undefined;
+    const free = [4, 3, 2, 1].map((suit) => figure * 10 + suit);
+    const card = free.find((one) => !held.includes(one) && !this.handedOut.has(one));
+    if (card) this.handedOut.add(card);
+    return card;
+  }
+
+  /** Hints do not count them. */
+  getJokerNumber(): number {
+    return 0;
+  }
+
+  /** Where the first card of this figure is, or else the first wild one; -1 without either. */
+  findValueInCards(cards: readonly CardCode[], figure: number): number {
+    const at = cards.findIndex((card) => PokerParse.getFigure(card) === figure);
+    return at >= 0 ? at : cards.findIndex((card) => this.isWildCard(card));
   }
 }

@@ -1,4 +1,5 @@
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import { compose } from '../mon/figures.ts';
 import { VazMod } from '../mon/VazMod.ts';
 import type { HintEntry } from '../rules.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
@@ -22,7 +23,6 @@ import {
   TipsAllSingleStraightCard,
   TipsAllTrioStraightPairCard,
   TipsAllTrioStraightSingleCard,
-  compose,
 } from './tips/runs.ts';
 import { TipsCard, typeOf } from './TipsCard.ts';
 

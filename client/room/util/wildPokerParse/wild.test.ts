@@ -31,6 +31,11 @@ test('a parse centre parts wild cards from natural ones', () => {
   expect(new FeatureCard([102, 103], 9, 10).getBigWild()).toBe(10);
   expect(new FeatureCard([160, 170], 9, 10).getJokerNumber()).toBe(2);
   expect(new FeatureCard([], 9, 10).getBigWild()).toBe(10);
+  expect([one.values, one.noWildCards, one.cache.get(9)]).toEqual([
+    [9, 9, 4],
+    [4],
+    { figV: 9, count: 2, cardV: [91, 93], isWild: true, wildType: 'sky' },
+  ]);
 });
 
 test.each([
@@ -174,4 +179,24 @@ test.each([
 ])('a drag raises %s', (_, cards, last, play) => {
   const plays = TipsOperate.getCards(hand(cards), last, last === 0, [14, 0]);
   expect(figures(TipsOperate.getFinalPoker(plays, last))).toBe(play);
+});
+
+test('a hint centre answers what else is asked of its cards', () => {
+  const centre = new TipsCard(hand('5 5 8 9 9 10'), TWO_WILDS);
+  const [five, other, eight] = centre.cards as [number, number, number];
+  expect([centre.wildCount, centre.wildNum, centre.getAllFigFilter()]).toEqual([3, 9, [5, 8, 9, 10]]);
+  expect([centre.noWildInfo.fig, centre.valueCards[5]]).toEqual([
+    [5, 5, 8],
+    [five, other],
+  ]);
+  expect([9, 10, 5].map((figure) => centre.checkIsWild(figure).wildType)).toEqual(['sky', 'floor', '']);
+  expect(centre.parseTzzSingle(23020071)).toEqual({ pokerType: 23, count: 2, cardv: 7 });
+  expect(centre.getRemainCards([five, eight], [[[eight], 1010084]])).toEqual([five]);
+  expect(centre.getSameCard(centre.cards, 0, 2).map(([cards]) => cards)).toContainEqual([five, other]);
+  // One of five with one of three wild cards, and the same with the eight.
+  expect(centre.getCombinationWithWild(0, 2)).toHaveLength(9);
+  expect([centre.findValueInCards(centre.cards, 8), centre.findValueInCards(centre.cards, 3)]).toEqual([2, 3]);
+  const free = [1, 2, 3, 4].map(() => centre.getSurplusBigCardV(8));
+  expect(new Set(free).size).toBe(4);
+  expect([free.includes(eight), free[3], centre.getSurplusBigCardV(3)]).toEqual([false, undefined, undefined]);
 });

@@ -2,7 +2,7 @@
 
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
-import { ACE } from '../../mon/figures.ts';
+import { ACE, compose } from '../../mon/figures.ts';
 import { VazMod } from '../../mon/VazMod.ts';
 import type { HintEntry } from '../../rules.ts';
 import { VazEnum } from '../../VazPokerParse/VazFeature.ts';
@@ -121,13 +121,6 @@ export class TipsAllTrioStraightSingleCard {
     for (let i = 0; i + groups <= rest.length; i += step) plays.push([...cards, ...rest.slice(i, i + groups)]);
     return plays;
   }
-}
-
-/** Every choice of `count` elements, in order. */
-export function compose<T>(list: readonly T[], count: number): T[][] {
-  if (count === 0 || list.length < count) return [];
-  if (count === 1) return list.map((element) => [element]);
-  return list.flatMap((element, i) => compose(list.slice(i + 1), count - 1).map((others) => [element, ...others]));
 }
 
 export class TipsAllTrioStraightPairCard {
