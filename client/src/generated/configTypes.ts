@@ -9,6 +9,8 @@ import { CardLibraryConfigType } from './CardLibraryConfigTable/CardLibraryConfi
 import { CheckInConfigType } from './CheckInConfigTable/CheckInConfigType.ts';
 import { EmojiConfigType } from './EmojiConfigTable/EmojiConfigType.ts';
 import { FeatureOpenConfigType } from './FeatureOpenConfigTable/FeatureOpenConfigType.ts';
+import { FeedFacProConfigType } from './FeedFacProConfigTable/FeedFacProConfigType.ts';
+import { FeedFactoryConfigType } from './FeedFactoryConfigTable/FeedFactoryConfigType.ts';
 import { FirstChargeConfigType } from './FirstChargeConfigTable/FirstChargeConfigType.ts';
 import { FormationConfigType } from './FormationConfigTable/FormationConfigType.ts';
 import { GameMusicConfigType } from './GameMusicConfigTable/GameMusicConfigType.ts';
@@ -64,6 +66,8 @@ export const configTypes = {
   cfg_checkIn: CheckInConfigType,
   cfg_emoji: EmojiConfigType,
   cfg_feature_open: FeatureOpenConfigType,
+  cfg_feedFacPro: FeedFacProConfigType,
+  cfg_feedFactory: FeedFactoryConfigType,
   cfg_firstCharge: FirstChargeConfigType,
   cfg_gameMusic: GameMusicConfigType,
   cfg_guid: GuidConfigType,

@@ -8,7 +8,10 @@ import { EmojiConfigTable } from './EmojiConfigTable/EmojiConfigTable.ts';
 import { EmojiConfigType } from './EmojiConfigTable/EmojiConfigType.ts';
 import { EmojiID } from './EmojiConfigTable/EmojiID.ts';
 import { FeatureOpenConfigTable } from './FeatureOpenConfigTable/FeatureOpenConfigTable.ts';
+import { FeedFacProConfigTable } from './FeedFacProConfigTable/FeedFacProConfigTable.ts';
+import { FeedFactoryConfigTable } from './FeedFactoryConfigTable/FeedFactoryConfigTable.ts';
 import { FirstChargeConfigTable } from './FirstChargeConfigTable/FirstChargeConfigTable.ts';
+import { ManorFactoryConfigTable } from './ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { ManorPassRewardConfigTable } from './ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
 import { PassBuyConfigTable } from './PassBuyConfigTable/PassBuyConfigTable.ts';
 import { RankRewardConfigTable } from './RankRewardConfigTable/RankRewardConfigTable.ts';
@@ -91,4 +94,13 @@ test('troughs are found by farm and place, the levels of a season by its number 
   expect(pass.getAllInfoArr(2)).toHaveLength(31);
   const prices = filled(new PassBuyConfigTable(), 'cfg_passBuy');
   expect(prices.get(3)).toMatchObject({ grounpId: 3, discountedPrice: 30 });
+});
+
+test('the tables of the feed mill say the same as those of all factories', () => {
+  const feeds = filled(new FeedFactoryConfigTable(), 'cfg_feedFactory').getFeedFactory();
+  const products = filled(new ManorFactoryConfigTable(), 'cfg_ManorFactory');
+  expect(feeds.map(({ feedName }) => feedName)).toEqual(['奶牛饲料', '鸡饲料', '绵羊饲料']);
+  for (const { feedType, feedName: _, ...recipe } of feeds)
+    expect([...products.datas.values()].find(({ productType }) => productType === feedType)).toMatchObject(recipe);
+  expect(filled(new FeedFacProConfigTable(), 'cfg_feedFacPro').getAllProps()[3]!.currency).toEqual([[10_003, 12]]);
 });
