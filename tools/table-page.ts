@@ -73,6 +73,8 @@ http._httpsend = (_method: string, address: string, { params_text = '' } = {}) =
 async function openScene(): Promise<void> {
   listBundles();
   await Promise.all([loadFonts(fonts), openPage()]);
+  // Time stands still while something loads: no frame would ever send a picture ahead.
+  assets.onPicture = null;
   const scene = new Scene('table');
   const canvas = new Node('Canvas');
   const camera = new Node('Main Camera');
