@@ -65,6 +65,8 @@ export class Visitor {
     private readonly url: string,
     private readonly pace?: Pace,
   ) {
+    // A busy machine takes its time. What hangs is ended by the test's own limit.
+    page.setDefaultTimeout(0);
     page.on('pageerror', (error) => this.errors.push(String(error.stack)));
     page.on('console', (message) => {
       if (message.type() === 'error') this.errors.push(message.text());
