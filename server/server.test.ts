@@ -18,7 +18,7 @@ test('after the login the server tells all that the client starts with, in order
   expect(names[0]).toBe('qecom S2C_Login');
   expect(names[1]).toBe('common S2C_DEFER_INFO');
   expect(names.slice(-3)).toEqual(['nuvocom S2C_ROOM_ID', 'common S2C_USER_INFO', 'common S2C_TOTAL_PLAYER_COUNT']);
-  expect(names).toHaveLength(21);
+  expect(names).toHaveLength(22);
 });
 
 test('only the latest session key opens the game, and its login sends the earlier one away', () => {

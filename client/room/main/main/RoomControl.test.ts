@@ -15,12 +15,13 @@ import { pool as listeners } from '#client/framework/event/listener.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame, standIn } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import '#client/room/index.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import '#client/room/index.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { seeded } from '../../../../server/random.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { RoomControl } from './RoomControl.ts';
@@ -208,6 +209,8 @@ function heldMemory(): number {
 const HANDS = Number(process.env.HANDS ?? 3);
 
 test('hand after hand leaves nothing behind', async () => {
+  // Now and then somebody says something by chance.
+  vi.spyOn(Math, 'random').mockImplementation(seeded(1));
   const table = await OpenRoom.open();
   const left = (): object => ({ ...table.stage.counts(), listeners: listeners.size - listeners.surplus });
   const seen: object[] = [];

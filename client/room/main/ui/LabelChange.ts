@@ -66,6 +66,7 @@ export class LabelChange extends XComponent {
     if (rData.isEndGame) this.showMultiple(rData.resultInfo.seats[0]?.multiple);
     NodeTool.setLabel(this.lbl_bombRules, rulesOf(rData.gamePattern));
     if (isFourGame(rData.gamePattern)) this.nd_writing.y = BELOW_SEAT;
+    this.makeRoom();
   }
 
   override onDestroy(): void {
