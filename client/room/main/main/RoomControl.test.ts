@@ -21,7 +21,6 @@ import { TestRoom } from '#client/room/testing.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { seeded } from '../../../../server/random.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { RoomControl } from './RoomControl.ts';
@@ -206,11 +205,9 @@ function heldMemory(): number {
 }
 
 /** More hands when asked for; they also tell how much memory is held. */
-const HANDS = Number(process.env.HANDS ?? 3);
+const HANDS = Number(process.env.HANDS ?? 6);
 
 test('hand after hand leaves nothing behind', async () => {
-  // Now and then somebody says something by chance.
-  vi.spyOn(Math, 'random').mockImplementation(seeded(1));
   const table = await OpenRoom.open();
   const left = (): object => ({ ...table.stage.counts(), listeners: listeners.size - listeners.surplus });
   const seen: object[] = [];
@@ -221,12 +218,14 @@ test('hand after hand leaves nothing behind', async () => {
     table.room.net.journal.lines.length = 0;
     await table.until('S2C_END_GAME');
     await table.run(6);
+    // Whoever wins often enough gets the prize of a title.
+    for (const dialog of ui.getDialogs()) ui.close(dialog);
     table.goOn();
     await table.run(0.5);
     seen.push(left());
     if (hand % 20 === 19) console.info(hand + 1, left(), `${(heldMemory() / 2 ** 20).toFixed(1)} MB`);
   }
-  // The first hand also fills the pools.
-  expect(seen.at(-1)).toEqual(seen[1]);
+  // The first hand also fills the pools, and a rare dialog some more. What is left after each would grow on.
+  expect(seen.slice(1, -1)).toContainEqual(seen.at(-1));
   await table.close();
 });
