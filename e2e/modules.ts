@@ -24,6 +24,9 @@ export interface Window {
   search?: string;
 }
 
+/** What a graphics driver says about its own speed. */
+const REMARK = /GL Driver Message .*Performance/;
+
 const HTML = (file: string): string => `<!doctype html>
 <html lang="zh-CN">
   <head>
@@ -76,7 +79,8 @@ export async function openModule(file: string, window: Window): Promise<ModulePa
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.stack ?? String(error)));
   page.on('console', (message) => {
-    if (message.type() === 'error' || message.type() === 'warning') errors.push(message.text());
+    if (!['error', 'warning'].includes(message.type()) || REMARK.test(message.text())) return;
+    errors.push(message.text());
   });
   await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}/e2e/page.html${search}`);
   return {

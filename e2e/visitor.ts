@@ -65,8 +65,6 @@ export class Visitor {
     private readonly url: string,
     private readonly pace?: Pace,
   ) {
-    // A busy machine takes its time. What hangs is ended by the test's own limit.
-    page.setDefaultTimeout(0);
     page.on('pageerror', (error) => this.errors.push(String(error.stack)));
     page.on('console', (message) => {
       if (message.type() === 'error') this.errors.push(message.text());
@@ -77,6 +75,8 @@ export class Visitor {
   static async arrive(browser: Browser, url: string, pace?: Pace): Promise<Visitor> {
     const [width, height] = (process.env.WINDOW ?? '534x300').split('x').map(Number);
     const page = await browser.newPage({ viewport: { width: width!, height: height! }, hasTouch: true });
+    // A busy machine takes its time. What hangs is ended by the test's own limit.
+    page.setDefaultTimeout(0);
     await pace?.hold(page, PICTURES !== undefined);
     return new Visitor(page, url, pace);
   }
