@@ -1,29 +1,14 @@
-import type { Browser } from 'playwright-core';
-import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { findRoom } from '../server/rooms.ts';
 import { matchmakers } from '../server/tables/matchmakers.ts';
 import { Table } from '../server/tables/table.ts';
-import { openBrowser } from './browser.ts';
-import { openSite, type TestSite } from './site.ts';
-import { Visitor } from './visitor.ts';
+import { arrive, openTogether, site } from './together.ts';
 
-let browser: Browser;
-let site: TestSite;
-
-beforeAll(async () => {
-  site = await openSite();
-  browser = await openBrowser();
-});
-
-afterAll(async () => {
-  await browser?.close();
-  site?.close();
-});
+openTogether();
 
 test('all that may stand between a player and a table, and each time the way back', async () => {
   const { server } = site;
-  const visitor = await Visitor.arrive(browser, site.url);
-  onTestFinished(() => visitor.leave());
+  const visitor = await arrive();
   await visitor.enter('mia');
   await visitor.reachLobby();
   await visitor.page.waitForFunction("performance.getEntriesByName('lobby').length > 0");

@@ -1,28 +1,9 @@
-import type { Browser } from 'playwright-core';
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { Node } from '#engine';
-import { openBrowser } from './browser.ts';
-import { openSite, type TestSite } from './site.ts';
+import { arrive, openTogether, site } from './together.ts';
 import { Visitor } from './visitor.ts';
 
-let browser: Browser;
-let site: TestSite;
-
-beforeAll(async () => {
-  site = await openSite();
-  browser = await openBrowser();
-});
-
-afterAll(async () => {
-  await browser?.close();
-  site?.close();
-});
-
-const arrive = async (): Promise<Visitor> => {
-  const visitor = await Visitor.arrive(browser, site.url);
-  onTestFinished(() => visitor.leave());
-  return visitor;
-};
+openTogether();
 const player = (visitor: Visitor) =>
   visitor.page.evaluate(() => ({ uid: apc.user.uid!, name: apc.user.uname, key: apc.sys.session }));
 

@@ -1,32 +1,15 @@
 // What happens to people's browsers: each time the game goes on, or says what to do.
 
-import type { Browser, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
+import type { Page } from 'playwright-core';
+import { expect, onTestFinished, test } from 'vitest';
 import { seeded } from '../server/random.ts';
-import { openBrowser } from './browser.ts';
 import { OFFERS, playHand } from './hand.ts';
 import { Pace } from './pace.ts';
-import { openSite, type TestSite } from './site.ts';
+import { openSite } from './site.ts';
+import { arrive, browser, openTogether, site } from './together.ts';
 import { Visitor } from './visitor.ts';
 
-let browser: Browser;
-let site: TestSite;
-
-beforeAll(async () => {
-  site = await openSite();
-  browser = await openBrowser();
-});
-
-afterAll(async () => {
-  await browser?.close();
-  site?.close();
-});
-
-async function arrive(): Promise<Visitor> {
-  const visitor = await Visitor.arrive(browser, site.url);
-  onTestFinished(() => visitor.leave());
-  return visitor;
-}
+openTogether();
 
 /** Each runs in the page before anything else. */
 const TROUBLES: Record<string, () => void> = {

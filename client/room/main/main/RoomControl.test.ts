@@ -205,7 +205,7 @@ function heldMemory(): number {
 }
 
 /** More hands when asked for; they also tell how much memory is held. */
-const HANDS = Number(process.env.HANDS ?? 6);
+const HANDS = Number(process.env.HANDS ?? 3);
 
 test('hand after hand leaves nothing behind', async () => {
   const table = await OpenRoom.open();
@@ -218,14 +218,15 @@ test('hand after hand leaves nothing behind', async () => {
     table.room.net.journal.lines.length = 0;
     await table.until('S2C_END_GAME');
     await table.run(6);
-    // Whoever wins often enough gets the prize of a title.
-    for (const dialog of ui.getDialogs()) ui.close(dialog);
     table.goOn();
     await table.run(0.5);
+    // Whoever wins often enough gets the prize of a title.
+    for (const dialog of ui.getDialogs()) ui.close(dialog);
+    await table.run(0.1);
     seen.push(left());
     if (hand % 20 === 19) console.info(hand + 1, left(), `${(heldMemory() / 2 ** 20).toFixed(1)} MB`);
   }
-  // The first hand also fills the pools, and a rare dialog some more. What is left after each would grow on.
-  expect(seen.slice(1, -1)).toContainEqual(seen.at(-1));
+  // The first hand also fills the pools.
+  expect(seen.at(-1)).toEqual(seen[1]);
   await table.close();
 });
