@@ -91,6 +91,11 @@ describe.concurrent('a player', () => {
     await playHand(visitor);
     await visitor.tap('btn_quitRoom');
     for (const step of ['btn_task', '领取', 'nd_target']) await visitor.tap(step);
+    // The prize of a title may catch the last tap.
+    for (await visitor.pass(3); await visitor.page.evaluate(() => apc.game.SCENE === 0); await visitor.pass(3)) {
+      const place = await visitor.glance('nd_target');
+      if (place) await visitor.tapAt(place);
+    }
     await visitor.sees('这就是你的庄园');
     expect(visitor.errors).toEqual([]);
   });
