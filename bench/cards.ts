@@ -88,7 +88,7 @@ function playAll(bomb: BombAction): void {
 
 async function run(): Promise<void> {
   listBundles();
-  await Promise.all([loadFonts(fonts), openPage()]);
+  await Promise.all([loadFonts(fonts.first, fonts.later), openPage()]);
   initChannel(apc.game.PFID);
   const bomb = await openTable();
   // From here on a frame passes when this page says so.

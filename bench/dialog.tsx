@@ -60,7 +60,7 @@ async function open(source: Prefab, nodes = NODES): Promise<number> {
 
 async function run(): Promise<void> {
   listBundles();
-  await Promise.all([loadFonts(fonts), openPage()]);
+  await Promise.all([loadFonts(fonts.first, fonts.later), openPage()]);
   const scene = new Scene();
   scene.addChild(new Node('Canvas'));
   director.run(scene);

@@ -66,7 +66,7 @@ async function openFarm(): Promise<void> {
 
 async function run(): Promise<void> {
   listBundles();
-  await Promise.all([loadFonts(fonts), openPage()]);
+  await Promise.all([loadFonts(fonts.first, fonts.later), openPage()]);
   initChannel(apc.game.PFID);
   // However slow the browser is, everything moves.
   devicePerformance.setPerformanceLevel(DevicePerformanceLevel.High);

@@ -45,7 +45,7 @@ function makePanels(canvas: Node, count: number): void {
 
 async function run(): Promise<void> {
   listBundles();
-  await Promise.all([loadFonts(fonts), openPage()]);
+  await Promise.all([loadFonts(fonts.first, fonts.later), openPage()]);
   await res.loadDir({ bundle: 'common', dir: '/ui' });
   await res.load(R.common.public.items[50]);
   const scene = new Scene();

@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import type { Node } from '#engine';
-import { arrive, openTogether, site } from './together.ts';
+import { arrive, browser, openTogether, site } from './together.ts';
 import { Visitor } from './visitor.ts';
+import { CHEAP_PHONE, weigh } from './weight.ts';
 
 openTogether();
 const player = (visitor: Visitor) =>
@@ -26,6 +27,12 @@ test('a visitor types a name and stands in the lobby; the next visit knows it; t
   expect(told).toMatch(/event \{"type":"reportUser","eventName":"用户属性"/);
   expect(told).toMatch(new RegExp(`event .*"开始链接server".*"version"`));
   for (const { key } of [first, second]) expect(told).not.toContain(key);
+});
+
+test('the lobby of a cheap phone stands after less than 2 MB', async () => {
+  const visitor = new Visitor(await browser.newPage(CHEAP_PHONE), site.url);
+  onTestFinished(() => visitor.leave());
+  expect((await weigh(visitor)).lobby).toBeLessThan(2_000_000);
 });
 
 /** Runs in the page: what the player has set and seen, and which buttons of the lobby call for him. */

@@ -127,7 +127,7 @@ const load = ({ bundle, path, type }: Route) =>
 
 async function show(): Promise<void> {
   listBundles();
-  await Promise.all([loadFonts(fonts), openPage()]);
+  await Promise.all([loadFonts(fonts.first, fonts.later), openPage()]);
   void offerFonts(fonts);
   display.setDesignSize(1334, 750);
   initView().dynamicView();

@@ -112,11 +112,11 @@ export const art = (): Plugin => ({
   transformIndexHtml(_, { path: page, bundle = {} }) {
     if (page !== '/index.html') return [];
     const read = (name: string): unknown => JSON.parse(fs.readFileSync(path.join(root, 'generated', name), 'utf8'));
-    const { program } = read('fonts.json') as FontList;
+    const { first } = read('fonts.json') as FontList;
     const bundles = read('bundles.json') as BundleList;
     const scripts = Object.values(bundle).filter((one) => one.type === 'chunk' && LOGIN_BUNDLES.includes(one.name));
     const links = [
-      ...[program, ...LOGIN_BUNDLES.map((name) => bundles[name]!.file)].map((file) => ({ rel: 'preload', file })),
+      ...[first, ...LOGIN_BUNDLES.map((name) => bundles[name]!.file)].map((file) => ({ rel: 'preload', file })),
       ...scripts.map(({ fileName }) => ({ rel: 'modulepreload', file: fileName })),
     ];
     return links.map(({ rel, file }) => ({

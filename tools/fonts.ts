@@ -1,5 +1,5 @@
-// Cuts the fonts to the characters of the program's own texts: one small file that the start waits for. The whole fonts
-// stay beside it in parts, each loaded when a player's text needs it.
+// Cuts the fonts to the characters of the program's own texts: a small file that the start waits for, and one for the
+// screens behind the lobby. The whole fonts stay beside them in parts, each loaded when a player's text needs it.
 
 import fs from 'node:fs';
 import path from 'node:path';
@@ -15,16 +15,31 @@ const NOTO = path.join(root, 'node_modules/@fontsource-variable/noto-sans-sc');
 
 const ASCII = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
 
-/** Every character that the program itself may show. */
-function programText(): string {
+/** Where the texts stand that a player reads on his way to the lobby. */
+const FIRST = [
+  'assets/RLogin',
+  'assets/common',
+  'assets/hall-coreAssets',
+  'client/framework',
+  'client/hall',
+  'client/kit',
+  'client/src/boot',
+  'client/src/gameUi',
+  'client/src/net',
+];
+
+/** Every character that the program itself may show from what stands in these folders. */
+function charsOf(folders: readonly string[]): Set<string> {
   const chars = new Set(ASCII);
-  for (const folder of ['client', 'assets', 'server'])
+  for (const folder of folders)
     for (const file of filesBelow(folder))
       if (TEXTS.test(file))
         for (const char of fs.readFileSync(path.join(root, folder, file), 'utf8').match(/[^\0-~]/gu) ?? [])
           chars.add(char);
-  return [...chars].sort().join('');
+  return chars;
 }
+
+const textOf = (chars: Iterable<string>): string => [...chars].sort().join('');
 
 interface Source {
   family: string;
@@ -98,18 +113,28 @@ async function cut(text: string): Promise<Buffer> {
   ]);
 }
 
-/** Writes the fonts and returns the files that the page loads. */
-export async function makeFonts(): Promise<{ list: FontList; files: string[] }> {
-  const text = programText();
+/** The published file with these characters. */
+async function bringChars(name: string, text: string): Promise<string> {
   const key = hash(text, ...sources().map(({ file }) => `${path.basename(file)} ${fs.statSync(file).size}`), '1');
   const folder = await cached('fonts', key, async (into) =>
-    fs.writeFileSync(path.join(into, 'program.bin'), await cut(text)),
+    fs.writeFileSync(path.join(into, 'cut.bin'), await cut(text)),
   );
-  const program = publish(path.join(folder, 'program.bin'), 'fonts/program.bin');
+  return publish(path.join(folder, 'cut.bin'), `fonts/${name}.bin`);
+}
+
+/** Writes the fonts and returns the files that the page loads. */
+export async function makeFonts(): Promise<{ list: FontList; files: string[] }> {
+  const [first, all] = [charsOf(FIRST), charsOf(['client', 'assets', 'server'])];
+  const text = textOf(all);
+  const made = await Promise.all([
+    bringChars('first', textOf(first)),
+    bringChars('later', textOf([...all].filter((char) => !first.has(char)))),
+  ]);
   const whole = sources()
     .map(({ range, ...font }) => ({ ...font, range: divide(range, text).rest }))
     .filter(({ range }) => range !== '')
     .map((font) => ({ ...font, file: publish(font.file, `fonts/${path.basename(font.file)}`) }));
   const rest = publish(Buffer.from(JSON.stringify(whole)), 'fonts/rest.json');
-  return { list: { program, rest }, files: [program, rest, ...whole.map(({ file }) => file)] };
+  const [early, later] = made;
+  return { list: { first: early, later, rest }, files: [...made, rest, ...whole.map(({ file }) => file)] };
 }

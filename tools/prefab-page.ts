@@ -42,7 +42,7 @@ function fill(root: Node, data: Data): void {
 async function show(): Promise<void> {
   const words = new URLSearchParams(location.search);
   listBundles();
-  await Promise.all([loadFonts(fonts), openPage()]);
+  await Promise.all([loadFonts(fonts.first, fonts.later), openPage()]);
   const scene = new Scene('drawing');
   const canvas = new Node('Canvas');
   scene.addChild(canvas);

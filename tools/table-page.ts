@@ -72,7 +72,7 @@ http._httpsend = (_method: string, address: string, { params_text = '' } = {}) =
 
 async function openScene(): Promise<void> {
   listBundles();
-  await Promise.all([loadFonts(fonts), openPage()]);
+  await Promise.all([loadFonts(fonts.first, fonts.later), openPage()]);
   // Time stands still while something loads: no frame would ever send a picture ahead.
   assets.onPicture = null;
   const scene = new Scene('table');

@@ -10,8 +10,8 @@ const TITLES = {
   'public/texture/titleStage/titleStage': /^titleStage/,
 };
 
-/** What a new player sees in the lobby comes in a small page: his money, frame and title, and who works there. */
-const FIRST = /^(2|5|50|border_0|titleHead_00|titleStage_00|farmer_happy|farmgirl_calm)$/;
+/** What a new player sees in the lobby comes in a small page: his money, experience, frame and title, and who works there. */
+const FIRST = /^(2|5|50|10001|border_0|titleHead_00|titleStage_00|farmer_happy|farmgirl_calm)$/;
 const isFirst = ({ name }: Frame): boolean => FIRST.test(name);
 const isLater = (frame: Frame): boolean => !isFirst(frame);
 

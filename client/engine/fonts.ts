@@ -1,16 +1,18 @@
-// The characters of the program's own texts come first, in one file. Any other comes when a text needs it; then
-// `document.fonts` tells "loadingdone", and all texts are drawn again.
+// The characters of the program's own texts come in two files: what is read until the player has arrived, then the
+// others. Any other comes when a text needs it; then `document.fonts` tells "loadingdone", and all texts are drawn again.
 
 import { assets } from './assets/loader.ts';
 
 export interface FontList {
-  /** The file with the characters of the program's own texts. */
-  program: string;
+  /** The file with the characters that a player meets until he stands in the lobby. */
+  first: string;
+  /** The file with all others of the program's own texts. */
+  later: string;
   /** The list of all parts of the whole fonts. */
   rest: string;
 }
 
-/** A font in the program's file, in the order of the list at its start. */
+/** A font in one of these files, in the order of the list at its start. */
 export interface FontPart {
   family: string;
   weight: string;
@@ -19,7 +21,7 @@ export interface FontPart {
   size: number;
 }
 
-/** A part of a whole font, without the characters of the program's file. */
+/** A part of a whole font, without the characters of the program's own texts. */
 interface RestPart {
   family: string;
   weight: string;
@@ -29,12 +31,20 @@ interface RestPart {
 
 /** Characters of the program's own texts, once their fonts are there. Any other may have to be loaded. */
 export const ownChars = new Set<string>();
+/** Characters that were drawn without their font. */
+export const strangers = new Set<string>();
 
 const rangeOf = (chars: string): string => Array.from(chars, (char) => `U+${char.codePointAt(0)!.toString(16)}`).join();
 
-/** Resolves when the program's own texts can be drawn. */
-export async function loadFonts({ program }: FontList): Promise<void> {
-  const data = new Uint8Array(await assets.host.read(program));
+const redrawTexts = (): boolean => document.fonts.dispatchEvent(new globalThis.Event('loadingdone'));
+
+/** Resolves when the characters of these files can be drawn. */
+export async function loadFonts(...files: string[]): Promise<void> {
+  await Promise.all(files.map(loadFile));
+}
+
+async function loadFile(file: string): Promise<void> {
+  const data = new Uint8Array(await assets.host.read(file));
   let start = data.indexOf(10) + 1;
   const parts = JSON.parse(new TextDecoder().decode(data.subarray(0, start))) as FontPart[];
   const faces = parts.map(({ family, weight, chars, size }) => {
@@ -42,7 +52,9 @@ export async function loadFonts({ program }: FontList): Promise<void> {
     return new FontFace(family, font, { weight, unicodeRange: rangeOf(chars) });
   });
   for (const face of await Promise.all(faces.map((one) => one.load()))) document.fonts.add(face);
-  for (const { chars } of parts) for (const char of chars) ownChars.add(char);
+  const chars = parts.flatMap((part) => Array.from(part.chars));
+  for (const char of chars) ownChars.add(char);
+  if (chars.some((char) => strangers.has(char))) redrawTexts();
 }
 
 /** Makes all other characters known. Their parts load when a text needs them. */
@@ -53,5 +65,5 @@ export async function offerFonts({ rest }: FontList): Promise<void> {
       new FontFace(family, `url(${new URL(file, document.baseURI).href})`, { weight, unicodeRange: range }),
     );
   // Texts may show such characters already, in a font of the machine.
-  document.fonts.dispatchEvent(new globalThis.Event('loadingdone'));
+  redrawTexts();
 }

@@ -41,12 +41,13 @@ async function openStage(): Promise<void> {
 async function boot(): Promise<void> {
   listBundles();
   events.once('FILE_MISSING', () => sign?.append('网络不稳定，正在重新加载'));
-  const page = Promise.all([openStage(), insist(() => loadFonts(fonts))]);
+  const page = Promise.all([openStage(), insist(() => loadFonts(fonts.first))]);
   await Promise.all(['RLogin', 'common'].map((bundleName) => res.loadBundle({ bundleName })));
   await res.loadScene({ bundle: 'RLogin', sceneName: 'start' });
   await director.loadScene('start', page);
   requestAnimationFrame(() => sign?.remove());
   void insist(() => offerFonts(fonts));
+  events.once('LOGIN_LEFT', () => void insist(() => loadFonts(fonts.later)));
 }
 
 boot().catch((error: unknown) => console.error(error));

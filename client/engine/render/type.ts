@@ -1,6 +1,6 @@
 // Characters, each drawn once in white and tinted when it is shown. They stand on shared pages of one size.
 
-import { ownChars } from '../fonts.ts';
+import { ownChars, strangers } from '../fonts.ts';
 import { HAN, cssFont } from '../text/measure.ts';
 import type { TextRun, TypeStyle } from '../view.ts';
 import { TypeSource } from './type-source.ts';
@@ -144,7 +144,10 @@ export class TypePages {
     const size = Math.min(style.fontSize * this.scale, PAGE / 2);
     const scale = size / style.fontSize;
     const font = cssFont(style, size);
-    if (!ownChars.has(char)) this.wanted.set(cssFont(style, 16), (this.wanted.get(cssFont(style, 16)) ?? '') + char);
+    if (!ownChars.has(char)) {
+      strangers.add(char);
+      this.wanted.set(cssFont(style, 16), (this.wanted.get(cssFont(style, 16)) ?? '') + char);
+    }
     const stroke = edge * scale;
     const ink = (this.pages.at(-1) ?? this.addPage()).inkOf(char, font, size);
     const left = Math.floor(-ink.left - stroke) - GAP;

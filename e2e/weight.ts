@@ -1,0 +1,25 @@
+import type { Page } from 'playwright-core';
+import type { Visitor } from './visitor.ts';
+
+/** A cheap phone has enough of the smaller pictures. */
+export const CHEAP_PHONE = { viewport: { width: 800, height: 360 }, deviceScaleFactor: 2, hasTouch: true };
+
+/** The moments of a first visit, by their marks in the page. */
+const MARKS = { 'first screen': 'stage', lobby: 'arrived' };
+
+const readWeight = (page: Page, mark: string): Promise<number> =>
+  page.evaluate((name) => {
+    const end = performance.getEntriesByName(name)[0]!.startTime;
+    const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+    return files.reduce((sum, file) => sum + (file.responseEnd <= end ? file.transferSize : 0), 0);
+  }, mark);
+
+/** Sends a new player to the lobby. Tells how many bytes had come by each moment of his way. */
+export async function weigh(visitor: Visitor): Promise<Record<keyof typeof MARKS, number>> {
+  const { page } = visitor;
+  await page.addInitScript(() => performance.setResourceTimingBufferSize(10_000));
+  await visitor.enter();
+  await visitor.reachLobby();
+  await page.waitForFunction(() => performance.getEntriesByName('arrived').length > 0);
+  return { 'first screen': await readWeight(page, MARKS['first screen']), lobby: await readWeight(page, MARKS.lobby) };
+}
