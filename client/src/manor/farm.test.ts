@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { SpriteFrame, Texture } from '#engine';
+import { Node, SpriteFrame, Texture } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -10,7 +10,7 @@ import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { manorFeedMill } from './core/factory/ManorFeedMill.ts';
 import { BuildBalloonTooltipsView } from './core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
-import { IsoRect } from './core/map/common/IsometricUtils.ts';
+import { IsoRect, IsoVec } from './core/map/common/IsometricUtils.ts';
 import { ManorBriefView } from './core/map/mods/brief/view/ManorBriefView.ts';
 import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveView.ts';
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
@@ -262,6 +262,24 @@ test('a tap on a flag means its plot, whatever grows around it', async () => {
     await farm.run(0.5);
   }
   expect(opened).toEqual(wanted);
+}, 60_000);
+
+test('a tap on the ears of ripe wheat harvests it, also where land for sale lies behind them', async () => {
+  const farm = await TestFarm.open({ buildings: [{ id: Farmland, m: 78, n: 65 }] });
+  const now = farm.server.clock.now();
+  farm.server.run(() => (farm.player.data('crops')['78,65'] = { id: 1, start: now - 120_000, end: now }));
+  await farm.reload();
+  const field = apc.manorMap!.getItemByIsoPoint(new IsoVec(78, 65)) as FarmlandBuilding;
+  apc.manorMap!.view!.camera!.controller.moveToByIso(field.isoRect.center, 0);
+  await farm.run(0.5);
+  const ears = new Node('ears');
+  field.viewRoot!.node.addChild(ears);
+  ears.y = 70;
+  for (let i = 0; i < 2; i++) {
+    farm.stage.tap(ears);
+    await farm.run(1);
+  }
+  expect(field.nowPlant).toBeNull();
 }, 60_000);
 
 test('land is opened for gold bars, worked on, and then holds a building', async () => {

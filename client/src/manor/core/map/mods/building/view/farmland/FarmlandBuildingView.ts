@@ -37,6 +37,13 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     return this.item as FarmlandBuilding | null;
   }
 
+  /** What has grown stands higher than the field, and is tapped as well. */
+  override get top(): number {
+    const { node, spriteFrame } = this.sp_plant;
+    const { y, height } = spriteFrame?.trimmed ?? { y: 0, height: 0 };
+    return Math.max(super.top, node.y + y + height);
+  }
+
   override onReuse(): void {
     super.onReuse();
     this.sp_plant.spriteFrame = null;
