@@ -83,6 +83,15 @@ test('a house is placed, built, finished by a tap and brings its people', async 
   expect(apc.manorPlayer!.staff.nowStaffCount).toBe(people + 5);
 }, 60_000);
 
+test('above a site stands how long it takes, also when the clock of the player is behind', async () => {
+  const farm = await TestFarm.open();
+  const start = farm.server.clock.now() + 30_000;
+  const work = { start, end: start + 10 * MINUTE * 1000 };
+  farm.server.run(() => void farm.player.data('land').buildings.push({ id: HouseOne, m: 84, n: 61, work }));
+  await farm.reload();
+  expect(farm.stage.texts()).toContainEqual(expect.stringMatching(/^10分\d\d秒$/));
+}, 60_000);
+
 test('a tree moves where there is room, and into the store', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   const map = apc.manorMap!;

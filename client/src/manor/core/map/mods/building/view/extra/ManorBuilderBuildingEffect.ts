@@ -77,7 +77,8 @@ export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
     const { task } = this;
     const now = farm.manor?.serverTimestamp ?? 0;
     const all = task ? task.finishInitialTimestamp - task.startTimestamp : 1;
-    const left = task ? Math.max(0, task.finishTimestamp - now) : 0;
+    // The player's clock may be a little behind the server's.
+    const left = task ? Math.min(all, Math.max(0, task.finishTimestamp - now)) : 0;
     this.showStage(Math.min(STAGES, 1 + Math.floor((STAGES * (all - left)) / all)));
     if (!this.clock) return;
     this.clock.getComponentInChildren(ProgressBar)!.progress = 1 - left / all;
