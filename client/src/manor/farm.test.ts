@@ -92,6 +92,23 @@ test('above a site stands how long it takes, also when the clock of the player i
   expect(farm.stage.texts()).toContainEqual(expect.stringMatching(/^10分\d\d秒$/));
 }, 60_000);
 
+test('a double tap on a finished mill takes it over, and does not open it', async () => {
+  const farm = await TestFarm.open();
+  const now = farm.server.clock.now();
+  const work = { start: now - 60_000, end: now };
+  farm.server.run(() => void farm.player.data('land').buildings.push({ id: FeedFactory, m: 84, n: 61, work }));
+  await farm.reload();
+  await farm.look(FeedFactory);
+  for (const pause of [0.2, 1]) {
+    farm.stage.tap(farm.view(FeedFactory));
+    await farm.run(pause);
+  }
+  expect([farm.item(FeedFactory).state, ui.getDialogs()]).toEqual([0, []]);
+  farm.stage.tap(farm.view(FeedFactory));
+  await farm.run(1);
+  expect(ui.getDialogs()).toHaveLength(1);
+}, 60_000);
+
 test('a tree moves where there is room, and into the store', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   const map = apc.manorMap!;

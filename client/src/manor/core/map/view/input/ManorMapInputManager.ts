@@ -27,6 +27,7 @@ import { ManorMapInputTileController } from './ManorMapInputTileController.ts';
 
 const KEY_STEP = 0.1;
 const WHEEL_STEP = 0.03;
+const MOMENT = 0.5; // s
 const KEYS: Readonly<Record<number, number>> = { 81: KEY_STEP, 69: -KEY_STEP };
 
 export class ManorMapInputManager extends ManorMapViewMod {
@@ -34,7 +35,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
   @val selectedObj: ManorMapRenderable | null = null;
   readonly itemController = new ManorMapInputItemController(this);
   readonly tileController = new ManorMapInputTileController(this);
-  /** What the server is being asked to finish: further taps on it wait. */
+  /** What the server is being asked to finish, and a moment longer: the second tap of a double tap opens nothing. */
   private readonly finishing = new Set<ManorMapItem>();
   /** The finger that may tap: the first one. */
   private touch1: number | null = null;
@@ -96,6 +97,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
     if (isInControl || isPinch || event.id !== this.touch1 || !this.emm?.inNoneMode || !this.isSelfMap) return;
     const point = event.getLocation();
     const view = this.viewAt(point);
+    if (view?.linkedItem && this.finishing.has(view.linkedItem)) return;
     const flag = this.renderer?.getItemsByType(FlagView.Type).find(({ node }) => node.children[0]!.hitTest(point));
     if (flag && flag.sortIndex > (view?.sortIndex ?? -1)) this.selectBlackBlock(flag.defRect!.center);
     else if (!view) this.selectBlackBlock(this.camera!.convertScreenToIsoSpace(point));
@@ -118,7 +120,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
     if (this.finishing.has(item)) return;
     this.finishing.add(item);
     await finish();
-    this.finishing.delete(item);
+    this.scheduleOnce(() => this.finishing.delete(item), MOMENT);
   }
 
   private async finishBuilding({ id }: ManorMapItem): Promise<void> {
