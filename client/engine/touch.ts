@@ -1,5 +1,6 @@
 // Fingers, whom they belong to, and the way of their events through the tree.
 
+import { clock } from './clock.ts';
 import { director } from './director.ts';
 import { report } from './errors.ts';
 import type { Node } from './node.ts';
@@ -219,6 +220,8 @@ export const touches = {
   several: true,
   /** While it says no, no finger comes down, and lifting one taps nothing. */
   admits: (): boolean => true,
+  /** Where the last finger left the screen, and when by the engine's time. */
+  lifted: { time: -Infinity, x: 0, y: 0 },
 
   down(id: number, at: Vec2): void {
     if (!touches.admits() || fingerOf(id) || (!touches.several && fingers.length > 0)) return;
@@ -244,6 +247,7 @@ export const touches = {
     const finger = fingerOf(id);
     if (!finger) return;
     finger.moveTo(at);
+    touches.lifted = { time: clock.time, x: at.x, y: at.y };
     lift(finger, touches.admits() ? 'touch-end' : 'touch-cancel');
   },
 
@@ -268,4 +272,5 @@ export const touches = {
 export function dropFingers(): void {
   fingers = [];
   touches.several = true;
+  touches.lifted.time = -Infinity;
 }

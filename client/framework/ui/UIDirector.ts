@@ -8,6 +8,7 @@ import type { AssetRoute } from '../res/res-route.ts';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { toast } from '../toast/toast-module.ts';
 import { waits } from '../waits/waits-root.ts';
+import { catchSecondTap } from './SecondTap.ts';
 import { UIDialog } from './UIDialog.ts';
 import { type LayerClass, type LayerKey, UILayer, UILayerState } from './UILayer.ts';
 import { UIPanel } from './UIPanel.ts';
@@ -37,6 +38,9 @@ export class UIDirector {
 
   constructor(stage: Node) {
     this.stage = stage;
+    this.event.layerClosed.on((layer) => {
+      if (layer instanceof UIDialog) catchSecondTap(this.stage);
+    });
     director.on('before-scene', () => void (this.layers.length = 0));
     director.on('after-scene', () => void (this.stage = NodeTool.getCanvas()!));
   }

@@ -1,5 +1,6 @@
 /** Z-orders of the canvas's children. Scenes, panels and dialogs count upwards from their value. */
 export const zIndex = {
+  Shield: 950,
   Toast: 900,
   FlyCoin: 850,
   DebugPanel: 800,

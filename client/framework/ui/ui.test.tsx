@@ -81,6 +81,22 @@ test('a tap beside a dialog closes it, but not the second one on the button that
   expect(ui.get(Shop)).toBeFalsy();
 });
 
+test('the second tap of a double tap that closed a dialog meets nothing of what stood behind it', async () => {
+  const board = await open(Board);
+  const tapped = vi.fn();
+  board.node.on('touch-end', tapped);
+  const { nd_bgMask } = await open(Shop);
+  await stage.run(0.5);
+  stage.tap(nd_bgMask!);
+  await stage.run(0.1);
+  expect(ui.get(Shop)).toBeFalsy();
+  stage.tap(board);
+  expect(tapped).not.toHaveBeenCalled();
+  await stage.run(0.4);
+  stage.tap(board);
+  expect(tapped).toHaveBeenCalledOnce();
+});
+
 test('layers stack in the band of their kind', async () => {
   const [mail, board, lobby, shop] = [await open(Mail), await open(Board), await open(Lobby), await open(Shop)];
   expect([lobby, board, mail, shop].map(({ node }) => node.zIndex)).toEqual([201, 401, 601, 602]);
