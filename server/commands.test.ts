@@ -22,5 +22,7 @@ test('the developer’s panel sets goods and tasks, and has its answer', () => {
   expect([beans() - had, tasks().find((task) => task.taskId === taskId)!.vals[0]]).toEqual([500, 2]);
   guest.send('manage', 'C2S_TEST', { CMD: 'clearTaskVal', type: [1] });
   expect(tasks().find((task) => task.taskId === taskId)!.vals[0]).toBe(0);
+  guest.send('manage', 'C2S_TEST', { CMD: 'additem', type: [10_001, 40_000] });
+  expect(guest.last('manage_hall_cmd', 'S2C_MANOR_UPLV')).toMatchObject({ exper: 40_000 });
   expect(guest.names).toContain('manage C2S_TEST');
 });

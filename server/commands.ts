@@ -1,8 +1,9 @@
 // What a developer's panel may ask for. Only a server for this machine alone listens to it.
 
 import type { Item } from '../client/protocol/webApi.ts';
+import { giveReward } from './farm/experience.ts';
 import { resetLists, setTask } from './farm/tasks.ts';
-import { award, spend } from './goods.ts';
+import { spend } from './goods.ts';
 import { say } from './messages.ts';
 import type { Player } from './player.ts';
 import type { Module } from './server.ts';
@@ -13,7 +14,7 @@ const pairs = (list: readonly number[]): Item[] =>
 
 function addItems(player: Player, list: readonly number[]): void {
   const items = pairs(list);
-  award(
+  giveReward(
     player,
     items.filter(({ num }) => num > 0),
   );

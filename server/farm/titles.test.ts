@@ -46,6 +46,18 @@ test('a title is earned step by step; its rewards come once, the daily ones ever
   });
 });
 
+test('who rises on without a look at his rewards can still take them', () => {
+  const server = openServer();
+  const guest = new Guest(server, 'farmer');
+  guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花源' });
+  server.run(() => Object.assign(guest.player.data('titles'), { level: 2 }));
+  const claim = (cType: number, tlv: number): number => {
+    guest.send('manage_hall_cmd', 'C2S_TITLE_LEVEL_REWRD', { cType, tlv });
+    return guest.last('manage_hall_cmd', 'S2C_TITLE_LEVEL_REWRD')!.errCode;
+  };
+  expect([claim(PROMOTION, 1), claim(PROMOTION, 1), claim(PROMOTION, 3), claim(DAILY, 1)]).toEqual([0, 2, 1, 1]);
+});
+
 test('trees make a farm finer while they stand', () => {
   const server = openServer();
   const guest = new Guest(server, 'farmer');

@@ -78,7 +78,9 @@ function rise(player: Player): number {
 function claim(player: Player, kind: number, title: number) {
   const titles = player.data('titles');
   const row = TITLES[title - 1];
-  if (!row || title !== titles.level || !(kind in Reward)) return { errCode: 1 };
+  // The promotion reward of a title that was passed over still waits.
+  const isOffered = kind === Reward.Promotion ? title <= titles.level : title === titles.level;
+  if (!row || !isOffered || !(kind in Reward)) return { errCode: 1 };
   if (kind === Reward.Video && takenToday(player) === 0) return { errCode: 1 };
   if (kind === Reward.Promotion ? titles.taken.includes(title) : takenToday(player) >= kind) return { errCode: 2 };
   const promotion = player.data('farm').sex === 0 ? row.titleRewardM : row.titleRewardW;
@@ -93,7 +95,7 @@ function claim(player: Player, kind: number, title: number) {
 
 const hasReward = (player: Player): boolean => {
   const { level, taken } = player.data('titles');
-  return level > 0 && (!taken.includes(level) || takenToday(player) === 0);
+  return taken.length < level || (level > 0 && takenToday(player) === 0);
 };
 
 /** The next title has come within reach. */

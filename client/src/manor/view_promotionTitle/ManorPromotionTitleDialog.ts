@@ -151,7 +151,7 @@ export class ManorPromotionTitleDialog extends UIDialog {
   private markNews(arrow: Node, row: ManorRoleTitleItemData | undefined): void {
     if (!row) return;
     const hasVideo = row.videoRewardState === RewardState.Available && !SwitchControl.hideAllAdvert;
-    const hasReward = row.dayRewardState === RewardState.Available || hasVideo;
+    const hasReward = [row.dayRewardState, row.normalRewardState].includes(RewardState.Available) || hasVideo;
     const isNews = row.pageState === PageState.complete && (hasReward || this.titles.isPromotion);
     NodeTool.setActivity(arrow.getChildByName('red_point'), isNews);
   }

@@ -149,7 +149,8 @@ export class ManorRoleTitleHelper extends XObject {
   }
 
   refreshPromotionRewardPoint(): void {
-    if (this.held) this.isPromotionReward = this.held.normalRewardState === RewardState.Available;
+    // One that was passed over still waits.
+    this.isPromotionReward = this.titleData.some((row) => row.normalRewardState === RewardState.Available);
     this.refreshTitleRedPoint();
   }
 
@@ -190,7 +191,8 @@ export class ManorRoleTitleHelper extends XObject {
     this.sortPages();
     for (const row of this.titleData) {
       const isHeld = row.titleLevel === tlv;
-      row.normalRewardState = getLvRwd.includes(row.titleLevel) ? AlreadyGet : isHeld ? Available : Unavailable;
+      const isReached = row.titleLevel <= tlv;
+      row.normalRewardState = getLvRwd.includes(row.titleLevel) ? AlreadyGet : isReached ? Available : Unavailable;
       row.dayRewardState = !isHeld ? Unavailable : dayRwd ? Available : AlreadyGet;
       row.videoRewardState = !isHeld || dayRwd ? Unavailable : videoRwd ? Available : AlreadyGet;
     }
