@@ -107,11 +107,15 @@ test('gifts, and a friend who ends it', async () => {
   await farm.run(0.5);
   expect(friends().friendInfos.get(ben.uid)!.giftState).toBe(2);
   expect(friends().friendRed).toBe(0);
+  ben.send('manage_friend_cmd', 'C2S_HELP_FRIEND_OPERATION', { id: ben.uid, itemId: WHEAT, operationType: 1 });
+  await farm.run(0.2);
+  expect(friends().helpInfoMap.size).toBe(1);
   operate(END);
   await farm.run(0.2);
   expect(farm.stage.texts()).toContain('暂无好友');
   dialog().switchTab(2);
   await farm.run(0.2);
+  expect(farm.stage.texts()).toContain('暂无好友求助');
   expect(friends().friendMessageMap.get(ben.uid)).toMatchObject({ type: 2 });
 }, 60_000);
 

@@ -285,8 +285,14 @@ export default class ManorFriend extends XObject {
 
   async commandDelete(uid: number): Promise<Result<void, string>> {
     const done = await this.operate(uid, OperationType.Delete, { 4: ENDED });
-    if (done.ok || done.err === ENDED) this.friendInfos.delete(uid);
+    if (done.ok || done.err === ENDED) this.forget(uid);
     return done.ok ? ok() : done;
+  }
+
+  /** Who is no friend any more needs no help either. */
+  private forget(uid: number): void {
+    this.friendInfos.delete(uid);
+    for (const [id, { helpedUserInfo }] of this.helpInfoMap) if (helpedUserInfo?.uid === uid) this.helpInfoMap.delete(id);
   }
 
   /** Gives the recommendation, when the player stands among them. */
@@ -416,7 +422,7 @@ export default class ManorFriend extends XObject {
       if (isShown && userInfo && !this.requestInfos.has(uid)) this.requestInfos.set(uid, userInfo);
       this.applyRed = 1;
     }
-    if (messageType === Push.Ended && isSeen) this.friendInfos.delete(uid);
+    if (messageType === Push.Ended && isSeen) this.forget(uid);
     if (messageType === Push.Gift) {
       const friend = isShown ? this.friendInfos.get(uid) : undefined;
       if (friend) friend.giftState = Gift.Waits;
