@@ -292,7 +292,8 @@ export default class ManorFriend extends XObject {
   /** Who is no friend any more needs no help either. */
   private forget(uid: number): void {
     this.friendInfos.delete(uid);
-    for (const [id, { helpedUserInfo }] of this.helpInfoMap) if (helpedUserInfo?.uid === uid) this.helpInfoMap.delete(id);
+    for (const [id, { helpedUserInfo }] of this.helpInfoMap)
+      if (helpedUserInfo?.uid === uid) this.helpInfoMap.delete(id);
   }
 
   /** Gives the recommendation, when the player stands among them. */
