@@ -5,9 +5,11 @@ import { report } from './errors.ts';
 import { say } from './speak.ts';
 import { game } from './system.ts';
 
-/** Unpacked clips, also those on their way. Music is large: once it is there, what plays keeps it, and nothing else. */
+/** Unpacked clips, also those on their way. Music is large: once it is there, only what plays keeps it. */
 const decoded = new WeakMap<AudioClip, Promise<AudioBuffer>>();
 const music = new WeakMap<AudioClip, WeakRef<AudioBuffer>>();
+/** The latest tune that plays on and on. It mostly comes again, as the table's after a hand's end. */
+const latest: { tune: AudioBuffer | null } = { tune: null };
 /** Music that began before the browser allowed any sound. */
 const waiting = new Set<() => void>();
 let context: AudioContext | null = null;
@@ -210,7 +212,10 @@ export class AudioSource {
       const { gain } = (this.gain = new GainNode(out, { gain: this.loudness }));
       this.node = node;
       node.connect(this.gain).connect(desk!);
-      if (isMusic && this.loops) ramp(gain, 0, this.loudness, out.currentTime);
+      if (isMusic && this.loops) {
+        latest.tune = buffer;
+        ramp(gain, 0, this.loudness, out.currentTime);
+      }
       node.onended = () => this.end('stopped');
       node.start(0, first + at);
       this.halt = () => {

@@ -41,33 +41,54 @@ export class TiledMap extends Component {
   }
 }
 
-/** Tiles of one texture, with room for as many more. */
-class Mesh {
-  private readonly points: number[] = [];
-  private readonly uvs: number[] = [];
+/** Corners of the two halves of a tile. */
+const TRIANGLES = [0, 1, 2, 0, 2, 3];
 
-  constructor(private readonly texture: Texture) {}
+/** Tiles of one texture, up to `most`. */
+class Mesh {
+  private readonly points: Float32Array;
+  private readonly uvs: Float32Array;
+  private tiles = 0;
+
+  constructor(
+    private readonly texture: Texture,
+    most: number,
+  ) {
+    this.points = new Float32Array(most * 8);
+    this.uvs = new Float32Array(most * 8);
+  }
 
   /** `x` and `y`: the lower left corner of the whole tile. */
   add({ rect, trimmed }: SpriteFrame, x: number, y: number): void {
-    const left = x + trimmed.x;
-    const bottom = y + trimmed.y;
-    const [right, top] = [left + trimmed.width, bottom + trimmed.height];
-    this.points.push(left, top, right, top, right, bottom, left, bottom);
+    const at = this.tiles++ * 8;
+    const [left, bottom] = [x + trimmed.x, y + trimmed.y];
+    box(this.points, at, left, bottom + trimmed.height, left + trimmed.width, bottom);
     const { width, height } = this.texture;
-    const [u0, v0] = [rect.x / width, rect.y / height];
-    const [u1, v1] = [(rect.x + rect.width) / width, (rect.y + rect.height) / height];
-    this.uvs.push(u0, v0, u1, v0, u1, v1, u0, v1);
+    const [u, v] = [rect.x / width, rect.y / height];
+    box(this.uvs, at, u, v, u + rect.width / width, v + rect.height / height);
   }
 
   draw(pen: Pen, look: Quad['look']): void {
-    const count = this.points.length / 8;
-    const indices = new Uint32Array(count * 6);
-    for (let i = 0; i < count; i++) indices.set([i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3], i * 6);
+    const indices = new Uint32Array(this.tiles * 6);
+    for (let i = 0; i < indices.length; i++) indices[i] = Math.floor(i / 6) * 4 + TRIANGLES[i % 6]!;
     const whole = { x: 0, y: 0, width: 1, height: 1 };
-    const mesh = { points: Float32Array.from(this.points), uvs: Float32Array.from(this.uvs), indices };
-    pen.quad({ texture: this.texture, source: whole, target: whole, mesh, look });
+    const [points, uvs] = [this.points, this.uvs].map((values) => values.subarray(0, this.tiles * 8));
+    pen.quad({
+      texture: this.texture,
+      source: whole,
+      target: whole,
+      mesh: { points: points!, uvs: uvs!, indices },
+      look,
+    });
   }
+}
+
+/** Writes the corners of a box, clockwise from the upper left one. */
+function box(into: Float32Array, at: number, left: number, top: number, right: number, bottom: number): void {
+  into[at] = into[at + 6] = left;
+  into[at + 2] = into[at + 4] = right;
+  into[at + 1] = into[at + 3] = top;
+  into[at + 5] = into[at + 7] = bottom;
 }
 
 /** One number for each cell, 0 for none. Reads outside give 0, writes outside are dropped. */
@@ -109,6 +130,7 @@ export class TiledLayer extends Component implements Drawn {
     const { tileWidth, tileHeight } = this.map;
     const frames = new Map<number, SpriteFrame | null>();
     const meshes = new Map<Texture, Mesh>();
+    const filled = this.tiles.reduce((sum, gid) => sum + Math.min(gid, 1), 0);
     // From the back to the front.
     for (let depth = 0; depth < this.columns + this.rows - 1; depth++) {
       const last = Math.min(depth, this.columns - 1);
@@ -119,7 +141,7 @@ export class TiledLayer extends Component implements Drawn {
         if (frame === undefined) frames.set(gid, (frame = this.map.frameOf(gid)));
         if (!frame) continue;
         let mesh = meshes.get(frame.texture);
-        if (!mesh) meshes.set(frame.texture, (mesh = new Mesh(frame.texture)));
+        if (!mesh) meshes.set(frame.texture, (mesh = new Mesh(frame.texture, filled)));
         mesh.add(frame, ((2 * x - depth - 1) * tileWidth) / 2, (-(depth + 2) * tileHeight) / 2);
       }
     }

@@ -80,9 +80,20 @@ export const tileEntryOf = (id: number): TileEntry | undefined =>
   (manorMapTileConfig as unknown as Readonly<Record<number, TileEntry>>)[id];
 
 /** The first row that fits; roads count any kind of road, so only where something continues is compared. */
-export function findTile({ wangsetInfo }: TileEntry, parts: string): number | undefined {
+function searchTile({ wangsetInfo }: TileEntry, parts: string): number | undefined {
   const wanted = slots(parts, 1);
   for (const [tile, row] of wangsetInfo)
     if (row.every((value, i) => Boolean(value) === Boolean(wanted[i]))) return tile;
   return undefined;
+}
+
+/** A farm asks thousands of times for the same few tiles. */
+const found = new WeakMap<TileEntry, Map<string, number | undefined>>();
+
+/** The tile that continues in these parts: edges or corners, always named in the same order. */
+export function findTile(entry: TileEntry, parts: string): number | undefined {
+  let tiles = found.get(entry);
+  if (!tiles) found.set(entry, (tiles = new Map()));
+  if (!tiles.has(parts)) tiles.set(parts, searchTile(entry, parts));
+  return tiles.get(parts);
 }

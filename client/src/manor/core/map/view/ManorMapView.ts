@@ -146,8 +146,11 @@ export class ManorMapView extends ManorMapViewShortcut {
   private async begin(): Promise<void> {
     await waits.for(() => this.all('onAfterInit'));
     if (!this.isValid) return;
-    if (farm.manor) farm.manor.mapCompFinish = true;
-    this.part();
+    // The ground fills a frame. What stands on it comes in the next one.
+    this.scheduleOnce(() => {
+      if (farm.manor) farm.manor.mapCompFinish = true;
+      this.part();
+    }, 0);
   }
 
   private get clouds(): ManorCloudEffect | null {

@@ -37,13 +37,10 @@ const TREES: Readonly<Record<string, BuildingID>> = {
   p: BuildingID.Palm,
 };
 
-/** Cells at the corners of a tile that lies half a cell lower, with their names in the tables. */
-const CORNERS = [
-  ['t', 0, 0],
-  ['r', 1, 0],
-  ['b', 1, 1],
-  ['l', 0, 1],
-] as const;
+/** Corners of a tile, which lies half a cell lower: the cell itself, and its neighbours to m, to both, and to n. */
+const CORNERS = 'trbl';
+/** The ground at these corners. */
+type Kinds = readonly (number | undefined)[];
 /** Cells around a cell. */
 const SIDES = [
   ['n', 0, -1],
@@ -130,33 +127,32 @@ export class ManorMapGround extends ManorMapViewMod {
 
   paintTerrain({ mMin, nMin, mMax, nMax }: IsoRect): void {
     const [water, soil, grass] = ['terrain_water', 'terrain_soil', 'terrain_grass'].map((name) => this.layer(name));
-    for (let m = mMin - 1; m <= mMax; m++)
+    for (let m = mMin - 1; m <= mMax; m++) {
+      let [top, right] = [this.terrainAt(m, nMin - 1), this.terrainAt(m + 1, nMin - 1)];
       for (let n = nMin - 1; n <= nMax; n++) {
+        const [left, bottom] = [this.terrainAt(m, n + 1), this.terrainAt(m + 1, n + 1)];
+        const kinds = [top, right, bottom, left];
         // Beyond the valley lies the sea.
-        const isWater = (this.terrainAt(m, n) ?? Water) === Water;
+        const isWater = (top ?? Water) === Water;
+        [top, right] = [left, bottom];
         water?.setTile(m, n, isWater ? this.gid(waterShader, waterShader.startID) : 0);
-        soil?.setTile(m, n, this.shoreAt(m, n));
-        grass?.setTile(m, n, this.grassAt(m, n));
+        soil?.setTile(m, n, this.shoreOf(kinds));
+        grass?.setTile(m, n, this.grassAt(m, n, kinds));
       }
+    }
   }
 
-  private cornersOf(m: number, n: number, kind: number): string {
-    let parts = '';
-    for (const [name, dm, dn] of CORNERS) if (this.terrainAt(m + dm, n + dn) === kind) parts += name;
-    return parts;
-  }
-
-  private shoreAt(m: number, n: number): number {
+  private shoreOf(kinds: Kinds): number {
     const soil = manorMapTileConfig[Soil];
-    const shore = findTile(manorMapTileConfig[Water], this.cornersOf(m, n, Water));
+    const shore = findTile(manorMapTileConfig[Water], cornersOf(kinds, Water));
     if (shore !== undefined) return this.gid(soil, shore);
-    return this.cornersOf(m, n, Soil) ? this.gid(soil, soil.startID) : 0;
+    return kinds.includes(Soil) ? this.gid(soil, soil.startID) : 0;
   }
 
   /** Full meadows differ a little from each other. */
-  private grassAt(m: number, n: number): number {
+  private grassAt(m: number, n: number, kinds: Kinds): number {
     const grass = manorMapTileConfig[Grass];
-    const tile = findTile(grass, this.cornersOf(m, n, Grass));
+    const tile = findTile(grass, cornersOf(kinds, Grass));
     if (tile === undefined) return 0;
     return this.gid(grass, tile === 0 ? (m * 7 + n * 13 + ((m * n) % 5)) % 4 : tile);
   }
@@ -203,6 +199,13 @@ export class ManorMapGround extends ManorMapViewMod {
       }),
     );
   }
+}
+
+/** The corners that have this kind of ground. */
+function cornersOf(kinds: Kinds, kind: number): string {
+  let parts = '';
+  for (let i = 0; i < CORNERS.length; i++) if (kinds[i] === kind) parts += CORNERS[i]!;
+  return parts;
 }
 
 const isRoad = (id: number | undefined): boolean => id !== undefined && id > BuildingID.CobbledRoad - 1;
