@@ -2,6 +2,7 @@ import { type Element, Layout, Sprite, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { ButtonText, EDGE, Hint, RedDot } from '#client/kit/index.ts';
 import type { Children } from '#client/kit/place.ts';
+import { TapsOnText } from '#client/kit/TapsOnText.ts';
 import { roomFreeVipControl as FreeVip } from '#client/room/activity/freeVip/roomFreeVipControl.ts';
 import { RoomLuckyboxControl } from '#client/room/activity/luckyBox/RoomLuckyboxControl.ts';
 import { RoomNoviceGiftCrl } from '#client/room/activity/noviceGift/RoomNoviceGiftCrl.ts';
@@ -25,7 +26,8 @@ const SideButton = ({ name, picture, caption, children }: ButtonProps): Element 
   <node name={name} w={SIZE} h={SIZE}>
     <Sprite spriteFrame={picture} />
     <RedDot name="red_point" x={26} y={26} active={false} />
-    <ButtonText text={caption} y={-36} size={19} edge={EDGE.dark} />
+    <ButtonText name="label" text={caption} y={-36} size={19} edge={EDGE.dark} />
+    <TapsOnText />
     {children}
   </node>
 );

@@ -65,6 +65,8 @@ export class RemeberPoker extends XComponent {
     hear(this, this.fold, 'REP_HIDESOMETHING');
     hear(this, this.onReplayOver, 'REP_OVERPLAY');
     for (const node of [this.node, this.btn_retract]) onTap(node, this.onTap, this);
+    // The hand may have ended while this was loading: then `show` changes nothing.
+    this.fold();
     this.show();
   }
 

@@ -116,6 +116,9 @@ test.each([
   expect(looks).toBeGreaterThan(10);
   engine.step(1);
   expect([table.clocks.includes(true), table.tips.join('')]).toEqual([false, '']);
+  // One that has loaded too late for this hand.
+  await table.addCounter();
+  expect(table.counter.node.active).toBe(false);
 });
 
 test('a hand is beaten no longer when whoever beat it goes out: the player leads', async () => {
