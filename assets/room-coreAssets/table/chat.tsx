@@ -107,6 +107,7 @@ export const Chat = (): Element => (
     <node name="nd_tipsBubble" active={false}>
       <node name="mask" />
       <Bubble w={330} h={110} x={-110} y={-206}>
+        <node name="nd_hint" w={330} h={110} />
         <Note text="滑动可查看更多快捷聊天哦" size={22} color={INK.main} y={24} />
         <TextButton name="btn_iknow" text="知道了" size="s" y={-26} />
       </Bubble>

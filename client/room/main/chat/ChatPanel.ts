@@ -28,6 +28,7 @@ export class ChatPanel extends XComponent {
   @bind(Toggle, 'tab0') btn_voice!: Toggle;
   @bind(Toggle, 'tab1') btn_expre!: Toggle;
   @bind(Node) nd_tipsBubble!: Node;
+  @bind(Node) nd_hint!: Node;
   @bind(Node) btn_iknow!: Node;
   @bind(ChatExpressionPage) comp_expressionPage!: ChatExpressionPage;
 
@@ -44,7 +45,10 @@ export class ChatPanel extends XComponent {
     this.retainer.on('CHAT_EXPRESSION_CLOSE', this.hide, this);
     NodeTool.onTouchEnd(this.panel_mask_node, this.hide, this);
     onTap(this.btn_iknow, this.onKnown, this);
-    NodeTool.onTouchEnd(this.nd_tipsBubble.getChildByName('mask'), this.onKnown, this);
+    const mask = this.nd_tipsBubble.getChildByName('mask')!;
+    for (const node of [mask, this.nd_hint]) NodeTool.onTouchEnd(node, this.onKnown, this);
+    // What the player taps beside the hint counts as well.
+    mask.swallowTouches = false;
   }
 
   override start(): void {

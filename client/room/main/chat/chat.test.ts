@@ -36,22 +36,27 @@ class Talk extends TestTable {
     return this.node.getComponentInChildren(RoomInterActive)!.node.children.length;
   }
 
-  async open(): Promise<void> {
-    // The hint is known.
-    cloudMgr.setting.chatTips = 1;
+  async open(knowsHint = true): Promise<void> {
+    cloudMgr.setting.chatTips = knowsHint ? 1 : 0;
     this.panel.active = true;
     await this.run(0.2);
   }
 }
 
-test('a phrase goes out once in three seconds and stands beside the player as long as it takes to say', async () => {
+test('a phrase goes out once in three seconds, also from beside the hint, and stands as long as it takes to say', async () => {
   const table = await Talk.open();
   await table.until('S2C_START_GAME');
-  await table.open();
+  await table.open(false);
+  const hint = table.panel.getComponent(ChatPanel)!;
+  table.stage.tap(hint.nd_hint);
+  expect([table.panel.active, cloudMgr.setting.chatTips]).toEqual([true, 1]);
+  cloudMgr.setting.chatTips = 0;
+  hint.nd_tipsBubble.active = true;
   const [first, , third] = table.panel.getComponentsInChildren(ChatMsgItem);
   table.stage.tap(first!.node);
   await table.run(0.6);
   expect([table.panel.active, table.bubbles[0]]).toEqual([false, '大家好，很高兴见到各位!']);
+  expect(cloudMgr.setting.chatTips).toBe(1);
   await table.open();
   table.stage.tap(third!.node);
   await table.run(1);
