@@ -11,6 +11,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { onNewDay } from '../../common/newDay.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { watchVideo } from '../../common/watchVideo.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
@@ -101,6 +102,8 @@ export class ManorLuckyRoomDialog extends UIDialog {
     this.showCells();
     this.showButtons();
     this._startUpdateTime();
+    // The day's videos.
+    onNewDay(this, () => this._refreshNewDraw());
   }
 
   override onOpen(): void {

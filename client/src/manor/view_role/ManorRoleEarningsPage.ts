@@ -13,6 +13,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { ask } from '#client/src/net/ask.ts';
+import { onNewDay } from '../../common/newDay.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -83,6 +84,8 @@ export class ManorRoleEarningsPage extends XComponent {
     void this.offerMore();
     this.retainer.on('MANOR_HARVEST_GROWN', this.refreshHarvest, this);
     this.schedule(() => this.showTime(), 1);
+    // The day's first speed-up is free.
+    onNewDay(this, () => this.node.activeInHierarchy && this.init());
   }
 
   override onDisable(): void {

@@ -13,6 +13,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ask } from '#client/src/net/ask.ts';
+import { onNewDay } from '../../common/newDay.ts';
 import { fillChildren } from '../../common/visual/childRows.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
@@ -86,6 +87,7 @@ export class SevenDayDialog extends UIDialog {
     onTap(this.btn_check, this._onClickCheck, this);
     void showPicture(this.sp_skin, this.loadSkin(), SKIN_PICTURE);
     this.nd_select.forEach((tab, index) => onTap(tab, () => this._onClickSelectBtn(index + 1, true), this));
+    onNewDay(this, () => this.tasks.commandTaskInfo());
   }
 
   override onOpen(): void {

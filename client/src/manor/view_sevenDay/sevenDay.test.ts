@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { ESevenDayState, SevenDayTaskTarget } from '../core/sevenDay/ManorSevenDayTasks.ts';
 import { TestFarm } from '../testing.ts';
@@ -50,6 +52,20 @@ test('a reward is claimed, its points open a chest, and nothing is left to wait 
   farm.stage.tap(dialog.btn_close);
   await farm.run(0.5);
   expect(apc.manor!.RedDotMgr.get(RedDotId.sevenDay)!.state).toBe(0);
+}, 60_000);
+
+test('whoever looks on at midnight sees the next day open', async () => {
+  const farm = await TestFarm.open();
+  const dialog = await open(farm);
+  const openDays = (): number => dialog.nd_select.filter((tab) => !tab.getComponent(Button)!.disable).length;
+  expect(openDays()).toBe(1);
+  const { clock } = farm.net;
+  clock.advance(24 * 3_600_000);
+  void mainSocket.reconnect();
+  await farm.run(1);
+  hearServerTime(clock.now() / 1000);
+  await farm.run(2);
+  expect(openDays()).toBe(2);
 }, 60_000);
 
 test('the dialog opens on the first day whose reward waits', async () => {
