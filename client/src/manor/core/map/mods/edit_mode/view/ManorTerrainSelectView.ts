@@ -7,6 +7,8 @@ import { List } from '#client/framework/list/List.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { catchSecondTap } from '#client/framework/ui/SecondTap.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { ModLoadAsset } from '../../../../../../common/mod/ModLoadAsset.ts';
@@ -96,6 +98,8 @@ export class ManorTerrainSelectView extends UIPanel {
   }
 
   switchMode(extra: TilePanelExtra): void {
+    // Other buttons come under the finger.
+    catchSecondTap(ui.stage);
     this.extra = extra;
     const { mode, subMode } = extra;
     this.view_entry.active = mode === ManorEditMode.ChooseMode;
