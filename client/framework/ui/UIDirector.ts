@@ -39,7 +39,7 @@ export class UIDirector {
   constructor(stage: Node) {
     this.stage = stage;
     this.event.layerClosed.on((layer) => {
-      if (layer instanceof UIDialog) catchSecondTap(this.stage);
+      if (!(layer instanceof UIScene)) catchSecondTap(this.stage);
     });
     director.on('before-scene', () => void (this.layers.length = 0));
     director.on('after-scene', () => void (this.stage = NodeTool.getCanvas()!));

@@ -161,7 +161,7 @@ export class FarmDialog extends UIDialog {
     const state = tank.Animal?.state;
     if (state === AnimalState.HUNGER || state === AnimalState.EAT) this.playAudio();
     if (state === AnimalState.HUNGER) tank.complain();
-    else if (state === AnimalState.EAT) this.tip(tank.sk_animal.node, 96, tank);
+    else if (state === AnimalState.EAT) await this.taps.run(async () => this.tip(tank.sk_animal.node, 96, tank), tap);
     else if (state === AnimalState.PRODUCE_FINISH)
       await this.once(async () => {
         await tank.touched();
