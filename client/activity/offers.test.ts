@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
@@ -7,6 +8,7 @@ import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import './index.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { InvestmentGiftDialog } from './investmentGift/InvestmentGiftDialog.ts';
 import { LuckyContinuationDialog } from './luckyContinuation/LuckyContinuationDialog.ts';
 import { PayOneDialog } from './payOneDialog/PayOneDialog.ts';
 
@@ -42,6 +44,23 @@ test('one paid investment runs at a time, beside the free one, for seven days', 
     await shop.days(1);
   }
   expect(days).toEqual([200, 200, 200, 200, 200, 200, 200, 400]);
+});
+
+test('who looks at an investment at midnight can take the next dividend', async () => {
+  const shop = await TestShop.open();
+  await code(shop, httpSend.getInvestmentGiftActivate(0));
+  void ui.open(InvestmentGiftDialog);
+  await shop.lobby.run(1);
+  const [card] = ui.get(InvestmentGiftDialog)!.cards;
+  shop.lobby.stage.tap(card!.but_reward);
+  await shop.lobby.run(1);
+  expect([card!.but_reward.active, card!.nd_has.active]).toEqual([false, true]);
+  await shop.days(1);
+  const { room } = shop.lobby;
+  await room.reconnect();
+  hearServerTime(room.net.clock.now() / 1000);
+  await shop.lobby.run(2);
+  expect([card!.but_reward.active, card!.lbl_day.string]).toEqual([true, '第二天']);
 });
 
 test('a hand that took more than is left can be bought back once', async () => {

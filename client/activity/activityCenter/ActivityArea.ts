@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { ActivityItem } from './ActivityItem.ts';
@@ -107,6 +108,11 @@ export class ActivityArea extends XComponent {
   _index = LadderMode.Ever;
   _data: Ladder = { startTime: 0, endTime: 0, reward: [] };
   private load = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    onNewDay(this, () => this._initData());
+  }
 
   async onOpen(mode: LadderMode): Promise<void> {
     this.offEvent();

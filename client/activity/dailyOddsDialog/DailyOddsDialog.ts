@@ -9,6 +9,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { Gain, WebPayload } from '#client/protocol/webApi.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -58,6 +59,7 @@ export class DailyOddsDialog extends XComponent {
     onTap(this.btn_question, this.onQuestion, this);
     onTap(this.btn_buy, this.onBuy, this);
     this.selectBtn.forEach((tab, index) => onTap(tab, () => this.onClickSelectBtn(index, true, true), this));
+    onNewDay(this, () => this.initShowData());
   }
 
   init(): void {

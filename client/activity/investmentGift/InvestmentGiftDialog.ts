@@ -13,6 +13,7 @@ import { BonusTag } from '#client/src/common/BonusTag.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -95,6 +96,7 @@ export class InvestmentGiftDialog extends HubPage {
       onTap(card.btn_activate, () => this.activate(kind), this);
       onTap(card.but_reward, () => this.claim(kind), this);
     });
+    onNewDay(this, () => this.load());
   }
 
   override onOpen(): void {

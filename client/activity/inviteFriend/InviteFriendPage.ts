@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -33,6 +34,7 @@ export class InviteFriendPage extends XComponent {
       };
       onTap(button, tap, this);
     }
+    onNewDay(this, () => this.refresh());
   }
 
   onOpen(): void {

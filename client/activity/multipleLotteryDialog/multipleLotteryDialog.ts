@@ -14,6 +14,7 @@ import { GoodKind } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -52,6 +53,7 @@ export class multipleLotteryDialog extends XComponent {
   override onLoad(): void {
     onTap(this.btn_lottery, () => this._onClickLottery(), this);
     onTap(this.btn_rule, this._onClickRule, this);
+    onNewDay(this, () => this.IsRunningStatus || this.load());
   }
 
   override start(): void {
@@ -67,6 +69,10 @@ export class multipleLotteryDialog extends XComponent {
   async init(host: UIDialog): Promise<void> {
     this._layerRoot = host;
     this.btn_lottery.active = false;
+    await this.load();
+  }
+
+  private async load(): Promise<void> {
     const data = await ask(this, httpSend.getMultipleLotteryData());
     if (!data) return;
     this.extra = data;

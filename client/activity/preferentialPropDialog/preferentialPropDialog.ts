@@ -13,6 +13,7 @@ import { calendarDay } from '#client/protocol/calendar.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -55,6 +56,7 @@ export class preferentialPropDialog extends HubPage {
       cell.active = false;
       onTap(cell, () => this.onCell(index), this);
     });
+    onNewDay(this, () => this.load());
   }
 
   override onOpen(): void {

@@ -6,6 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { VipCard } from '#client/protocol/webApi.ts';
 import { globle } from '#client/src/common/Globle.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ask } from '#client/src/net/ask.ts';
@@ -37,6 +38,7 @@ export class PrivilegeCenterDialog extends UIDialog {
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
     for (const slot of this.privilegeArr) slot.node.active = false;
+    onNewDay(this, () => this.refreshData());
   }
 
   override onOpen(): void {
