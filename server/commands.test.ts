@@ -23,6 +23,8 @@ test('the developer’s panel sets goods and tasks, and has its answer', () => {
   guest.send('manage', 'C2S_TEST', { CMD: 'clearTaskVal', type: [1] });
   expect(tasks().find((task) => task.taskId === taskId)!.vals[0]).toBe(0);
   guest.send('manage', 'C2S_TEST', { CMD: 'additem', type: [10_001, 40_000] });
-  expect(guest.last('manage_hall_cmd', 'S2C_MANOR_UPLV')).toMatchObject({ exper: 40_000 });
+  expect(guest.last('manage_hall_cmd', 'S2C_MANOR_UPLV')).toMatchObject({ level: 20, exper: 40_000 });
+  guest.send('manage', 'C2S_TEST', { CMD: 'additem', type: [10_001, 4_000_000] });
+  expect(guest.last('manage_hall_cmd', 'S2C_MANOR_UPLV')).toMatchObject({ level: 46, exper: 3_687_508 });
   expect(guest.names).toContain('manage C2S_TEST');
 });

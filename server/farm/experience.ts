@@ -7,13 +7,15 @@ import { Deed, done } from './deeds.ts';
 import { goodsIn, LEVELS } from './tables.ts';
 
 const levelAt = (exp: number): number => 1 + LEVELS.filter(({ totalExp }) => totalExp <= exp).length;
+/** The last level's bar fills up, and stays full. */
+const MOST = LEVELS.at(-1)!.totalExp;
 export const levelOf = (player: Player): number => Math.min(levelAt(player.data('farm').exp), LEVELS.length);
 
 export function gainExperience(player: Player, amount: number): void {
   if (amount <= 0) return;
   const farm = player.data('farm');
   const preLevel = levelOf(player);
-  farm.exp += amount;
+  farm.exp = Math.min(farm.exp + amount, MOST);
   const level = levelOf(player);
   const reached = LEVELS.slice(preLevel, level);
   const rewards = reached.flatMap(({ levelReward }) => goodsIn(levelReward));
