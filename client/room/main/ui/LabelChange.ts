@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { gameOf } from '#client/protocol/games.ts';
+import { getGameBaseScore } from '#client/src/common/mod/functions/rooms.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
@@ -108,11 +109,13 @@ export class LabelChange extends XComponent {
   private showAll(): void {
     const isForMoney = !isFriendGame(rData.gamePattern);
     NodeTool.setActivity(this.Antes_Label.node.parent, isForMoney);
-    NodeTool.setLabel(this.Antes_Label, isForMoney ? `底注:${this.score.baseScore}` : '');
+    // Without a table it is that of the room.
+    const stake = this.score.baseScore || getGameBaseScore(rData.gametype);
+    NodeTool.setLabel(this.Antes_Label, isForMoney ? `底注:${stake}` : '');
     this.showMultiple();
   }
 
-  private showMultiple(multiple = this.score.getMutiple()): void {
+  private showMultiple(multiple = Math.max(1, this.score.getMutiple())): void {
     this.nd_multipleBox.active = true;
     this.setMultiple(multiple);
   }
