@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -29,6 +30,7 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
   @bind(Label) lbl_gold!: Label;
   @bind(Node) btn_all!: Node;
   @bind(Node) btn_speed!: Node;
+  private readonly taps = new TapGuard();
 
   private get helper(): ManorAddSpeedHelper {
     return manorAddSpeedHelper;
@@ -40,7 +42,7 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
     this.tabs[this.helper.dataType]!.isChecked = true;
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_all, () => this.helper.selectAll(!this.helper.isAllSelected), this);
-    onTap(this.btn_speed, () => this.speedUp(), this);
+    onTap(this.btn_speed, (tap) => this.taps.run(() => this.speedUp(), tap), this);
     this.schedule(() => this.helper.load(), 1);
   }
 

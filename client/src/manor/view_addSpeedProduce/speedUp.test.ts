@@ -42,6 +42,22 @@ test('fields are sped up together, the last free ones first, and harvested; then
   expect(ui.get(CargoStoreNewDialog)).not.toBeNull();
 }, 60_000);
 
+test('the second tap of a double tap speeds up nothing more', async () => {
+  const farm = await TestFarm.open({ exp: 500, bag: { [GOLD]: 50 } });
+  for (const field of apc.manorMap!.getItemsByType(Farmland) as FarmlandBuilding[]) {
+    void field.commandPlantingRequest(1);
+    await farm.run(0.2);
+  }
+  void ui.waitsOpen(ManorAddSpeedProduceDialog, { targetProduceId: 1, targetSelect: 0 });
+  await farm.run(1);
+  const { btn_speed } = ui.get(ManorAddSpeedProduceDialog)!;
+  for (const left of [3, 3]) {
+    farm.stage.tap(btn_speed);
+    await farm.run(0.2);
+    expect(manorAddSpeedHelper.groups[0]!.producers).toHaveLength(left);
+  }
+}, 60_000);
+
 test('two hens that eat are sped up from their farm, and what they lay is collected', async () => {
   const buildings = [{ id: ChickenFarm, m: 84, n: 61 }];
   const farm = await TestFarm.open({ exp: 5000, bag: { [GOLD]: 50, [FEED]: 2 }, buildings });
