@@ -108,6 +108,15 @@ test('the banner shows one after the other, with its stars', async () => {
   expect(banner.lbl_name.string).toBe('市场动荡');
   await farm.run(4);
   expect(banner.AchievementReachItem.active).toBe(false);
+
+  // It comes under a finger that still means the button below.
+  apc.manor!.achievement.pushCompeleteData.push({ aid: PURCHASES, nowVal: 5 });
+  await farm.run(0.5);
+  for (const isOpen of [false, true]) {
+    farm.stage.tap(banner.AchievementReachItem);
+    await farm.run(1);
+    expect(ui.get(PersonalNewDialog) !== null).toBe(isOpen);
+  }
 }, 60_000);
 
 test('"go" leads to where a step is done, and the page makes way', async () => {

@@ -20,6 +20,10 @@ declare global {
 const STARS = [R.common.grade.star_bright, R.common.grade.star_ash];
 const HIDDEN = -500;
 const SHOWN = -200;
+/** Seconds in which a tap there still means what stood below: work and purchases bring the banner under the finger. */
+const DEAF = 0.5;
+/** How long it stays. */
+const STAY = 3;
 
 /** Tells of each achievement of the farm as it is completed, one after the other. */
 export default class AchievementReach extends XComponent {
@@ -91,9 +95,12 @@ export default class AchievementReach extends XComponent {
     const banner = this.AchievementReachItem;
     banner.active = true;
     banner.y = HIDDEN;
+    banner.pauseTouches(true);
     tween(banner)
       .to(0.3, { y: SHOWN })
-      .delay(3)
+      .delay(DEAF)
+      .call(() => banner.resumeTouches())
+      .delay(STAY - DEAF)
       .call(() => {
         this.hide();
         this._initAchievementReach();
