@@ -10,8 +10,8 @@ const Cell = ({ index }: { index: number }): Element => (
   <Sheet name={`prop${index}`} {...CELL} x={((index % 3) - 1) * (CELL.w + 14)} y={index < 3 ? 104 : -104}>
     <Button tween_transition />
     <Heading name="lbl_name" size={21} y={76} w={204} />
-    <Picture name="sp_icon" w={84} h={84} y={14} />
-    <Note name="lbl_limit" size={18} y={-38} />
+    <Picture name="sp_icon" w={84} h={84} y={21} />
+    <Note name="lbl_limit" size={18} y={-32} />
     <Picture name="nd_diamond" src={ui.btn_amber_s} w={196} h={50} y={-70}>
       <Figures name="lbl_old_price" size={19} x={-62} y={3} color={INK.cream} />
       <Picture src={ui.pixel} w={36} h={2} x={-62} y={3} color={INK.cream} />
@@ -21,7 +21,7 @@ const Cell = ({ index }: { index: number }): Element => (
         <ButtonText name="lbl_price" size={26} />
       </node>
     </Picture>
-    <Tag name="nd_already" text="今日已售罄" tone="leaf" w={116} y={14} />
+    <Tag name="nd_already" text="今日已售罄" tone="leaf" w={116} y={21} />
   </Sheet>
 );
 
