@@ -341,8 +341,11 @@ test('land on which people work opens at once for more gold bars', async () => {
   farm.stage.tap(farm.view(BuildingID.ExpandLand));
   await farm.run(1);
   const [panel] = view!.renderer!.getItemsByType(ManorMapItemViewType.Brief);
+  // The player's clock is a little behind.
+  const { serverTimestamp } = apc.manor!;
+  vi.spyOn(apc.manor!, 'serverTimestamp', 'get').mockReturnValue(serverTimestamp - 1500);
   farm.stage.tap(panel!.node.getComponent(ManorBriefView)!.btn_speed);
-  await farm.run(1);
+  await farm.run(0.5);
   expect(land.checkPointIsOfBeenExpandLand(rect.center)).toBe(true);
 }, 60_000);
 

@@ -21,6 +21,8 @@ const LAND_ID = 10_000;
 /** The kind of event that the guide hears. */
 const BUILT = 3;
 const FAILED = '请求错误';
+/** So far the player's clock may be behind. */
+const BEHIND = 2500; // ms
 
 const BUILD_ERRORS: Readonly<Record<number, string>> = {
   1: '参数错误',
@@ -105,9 +107,14 @@ export class ManorBuildManager extends ManorMapMod {
     if (this.buildingTasks.size === 0) this.retainer.unschedule(this.tick);
   };
 
+  /** The server has ended it: the player's clock may still be a little behind that. */
+  checkAnswer(task: ManorBuildTask): void {
+    this.check(task, BEHIND);
+  }
+
   /** Whether its time is up. */
-  check(task: ManorBuildTask): void {
-    if ((farm.manor?.serverTimestamp ?? 0) < task.finishTimestamp) return;
+  private check(task: ManorBuildTask, ahead = 0): void {
+    if ((farm.manor?.serverTimestamp ?? 0) + ahead < task.finishTimestamp) return;
     const item = this.map.getItem(task.buildingId);
     if (!item) {
       console.error('有任务没有相应的 building', task);
@@ -157,7 +164,7 @@ export class ManorBuildManager extends ManorMapMod {
     );
     if (!told.ok) return told;
     task.finishTimestamp = Number(told.value.endTime) * 1000;
-    this.check(task);
+    this.checkAnswer(task);
     const input = this.map.view?.input;
     input?.cancelSelectObj();
     if (item.state === ManorMapItemState.BuildingToBeConfirmed && item.viewRoot)

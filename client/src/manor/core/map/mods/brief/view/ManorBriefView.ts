@@ -163,7 +163,7 @@ export class ManorBriefView extends ManorMapOverlay {
     const done = await land.landExpand((item as LandBuilding).landID!, HandleType.SPEED, isFree, watchVideo);
     if (done.ok && task && done.value) {
       task.finishTimestamp = done.value.endTime * 1000;
-      buildManager.check(task);
+      buildManager.checkAnswer(task);
       if (item.viewRoot) this.root.input?.selectByBuildState(item.viewRoot);
     }
     return done;
