@@ -32,6 +32,7 @@ export class RoomOperateBtnCrl extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
+    if (isFourGame(rData.gamePattern)) this.lower();
     const { retainer, comp_openDeal: openDeal } = this;
     const check = (): void => openDeal.checkShow();
     retainer.on('S2C_START_GAME', () => openDeal.refresh(), this);
@@ -46,12 +47,13 @@ export class RoomOperateBtnCrl extends XComponent {
 
   override start(): void {
     this.comp_openDeal.checkShow();
-    if (!isFourGame(rData.gamePattern)) return;
-    for (const group of [this.comp_snatch, this.comp_double, this.comp_selfBtnChange]) {
-      const { widget } = group.node;
-      if (!widget) continue;
-      widget.bottom = (widget.bottom ?? 0) - LOWER;
-      widget.updateAlignment();
+  }
+
+  /** Before the clock of a hand that runs already looks where the buttons are. */
+  private lower(): void {
+    for (const { node } of [this.comp_snatch, this.comp_double, this.comp_selfBtnChange]) {
+      const { widget } = node;
+      if (widget) widget.bottom = (widget.bottom ?? 0) - LOWER;
     }
   }
 
