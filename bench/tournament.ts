@@ -1,5 +1,6 @@
 // The computer players against others, with the same cards in the same seats: 2,000 hands of every game, or as many as
-// HANDS says. The others are simple players, or with RIVAL the computer players of another checkout.
+// HANDS says. The others are simple players, or with RIVAL the computer players of another checkout. The first to speak
+// is the landlord, however good his cards are; with BIDS all bid as the computer players do.
 
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -15,31 +16,40 @@ import { kindOf } from '../server/tables/worth.ts';
 type Player = typeof mind.decide;
 
 const HANDS = Number(process.env.HANDS ?? 2_000);
-const { RIVAL } = process.env;
+const { RIVAL, BIDS } = process.env;
 
-/** Leads the group of its lowest card, beats with the cheapest play of the same kind, and leaves its partner alone. */
-const simple: Player = (hand, seat) => {
-  const { cards, toBeat, landlord, rules, wild } = viewOf(hand, seat);
-  if (hand.state.broke === seat) return { kind: 'giveUp' };
-  const isPartners = toBeat !== null && landlord !== NOBODY && seat !== landlord && toBeat.seat !== landlord;
-  if (isPartners) return { kind: 'play', cards: [] };
-  const lowest = cards.filter((card) => Math.trunc(card / 10) === Math.trunc(cards.at(-1)! / 10));
-  if (!toBeat) return { kind: 'play', cards: rules.getFeature([...lowest]) > 0 ? lowest : lowest.slice(0, 1) };
-  const isAlike = ([, tzz]: HintEntry): boolean => kindOf(tzz) === kindOf(toBeat.tzz);
-  const alike = rules.getAllHintCards(cards, toBeat.tzz, false, wild).filter(isAlike);
-  const [found = [], tzz] = alike.sort(([, one], [, other]) => one - other)[0] ?? [];
-  return { kind: 'play', cards: found, ...(tzz && { tzz }) };
-};
+type Order = (one: HintEntry, other: HintEntry) => number;
+const lowestFirst: Order = ([, one], [, other]) => one - other;
+const asHinted: Order = () => 0;
 
-const rival: Player = RIVAL
-  ? ((await import(pathToFileURL(path.resolve(RIVAL, 'server/tables/mind.ts')).href)) as typeof mind).decide
-  : simple;
+/** Leads the group of its lowest card, beats with the first play of the same kind, and leaves its partner alone. */
+const simple =
+  (order: Order): Player =>
+  (hand, seat) => {
+    const { cards, toBeat, landlord, rules, wild } = viewOf(hand, seat);
+    if (hand.state.broke === seat) return { kind: 'giveUp' };
+    const isPartners = toBeat !== null && landlord !== NOBODY && seat !== landlord && toBeat.seat !== landlord;
+    if (isPartners) return { kind: 'play', cards: [] };
+    const lowest = cards.filter((card) => Math.trunc(card / 10) === Math.trunc(cards.at(-1)! / 10));
+    if (!toBeat) return { kind: 'play', cards: rules.getFeature([...lowest]) > 0 ? lowest : lowest.slice(0, 1) };
+    const isAlike = ([, tzz]: HintEntry): boolean => kindOf(tzz) === kindOf(toBeat.tzz);
+    const alike = rules.getAllHintCards(cards, toBeat.tzz, false, wild).filter(isAlike);
+    const [found = [], tzz] = alike.sort(order)[0] ?? [];
+    return { kind: 'play', cards: found, ...(tzz && { tzz }) };
+  };
+
+const rivals: [name: string, Player][] = RIVAL
+  ? [[RIVAL, ((await import(pathToFileURL(path.resolve(RIVAL, 'server/tables/mind.ts')).href)) as typeof mind).decide]]
+  : [
+      ['lowest first', simple(lowestFirst)],
+      ['as hinted', simple(asHinted)],
+    ];
 
 let follies = 0;
 
 /**
  * How often one player wins against the others, in percent: the landlord, or in the blood game each seat in turn.
- * Everybody bids alike, so that the landlord is the same whoever plays.
+ * The landlord is the same whoever plays.
  */
 function winsOf(pattern: number, one: Player, others: Player): number {
   const purses = Array.from({ length: seatsOf(pattern) }, () => 1e9);
@@ -51,6 +61,7 @@ function winsOf(pattern: number, one: Player, others: Player): number {
     const actOf = (seat: Seat, player: Player): Act => {
       if (seat === NOBODY) return { kind: 'dealt' };
       if (state.stage === 'double') return { kind: 'double', level: 0 };
+      if (state.stage === 'bid' && !BIDS) return { kind: 'bid', yes: seat === state.first };
       return (state.stage === 'bid' ? mind.decide : player)(hand, seat, mind.CALM);
     };
     while (state.stage !== 'over') {
@@ -67,12 +78,14 @@ function winsOf(pattern: number, one: Player, others: Player): number {
 }
 
 for (const pattern of PATTERNS) {
-  follies = 0;
-  const usual = winsOf(pattern, rival, rival);
-  const alone = winsOf(pattern, mind.decide, rival);
-  const together = 100 - winsOf(pattern, rival, mind.decide);
-  const compare = (ours: number, theirs: number): string => `${ours.toFixed(1)} % for ${theirs.toFixed(1)} %`;
-  console.log(
-    `game ${pattern}: alone ${compare(alone, usual)}, together ${compare(together, 100 - usual)}, follies ${follies}`,
-  );
+  for (const [name, rival] of rivals) {
+    follies = 0;
+    const usual = winsOf(pattern, rival, rival);
+    const alone = winsOf(pattern, mind.decide, rival);
+    const together = 100 - winsOf(pattern, rival, mind.decide);
+    const compare = (ours: number, theirs: number): string => `${ours.toFixed(1)} % for ${theirs.toFixed(1)} %`;
+    console.log(
+      `game ${pattern}, ${name}: alone ${compare(alone, usual)}, together ${compare(together, 100 - usual)}, follies ${follies}`,
+    );
+  }
 }

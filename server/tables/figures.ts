@@ -20,6 +20,12 @@ export function countsOf(cards: readonly CardCode[]): Counts {
   return counts;
 }
 
+export function total(counts: Counts): number {
+  let cards = 0;
+  for (const some of counts) cards += some;
+  return cards;
+}
+
 /** Figures, one bit each. */
 export type Figures = number;
 

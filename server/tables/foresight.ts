@@ -13,12 +13,14 @@ import { Kind, figureIn, isBomb, kindOf } from './worth.ts';
 
 const WINGS: Partial<Record<number, number>> = {
   [Kind.trioWithSingle]: 1,
+  [Kind.fourWithSingles]: 1,
+  [Kind.fourWithPairs]: 2,
   [Kind.trioWithPair]: 2,
   [Kind.planeWithSingles]: 1,
   [Kind.planeWithPairs]: 2,
 };
 
-function aimOf(seat: Seat, tzz: FeatureValue): Aim {
+export function aimOf(seat: Seat, tzz: FeatureValue): Aim {
   const kind = kindOf(tzz);
   const figure = figureIn(tzz);
   const isRun = kind >= Kind.straight && kind < Kind.bomb;

@@ -6,6 +6,7 @@ import type { HintEntry } from '../../client/room/util/rules.ts';
 import { canForesee, foresee } from './foresight.ts';
 import { Bid, without, type Act, type Hand, type Seat } from './hand.ts';
 import { NOBODY } from './multiple.ts';
+import { isJudged, opinionsOf } from './opinions.ts';
 import { shapeOf } from './shape.ts';
 import { viewOf, type SeatView } from './view.ts';
 import { Kind, figureIn, isBomb, kindOf } from './worth.ts';
@@ -20,6 +21,9 @@ export interface Temper {
   /** How thoroughly choices are thought through to the end; 0 goes by habit. */
   insight: number;
 }
+
+/** Whoever has this much insight has also learned to judge a hand. Players in the cheapest rooms have less. */
+export const LEARNED = 30;
 
 export const CALM: Temper = { daring: 0, thrift: 0.5, pace: 1, insight: 40 };
 
@@ -202,11 +206,36 @@ function choicesOf(view: SeatView): { plays: HintEntry[]; mayPass: boolean } {
   return { plays: isFree ? plays : plays.filter((play) => mayBeatPartner(view, play)), mayPass: true };
 }
 
-function play(view: SeatView, temper: Temper): Act {
+/** How far behind the best play another one may be to be thought through, and what a sure win counts beside foresight. */
+const NEAR = 0.1;
+const TRUST_IN_JUDGE = 4;
+
+/** Thinks through what the judges like best. Farmers never bomb each other for nothing. */
+function heed(view: SeatView, { insight }: Temper): HintEntry | null {
+  const { seat, toBeat } = view;
+  const isPartners = toBeat !== null && isPartner(view, seat, toBeat.seat) && !isLastChance(view);
+  const isWaste = (play: HintEntry): boolean => isPartners && isBomb(play[1]) && !mayBeatPartner(view, play);
+  const all = opinionsOf(view).filter(({ play }) => !play || !isWaste(play));
+  const plays = all.flatMap(({ play }) => (play ? [play] : []));
+  const open = mustPlay(view, plays) ? all.filter(({ play }) => play) : all;
+  const least = Math.max(...open.map(({ chance }) => chance)) - NEAR;
+  const near = open.filter(({ chance }) => chance >= least).sort((a, b) => b.chance - a.chance);
+  const options = near
+    .slice(0, MOST_OPTIONS)
+    .map(({ play, rest, chance }) => ({ tzz: play?.[1] ?? 0, rest, merit: TRUST_IN_JUDGE * chance }));
+  return near[foresee(view, options, insight)]!.play;
+}
+
+/** Goes by habit, and thinks the likeliest plays through. */
+function reckon(view: SeatView, temper: Temper): HintEntry | null {
   const { plays, mayPass } = choicesOf(view);
   const table = lookAround(view, temper);
   const habit = view.toBeat ? follow(table, plays, mayPass) : lead(table, plays);
-  const choice = temper.insight > 0 && canForesee(view) ? think(table, plays, habit, mayPass) : habit;
+  return temper.insight > 0 && canForesee(view) ? think(table, plays, habit, mayPass) : habit;
+}
+
+function play(view: SeatView, temper: Temper): Act {
+  const choice = temper.insight >= LEARNED && isJudged(view) ? heed(view, temper) : reckon(view, temper);
   return { kind: 'play', cards: [...(choice?.[0] ?? [])], ...(choice && { tzz: choice[1] }) };
 }
 

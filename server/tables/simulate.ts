@@ -44,7 +44,7 @@ export function simulate(
     daring: chance(201) / 100 - 1,
     thrift: chance(101) / 100,
     pace: 1,
-    insight: chance(2),
+    insight: [0, 1, mind.LEARNED][chance(3)]!,
   }));
   const hand = new Hand(options);
   while (hand.state.stage !== 'over') {

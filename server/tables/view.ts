@@ -2,6 +2,7 @@ import type { CardCode } from '../../client/protocol/cards.ts';
 import type { Rules } from '../../client/room/util/rules.ts';
 import { figureOf } from './figures.ts';
 import type { Hand, Play, Seat, Stage } from './hand.ts';
+import { noteRefusal, type Refusals } from './judge.ts';
 import { NOBODY } from './multiple.ts';
 
 /** All that a player at this seat can see or remember. Computer players decide on this alone. */
@@ -24,24 +25,40 @@ export interface SeatView {
   /** The figures of all cards that the others hold, but for these of the landlord, which lay open on the table. */
   unseen: readonly number[];
   bottom: readonly number[];
+  /** What each seat has let pass. */
+  refused: readonly Refusals[];
   rules: Rules;
 }
 
-export function viewOf({ state, rules }: Hand, seat: Seat): SeatView {
+function refusalsIn({ moves, state: { hands, landlord } }: Hand): Refusals[] {
+  const refused = hands.map((): Refusals => [0, 0]);
+  let last = { seat: NOBODY, size: 0, figure: 0 };
+  for (const { seat, act } of moves) {
+    if (act.kind !== 'play') continue;
+    const [card] = act.cards;
+    if (card) last = { seat, size: act.cards.length, figure: figureOf(card) };
+    else if ((seat === landlord) !== (last.seat === landlord)) noteRefusal(refused[seat]!, last);
+  }
+  return refused;
+}
+
+export function viewOf(hand: Hand, seat: Seat): SeatView {
+  const { state, rules } = hand;
   const isBidding = state.stage === 'bid';
   const landlord = isBidding ? NOBODY : state.landlord;
   const unseen: number[] = [];
   const bottom: number[] = [];
-  state.hands.forEach((hand, other) => {
+  state.hands.forEach((cards, other) => {
     if (other === seat) return;
-    for (const card of hand) (other === landlord && state.bottom.includes(card) ? bottom : unseen).push(figureOf(card));
+    for (const card of cards)
+      (other === landlord && state.bottom.includes(card) ? bottom : unseen).push(figureOf(card));
   });
   return {
     seat,
     pattern: state.pattern,
     stage: state.stage,
     cards: [...state.hands[seat]!].sort((a, b) => b - a),
-    counts: state.hands.map((hand) => hand.length),
+    counts: state.hands.map((cards) => cards.length),
     played: state.played,
     landlord,
     wild: state.wild,
@@ -50,6 +67,7 @@ export function viewOf({ state, rules }: Hand, seat: Seat): SeatView {
     highest: Math.max(0, ...unseen, ...bottom),
     unseen: unseen.sort((a, b) => a - b),
     bottom,
+    refused: refusalsIn(hand),
     rules,
   };
 }

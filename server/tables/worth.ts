@@ -9,6 +9,8 @@ export const Kind = {
   trio: 3,
   trioWithSingle: 4,
   trioWithPair: 5,
+  fourWithSingles: 8,
+  fourWithPairs: 9,
   straight: 21,
   pairStraight: 22,
   plane: 23,
