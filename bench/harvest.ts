@@ -43,7 +43,8 @@ const missing = () => {
   return kinds.filter(({ type }) => !there.has(type)).map(({ name }) => name);
 };
 
-const experience = (): number => life.look('farm').exp;
+/** Paper money in all the time: the experience of the last level comes to an end. */
+const earned = (): number => life.look('ledger')[Deed.Earn] ?? 0;
 
 let main = -1;
 let since = 0;
@@ -51,7 +52,7 @@ let since = 0;
 let orders = new Map<number, number>();
 let day = 0;
 for (; day < MOST_DAYS; day++) {
-  const before = experience();
+  const before = earned();
   for (const [i, hour] of VISITS.entries()) {
     clock.advance(Math.max(0, START + day * DAY + hour * HOUR - clock.now()));
     life.enter();
@@ -64,7 +65,7 @@ for (; day < MOST_DAYS; day++) {
     visitFarm(life, MINUTES, (next - hour) * 60 - MINUTES);
     life.leave();
   }
-  if (experience() === before) errors.add(`day ${day}: whatever he does, nothing comes of it`);
+  if (earned() === before) errors.add(`day ${day}: whatever he does, nothing comes of it`);
   const now = life.look('tasks').main;
   if (now !== main) {
     const next = tasks[now]?.desc ?? 'all main tasks are done';
