@@ -51,9 +51,20 @@ test('what a player has done on each screen of the lobby is there after a reload
     site.close();
   });
   const isLobby = (): Promise<boolean> =>
-    visitor.page.evaluate(() => apc.ui.stage.children.findLast((layer) => layer.active)?.name === 'Hall');
+    visitor.page.evaluate(
+      () => apc.ui.stage.children.findLast(({ active, name }) => active && name !== 'shield')?.name === 'Hall',
+    );
+  /** Offers of the lobby come one after the other, and each has to load. */
+  const isQuiet = async (): Promise<boolean> => {
+    for (let looks = 0; looks < 4; looks++) {
+      if (!(await isLobby())) return false;
+      await visitor.page.waitForTimeout(150);
+      await visitor.pass(0.2);
+    }
+    return isLobby();
+  };
   const goBack = async (): Promise<void> => {
-    while (!(await isLobby())) {
+    while (!(await isQuiet())) {
       await visitor.tap(...EXITS);
       await visitor.pass(1.5);
     }

@@ -104,6 +104,8 @@ export class Visitor {
       if (isStill && !next.isInTheWay && !missed.includes(next.what)) return next;
       if (isStill) {
         await this.tapAt(next);
+        // Whatever comes sooner counts as the second half of a double tap.
+        await (this.pace ? this.pass(0.5) : this.page.waitForTimeout(500));
         missed = next.isInTheWay ? this.lastTapped.filter((what) => !wanted.includes(what)) : [];
       }
       place = next;

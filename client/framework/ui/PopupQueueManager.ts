@@ -50,6 +50,8 @@ export class PopupQueueManager {
   destroyed = false;
   /** The opening under way or its layer. */
   curPopup: Promise<UILayer | null> | UILayer | null = null;
+  /** One is on its way, and no dialog stands yet. */
+  private isOpening = false;
 
   constructor(private readonly popupType = PopupType.PACKER) {}
 
@@ -83,12 +85,13 @@ export class PopupQueueManager {
 
   /** One that does not open makes room for the next at once. */
   private async openNext(open: (popup: Popup) => Promise<UILayer | null>): Promise<void> {
-    while (!this.destroyed && !hasDialog()) {
+    while (!this.isOpening && !this.destroyed && !hasDialog()) {
       const popup = this.queue.find(({ scene }) => scene === undefined || scene === game.SCENE);
       if (!popup) return;
       this.queue.splice(this.queue.indexOf(popup), 1);
       if (!popup.layer_class) continue; // nobody tapped for it, so nobody needs to hear that it is still to come
-      const layer = await open(popup);
+      this.isOpening = true;
+      const layer = await open(popup).finally(() => (this.isOpening = false));
       if (layer?.isValid) return;
     }
   }

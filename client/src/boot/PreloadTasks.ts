@@ -81,7 +81,7 @@ export const manorPhasePreloadTask = new BootTask('庄园阶段预加载').set(a
 });
 
 export const guidePreloadTask = new BootTask('[新手]资源预加载').set(async (mark) => {
-  await Promise.all([...scriptsTasks, hallPhasePreloadTask, serverLoginTask, arrived]);
+  await Promise.all([...scriptsTasks, hallPhasePreloadTask, serverLoginTask]);
   mark();
   if (!user.isNewPlayer) return;
   await content('manor-otherPre', 'view_task/view/conversations_dialog/ConversationsDialog', SECONDARY)();

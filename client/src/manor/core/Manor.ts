@@ -217,7 +217,7 @@ export class Manor extends XObject {
     storage.set('manorGuideNum', [0]);
     this.audio.playManorMusic(ManorAudioID.ManorMusic);
     const scene = await this.createToManor();
-    if (isWelcomed) await apc.ConversationsDialog?.showUI({ taskId: 1, call: () => farm.scene?.hideUI() });
+    if (isWelcomed) await skipManager.skip(SkipID.ConversationsDialog, { taskId: 1, call: () => farm.scene?.hideUI() });
     return scene;
   }
 

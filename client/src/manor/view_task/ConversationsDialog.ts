@@ -7,6 +7,7 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
+import { ok } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -130,4 +131,4 @@ export class ConversationsDialog extends UIDialog {
 }
 
 apc.defineVar('ConversationsDialog', ConversationsDialog);
-skipManager.registerForUILayer(SkipID.ConversationsDialog, ConversationsDialog);
+skipManager.register(SkipID.ConversationsDialog, async (extra) => ok(await ConversationsDialog.showUI(extra as Talk)));

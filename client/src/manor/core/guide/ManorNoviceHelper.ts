@@ -75,10 +75,17 @@ export class ManorNoviceHelper {
     );
     if (guideList.length === 0 || apc.NoviceGuideDialog?.canShow(code) === false) return false;
     const launch: GuideLaunch = { guideCode: code, guideType: type, isConversation: true, guideList };
-    if (ui.getDialogs().length === 0 && !mustWait) void skipManager.skip(SkipID.NoviceGuideDialog, launch);
-    else if (apc.NoviceGuideDialog && !popQueueIns.checkIsHasLayer(apc.NoviceGuideDialog))
-      popQueueIns.append(apc.NoviceGuideDialog, PopupUILayer.noviceGuide, launch);
+    void this.show(launch, mustWait);
     return true;
+  }
+
+  /** In its turn: an offer of the lobby may be on its way, and two at once would block each other. */
+  private async show(launch: GuideLaunch, mustWait: boolean): Promise<void> {
+    if (!apc.NoviceGuideDialog) await skipManager.bring(SkipID.NoviceGuideDialog);
+    const { NoviceGuideDialog } = apc;
+    if (!NoviceGuideDialog || popQueueIns.checkIsHasLayer(NoviceGuideDialog)) return;
+    popQueueIns.append(NoviceGuideDialog, PopupUILayer.noviceGuide, launch);
+    if (ui.getDialogs().length === 0 && !mustWait) popQueueIns.tryOpenPopup();
   }
 
   test(type: number, code: number): void {

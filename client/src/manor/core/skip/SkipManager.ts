@@ -97,9 +97,14 @@ export class SkipManager {
     this._skipSkinsUiMap.set(kind, id);
   }
 
+  /** Resolves when the screen can open, if there is one. */
+  async bring(id: SkipID): Promise<void> {
+    if (!this.skipMap.has(id)) await res.loadBundle(SCREENS);
+  }
+
   /** The result of what opens: for a screen the screen itself, or nothing when it may not open now. */
   async skip<T = UILayer | null>(id: SkipID, extra?: unknown): Promise<Result<T>> {
-    if (!this.skipMap.has(id)) await res.loadBundle(SCREENS);
+    await this.bring(id);
     const open = this.skipMap.get(id);
     if (open) return (await open(extra)) as Result<T>;
     console.warn(`no screen answers to ${SkipID[id]}`);

@@ -5,7 +5,6 @@ import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
@@ -100,8 +99,7 @@ export class GameTaskIndicatorView extends XComponent {
     }
     tasks!.conversation = taskId;
     storage.set('conversation', { ...talked, taskId });
-    const { ConversationsDialog } = apc;
-    if (!heard().includes(taskId)) void ConversationsDialog?.showUI({ taskId, call: hideFarmBars });
+    if (!heard().includes(taskId)) void skipManager.skip(SkipID.ConversationsDialog, { taskId, call: hideFarmBars });
   }
 
   private askGuide(taskId: number): void {
