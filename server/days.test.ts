@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { WebPayload } from '../client/protocol/webApi.ts';
 import { dayOf, SteppedClock } from './clock.ts';
 import { Guest } from './guest.ts';
 import { openServer } from './open.ts';
@@ -27,4 +28,19 @@ test('who is here at midnight hears what the new day brings, once', () => {
   expect(guest.last('manage_hall_cmd', 'S2C_FREEASPINFO')).toMatchObject({ useCount: 0 });
   expect(guest.last('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK')!.tasks.length).toBeGreaterThan(5);
   expect(listen(60)).toBeUndefined();
+});
+
+test('who stays over midnight is here on both days', () => {
+  const clock = new SteppedClock(Date.UTC(2026, 11, 31, 15, 55));
+  const guest = new Guest(openServer({ clock }));
+  const days = () => {
+    const { task } = guest.call('springWelfare init') as WebPayload<'springWelfare init'>;
+    return task[0]!.finish;
+  };
+  expect(days()).toBe(1);
+  for (let minute = 0; minute < 10; minute++) {
+    clock.advance(MINUTE);
+    guest.send('qecom', 'C2S_SysHeartBeat', {});
+  }
+  expect(days()).toBe(2);
 });

@@ -66,13 +66,16 @@ export function openNewYear(server: GameServer): void {
   server.happened.on('spent', (player, diamonds) => {
     if (isOpen()) tasks.add(player, SPENDING, diamonds);
   });
-  server.onEnter((player) => {
+  const countDay = (player: Player): void => {
     const login = player.data('newYear');
     const day = dayOf(server.clock.now());
     if (!isOpen() || login.day === day) return;
     login.day = day;
     tasks.add(player, DAYS, 1);
-  });
+  };
+  server.onEnter(countDay);
+  // Whoever stays over midnight is here on both days.
+  server.happened.on('newDay', countDay);
 
   server.web.on({
     'springWelfare init'(player) {

@@ -96,13 +96,15 @@ function reward(player: Player): void {
 const medals: Module = (server) => {
   server.keep('medals', () => ({ day: 0, days: 0, beansWon: 0, videos: 0, yuan: 0, tiers: 0 }));
 
-  server.onEnter((player) => {
+  const countDay = (player: Player): void => {
     const own = player.data('medals');
     const day = dayOf(server.clock.now());
     if (own.day === day) return;
     Object.assign(own, { day, days: own.days + 1 });
     reward(player);
-  });
+  };
+  server.onEnter(countDay);
+  server.happened.on('newDay', countDay);
   server.happened.on('played', (player, { change }) => {
     player.data('medals').beansWon += Math.max(0, change);
     reward(player);

@@ -4,6 +4,7 @@ import { List } from '#client/framework/list/List.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { rightAgeTipsDialog } from '../rightAgeTips/rightAgeTipsDialog.ts';
@@ -18,6 +19,7 @@ export class ActivitySkyWildArea extends XComponent {
 
   override onLoad(): void {
     onTap(this.btn_help, this.onHelp, this);
+    onNewDay(this, () => this.node.activeInHierarchy && this.onOpen());
   }
 
   async onOpen(): Promise<void> {

@@ -6,6 +6,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
@@ -33,6 +34,7 @@ export class ActivitySkyWildPokerArea extends XComponent {
     this.retainer.on('UPDATE_SKY_WILD_POKER_DATA', this.onProgress, this);
     this.retainer.on('UPDATE_SKY_WILD_POKER_DATA_REDOPINT', this.onClaimed, this);
     onTap(this.btn_help, this.onHelp, this);
+    onNewDay(this, () => this.node.activeInHierarchy && this.onOpen());
   }
 
   async onOpen(): Promise<void> {

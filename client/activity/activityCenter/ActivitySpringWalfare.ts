@@ -6,6 +6,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -45,6 +46,7 @@ export class ActivitySpringWalfare extends XComponent {
   override onLoad(): void {
     onTap(this.btn_rules, this.onRules, this);
     onTap(this.btn_getReward.node, () => this.claim(), this);
+    onNewDay(this, () => this.node.activeInHierarchy && this.load());
   }
 
   async init(): Promise<void> {
@@ -56,6 +58,10 @@ export class ActivitySpringWalfare extends XComponent {
       reportMode: BiReportMgr.reportMode.next,
     });
     BiReportMgr.replaceTipsReport({ rData: activity_exposure, tipStr: [REPORTED] });
+    await this.load();
+  }
+
+  private async load(): Promise<void> {
     const state = await ask(this, httpSend.springWelfareInit());
     if (!state) return;
     this._initReward = state;

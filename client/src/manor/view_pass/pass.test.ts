@@ -169,6 +169,8 @@ test('at midnight in China the tasks begin anew, and now and then a season', asy
   await farm.run(3);
   const claimed = () => farm.server.run(() => farm.player.data('pass').points);
   expect(claimed()).toBe(10);
+  const { moduleInfo } = apc.manor!.featureMgr;
+  moduleInfo.delete(FeatureOpenID.Pass);
   const clock = farm.server.clock.machine as SteppedClock;
   const midnight = 12 * 3_600_000 - (clock.now() % 3_600_000);
   // Whoever is silent for long is thought to be gone.
@@ -182,4 +184,5 @@ test('at midnight in China the tasks begin anew, and now and then a season', asy
   expect(page(ManorPassTaskPage, 1).lbl_dayTaskTime.string).toMatch(/^23时5/);
   expect(claimed()).toBe(20);
   expect(dialog.lbl_exp.string).toMatch(/^20\/[1-9]/);
+  expect(Number(moduleInfo.get(FeatureOpenID.Pass)?.closeTime)).toBeGreaterThan(apc.manor!.serverTime);
 }, 60_000);

@@ -1,10 +1,12 @@
 import { farm } from '#client/core/data/farm.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { onNewDay } from '../../../common/newDay.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
@@ -63,6 +65,19 @@ export class FeatureManager extends XObject {
     mainSocket.createPcc('manage_hall_cmd', 'S2C_MODULE_INFO', ({ data }) =>
       this.refreshFeature(data.moduleInfo, true),
     );
+    onNewDay(this, () => this.lookForNextPass());
+  }
+
+  /** A season of the pass ends at midnight, and no push says that the next one has begun. */
+  private async lookForNextPass(): Promise<void> {
+    const pass = this.moduleInfo.get(FeatureOpenID.Pass);
+    if (pass && Number(pass.closeTime) * 1000 > serverNow()) return;
+    const reply = await mainSocket.sendSync(['manage_activity_cmd', 'C2S_GET_PASS_HOME_INFO'], {}, [
+      'manage_activity_cmd',
+      'S2C_RET_PASS_HOME_INFO',
+    ]);
+    const closeTime = reply?.data.errCode === 0 ? reply.data.homeInfo?.closeTime : undefined;
+    if (closeTime) this.refreshFeature([{ moduleId: FeatureOpenID.Pass, status: OPEN, closeTime }]);
   }
 
   override destroy(): void {
