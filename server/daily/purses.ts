@@ -1,12 +1,13 @@
 // Three money bags that feed each other: copper opens every hour, silver after five of copper, gold after five of silver.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { isOver } from '../clock.ts';
 import { award } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { draw } from './draw.ts';
-import { COPPER_BEANS, COPPER_WAIT, PURSES, STEPS, VIDEO_WINDOW } from './purseTable.ts';
+import { COPPER_BEANS, COPPER_WAIT, PURSES, STEPS, VIDEO_LENGTH, VIDEO_WINDOW } from './purseTable.ts';
 
 type Purse = 1 | 2 | 3;
 
@@ -26,7 +27,7 @@ const secondsAt = (player: Player): number => Math.floor(player.server.clock.now
 
 function isReady(player: Player, type: Purse): boolean {
   const { opened, steps } = player.data('purses');
-  return type === COPPER ? secondsAt(player) >= opened + COPPER_WAIT : steps[type] >= STEPS;
+  return type === COPPER ? isOver(player.server.clock, (opened + COPPER_WAIT) * 1000) : steps[type] >= STEPS;
 }
 
 function describe(player: Player, type: Purse): Bag {
@@ -46,7 +47,7 @@ function take(player: Player, type: Purse): boolean {
     if (type === COPPER) record.opened = now;
     else record.steps[type] = 0;
     record.videos[type] = now + VIDEO_WINDOW;
-  } else if (record.videos[type] > now) record.videos[type] = 0;
+  } else if (record.videos[type] + VIDEO_LENGTH > now) record.videos[type] = 0;
   else return false;
   if (type !== 3) {
     const next = type === COPPER ? 2 : 3;

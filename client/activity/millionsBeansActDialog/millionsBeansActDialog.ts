@@ -7,6 +7,7 @@ import type { Gain, WebPayload } from '#client/protocol/webApi.ts';
 import { calcCoinUnit, simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -52,6 +53,7 @@ export class millionsBeansActDialog extends XComponent {
     onTap(this.btn_freeLottry, () => this.onClickFreeLottry(), this);
     onTap(this.btn_getAward, () => this.onClickGetReward(), this);
     onTap(this.btn_activityDetails, this.onClcikRules, this);
+    onNewDay(this, () => this.isShown && this.init());
   }
 
   private get isShown(): boolean {

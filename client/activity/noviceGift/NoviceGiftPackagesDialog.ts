@@ -9,6 +9,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { isClaimable, NewPlayerAct, type NoviceAct, type NoviceTask, stateOf, TaskState } from './NewPlayerAct.ts';
 import { NoviceGiftItem } from './NoviceGiftItem.ts';
@@ -44,6 +45,7 @@ export class NoviceGiftPackagesDialog extends UIDialog {
   override onInit(): void {
     onTap(this.btn_help, () => ui.waitsOpen(NoviceGiftPackagesRuleDialog), this);
     onTap(this.btn_close, this.onClickClose, this);
+    onNewDay(this, () => this.load());
   }
 
   override onOpen(): void {

@@ -1,11 +1,13 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { standIn } from '#client/framework/testing.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { dayOf, startOfDay } from '#client/protocol/calendar.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -208,4 +210,19 @@ test('a new day brings its free turns and shuffles to whoever is in the lobby', 
   await lobby.room.reconnect();
   await lobby.run(0.5);
   expect(offered()).toEqual([1, 3]);
+});
+
+test('midnight counts once the server says so, even when the clock of the player is a little behind', async () => {
+  await lobby.open();
+  const midnight = startOfDay(dayOf(lobby.room.net.clock.now()) + 1) / 1000;
+  const heard = vi.fn();
+  events.on('NEW_DAY', heard);
+  hearServerTime(midnight - 1);
+  const { server } = lobby.room.net;
+  for (const serverTime of [midnight - 1, midnight, midnight + 1]) {
+    server.run(() => server.player(user.uid!).push('common', 'S2C_DEFER_INFO', { serverTime }));
+    await lobby.run(0.1);
+    expect(heard).toHaveBeenCalledTimes(serverTime < midnight ? 0 : 1);
+  }
+  events.off('NEW_DAY', heard);
 });

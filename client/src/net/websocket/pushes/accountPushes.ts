@@ -4,7 +4,6 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { lobby, NO_FARM } from '#client/core/data/lobby.ts';
-import { today } from '#client/core/data/serverTime.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -12,6 +11,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { dayOf } from '#client/protocol/calendar.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { manorRadioManager, RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
@@ -53,12 +53,16 @@ function webNews({ msg }: Message<'common', 'S2C_PHP_INFO'>): void {
   else if (news?.type === GOODS_PAID && news.toolid !== undefined) events.emit('S2C_PHP_INFO', news.toolid);
 }
 
-let day = '';
+let day = 0;
 
-/** The server tells it at midnight, too, and after a line that was cut over midnight. */
-function noteDay(): void {
-  const isNew = day !== '' && day !== today();
-  day = today();
+/**
+ * The server tells its time at midnight, too, and after a line that was cut over midnight. The player's clock may be a
+ * little behind, and say that it is still yesterday.
+ */
+function noteDay(seconds: number): void {
+  const told = dayOf(seconds * 1000);
+  const isNew = day !== 0 && day !== told;
+  day = told;
   if (isNew) events.emit('NEW_DAY');
 }
 
@@ -148,7 +152,7 @@ handlePushes({
       SwitchControl.newPlayerAct = data.newPlayerAct;
       RealTimeMgr.ins.updateServerTime(data.serverTime);
       events.emit('FLESH_TITLE');
-      noteDay();
+      noteDay(data.serverTime);
     },
     S2C_NOTIFY_CLIENT_RESTART: (data) => events.emit('S2C_NOTIFY_CLIENT_RESTART', data),
     S2C_NOTICE({ content: txt, time: openTime }) {
