@@ -1,12 +1,14 @@
 // Dialogs for players who come through a host.
 
 import { beforeEach, expect, test, vi } from 'vitest';
+import { game as program } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import './index.ts';
+import { ForceUpdate } from './forceUpdateTipsDialog/ForceUpdate.ts';
 import { KsongQuitDialog } from './ksongQuit/KsongQuitDialog.ts';
 import { MeetGiftDialog } from './meetGift/MeetGiftDialog.ts';
 import { TestActivity } from './testing.ts';
@@ -62,4 +64,14 @@ test('the gift for a look into the other game is asked for again when the player
   const before = game.owns(50);
   await game.tap(dialog.btn_to);
   expect([game.owns(50) - before, dialog.isValid]).toEqual([20_000, false]);
+});
+
+test('a new app that is forced on the player can be put off only by leaving', async () => {
+  const leave = vi.spyOn(program, 'end').mockImplementation(() => {});
+  const dialog = await game.open(ForceUpdate, { updateData: { url: '', filesize: 1, force: '1' } });
+  dialog.onClickMask();
+  await game.run(1);
+  expect(dialog.isValid).toBe(true);
+  await game.tap(dialog.btn_canel);
+  expect(leave).toHaveBeenCalledOnce();
 });

@@ -20,6 +20,8 @@ export class ForceUpdate extends UIDialog {
   static override PrefabRoute = R['activity-assets'].forceUpdateTipsDialog.forceUpdateTipsDialog;
 
   declare extra: Update;
+  /** The login waits for an answer. */
+  override touchMask = false;
   @bind(Node) btn_sure!: Node;
   @bind(Node) btn_canel!: Node;
 

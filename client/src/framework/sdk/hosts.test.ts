@@ -244,11 +244,12 @@ test.each([
   ['plays', {}, ['show', true]],
   ['plays at the second attempt', { video: 1 }, ['show', true]],
   ['will not play', { video: 2 }, ['share']],
-  ['has no ad', { ad: 1 }, ['fail 4', false]],
+  ['has no ad', { ad: 1 }, ['fail 4', false, '未获取到适合的广告，请稍后再试']],
   ['says nothing', { 'forgotten ad': 1 }, ['share']],
 ])('a mini-game’s host %s', async (_, refused, expected) => {
   runMiniGame(refused);
   const heard: unknown[] = [];
+  vi.mocked(toast.show).mockImplementation((text) => void heard.push(text));
   ask(heard);
   await after(30_000);
   expect(heard).toEqual(expected);

@@ -240,8 +240,12 @@ export class HotUpdate extends XComponent {
   private finish(): void {
     this.unschedule(this.stall);
     this._state = UpdateState.COMPLETED;
-    // The updater has put the server's list in place; its addresses are the server's too.
-    this.readdress(nativeFiles.read(this.manifestFile));
+    try {
+      // The updater has put the server's list in place; its addresses are the server's too.
+      this.readdress(nativeFiles.read(this.manifestFile));
+    } catch (error) {
+      fault('写入新manifest文件失败', error); // the files are there all the same
+    }
     const searchPaths = [...this._am!.searchPaths, ...nativeFiles.searchPaths];
     const version = isIOS() ? AppSpecialFunc.iosGetVersion() : AppSpecialFunc.androidGetVersion();
     sys.storage.set(`HotUpdateSearchPaths${version}`, JSON.stringify(searchPaths));

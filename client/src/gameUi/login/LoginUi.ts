@@ -25,12 +25,12 @@ import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import Dot from '../../framework/dot/Dot.ts';
 import DotData from '../../framework/dot/DotData.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
-import { application } from '../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
 import { isNative, isOppoRuntime } from '../../framework/sdk/base/utils/guard.ts';
 import type { LoginResult } from '../../framework/sdk/login/login-base.ts';
 import { login } from '../../framework/sdk/login/login-entry.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
+import { tellToLeave } from '../../net/http/SessionCalls.ts';
 import { loginData } from './data/LoginData.ts';
 import { LoginBtnCrl } from './LoginBtnCrl.ts';
 import { LoginHfive } from './LoginHfive.ts';
@@ -230,10 +230,7 @@ export class LoginUi extends UIScene {
     else if (errCode === -101) tipsUI.show({ txt, btnData: {} });
     else if (errCode === -1) void ui.waitsOpen(dialogs.realNameAuthDialog.prefab.realNameAuthDialog);
     else if (errCode === -2 || errCode === 2) void this.loginPHPFail();
-    else if (errCode === 1003) {
-      const btnData = { sureActive: 1, closeActive: 0, sureBtnText: 'sure' } as const;
-      tipsUI.show({ txt, sureCb: leave, btnData });
-    }
+    else if (errCode === 1003) tellToLeave(txt);
     return false;
   }
 
@@ -270,11 +267,6 @@ async function tryLogin(): Promise<LoginResult> {
     console.error(error);
     return { state: 1, errCode: 0 };
   }
-}
-
-function leave(): void {
-  storage.set('fastKey', '');
-  application.ins.exit();
 }
 
 function warnOfAddress(): void {

@@ -13,6 +13,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import '../../boot/Setup.ts';
 import { UpdateEvent, type UpdateNews, type Updater } from '../../framework/app/updater.ts';
 import Dot from '../../framework/dot/Dot.ts';
+import { TipsDialog } from '../../common/mod/TipsDialog.ts';
 import { initChannel } from '../../framework/sdk/base/utils/guard.ts';
 import { PALLogin } from '../../framework/sdk/login/login-base.ts';
 import { login } from '../../framework/sdk/login/login-entry.ts';
@@ -121,4 +122,31 @@ test('an update that fails is offered four times more; one that arrives restarts
     packageUrl: 'https://files.example/',
   });
   expect(globalThis.nativeFiles.searchPaths).toEqual(['new/', 'old/']);
+  ui.closeAll();
+  await stage.run(0.5);
+
+  updater.update = () => {
+    globalThis.nativeFiles.write = () => false;
+    say(UpdateEvent.Finished);
+  };
+  await openLogin();
+  await stage.run(1.1);
+  expect(restart).toHaveBeenCalledTimes(2);
+});
+
+test('whoever must stop playing can only leave', async () => {
+  storage.set('agree', 1);
+  vi.spyOn(login.ins, 'phpLogin').mockResolvedValue({ state: 2, errCode: 1003 });
+  const leave = vi.spyOn(game, 'end').mockImplementation(() => {});
+  const screen = await openLogin();
+  apc.user.noticeMsg = '未成年人';
+  void screen._phpLogin();
+  await stage.run(1);
+  const dialog = ui.get(TipsDialog)!;
+  dialog.onClickMask();
+  await stage.run(1);
+  expect(stage.texts()).toContain('未成年人');
+  stage.tap(dialog.btn_common_sure);
+  await stage.run(0.1);
+  expect(leave).toHaveBeenCalledOnce();
 });

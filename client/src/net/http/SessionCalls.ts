@@ -28,6 +28,21 @@ interface HostProfile {
 }
 type HostRecord = { encryptedData: string; iv: string } | { openid: string; device: string };
 
+/** The player has to stop: nothing but the end of the program takes the message away. */
+export function tellToLeave(txt: string): void {
+  tipsUI.show({
+    txt,
+    sureCb() {
+      storage.set('fastKey', '');
+      application.ins.exit();
+    },
+    callBack() {
+      this.isLock = true;
+    },
+    btnData: { sureActive: 1, closeActive: 0, sureBtnText: 'sure' },
+  });
+}
+
 export class SessionCalls {
   /** Counts the questions: a late answer to an old one changes nothing. */
   private beat = 0;
@@ -101,13 +116,7 @@ export class SessionCalls {
     const btnData = { sureActive: 1, canelActive: 0, sureBtnX: 0, sureBtnText: 'sure' } as const;
     if (!channels.includes(game.PFID)) return;
     if (dt.res?.code === NOTICE) tipsUI.show({ txt: dt.res.message, needSureClose: true, btnData });
-    if (dt.res?.code === MUST_STOP) {
-      const sureCb = (): void => {
-        storage.set('fastKey', '');
-        application.ins.exit();
-      };
-      tipsUI.show({ txt: OUT_OF_HOURS, sureCb, btnData });
-    }
+    if (dt.res?.code === MUST_STOP) tellToLeave(OUT_OF_HOURS);
   }
 
   getForceState(): Promise<HttpReply> {

@@ -141,8 +141,11 @@ class VideoAd_WechatGame extends HostVideo {
 
   protected fail(error: HostError, code?: number): void {
     this.isLoaded = false;
-    this.outListener.onError?.(textOf(error), codeOf(error, code));
-    this.outListener.onFinish?.(false, BY_VIDEO);
+    // Hosts also load the next ad ahead: nobody waits for that one.
+    const { onError, onFinish } = this.outListener;
+    onError?.(textOf(error), codeOf(error, code));
+    onFinish?.(false, BY_VIDEO);
+    if (onFinish) tellNoAd();
     this.reset();
   }
 }
