@@ -1,12 +1,29 @@
 import type { CardCode } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
-import { BIG_JOKER, LITTLE_JOKER, countFigures, groupByFigure } from '../mon/figures.ts';
+import { BIG_JOKER, LITTLE_JOKER, countFigures, groupByFigure, rising } from '../mon/figures.ts';
 
 export interface WildKind {
   /** The wild figure; 0 or less where the game has none. */
   readonly num: number;
   /** How many of the cards have it. */
   readonly count: number;
+}
+
+class WildSide {
+  constructor(
+    readonly sky: WildKind,
+    readonly floor: WildKind,
+  ) {}
+
+  get sumCount(): number {
+    return this.sky.count + this.floor.count;
+  }
+
+  /** The wild figures that are there, ascending. */
+  get figFlitter(): number[] {
+    const present = [this.sky, this.floor].filter(({ count }) => count > 0);
+    return present.map(({ num }) => num).sort(rising);
+  }
 }
 
 /** All cards of one figure. */
@@ -24,7 +41,7 @@ export class FeatureCard {
   readonly natural: readonly number[];
   /** The distinct natural figures, ascending. */
   readonly noWildFig: readonly number[];
-  readonly wild: { readonly sky: WildKind; readonly floor: WildKind };
+  readonly wild: WildSide;
   readonly wildCount: number;
 
   constructor(
@@ -39,8 +56,8 @@ export class FeatureCard {
       return { num, count };
     };
     // The sky figure first: when both are equal, all its cards are sky cards.
-    this.wild = { sky: take(sky), floor: take(floor) };
-    this.wildCount = this.wild.sky.count + this.wild.floor.count;
+    this.wild = new WildSide(take(sky), take(floor));
+    this.wildCount = this.wild.sumCount;
     this.natural = counts;
     const figures: number[] = [];
     for (let figure = 0; figure < counts.length; figure++) if (counts[figure]! > 0) figures.push(figure);

@@ -4,34 +4,47 @@ import { TWO, compose, rising } from '../mon/figures.ts';
 import { VazMod } from '../mon/VazMod.ts';
 import type { HintEntry } from '../rules.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
+import { FeatureCard, type WildKind } from './FeatureCard.ts';
 import { FeatureOperate } from './FeatureOperate.ts';
 
 export const byValue = (a: HintEntry, b: HintEntry): number => a[1] - b[1];
 
 export const typeOf = ([, tzz]: HintEntry): number => VazMod.resolveFeatureValue(tzz).a;
 
+interface WildInfo {
+  sky: WildKind;
+  floor: WildKind;
+  sumCount: number;
+  cards: readonly CardCode[];
+  fig: number[];
+  figFilter: number[];
+}
+
 /** The cards of one hint request, grouped for the finders of the wild games. */
 export class TipsCard {
   /** The cards by figure, in the order in which the figures first appear. */
   readonly cache = new Map<number, CardCode[]>();
   /** The wild cards, ascending: the lowest are spent first. */
-  readonly wild: CardCode[] = [];
+  readonly wildCards: CardCode[] = [];
   /** The distinct natural figures, ascending. */
   readonly natural: number[];
+  readonly wildFigures: readonly number[];
   private readonly handedOut = new Set<CardCode>();
 
+  /** The wild figures: the sky one, then the floor one. */
   constructor(
     readonly cards: readonly CardCode[],
-    readonly wildFigures: readonly number[],
+    ...wildFigures: readonly number[]
   ) {
+    this.wildFigures = wildFigures;
     for (const card of cards) {
       const figure = PokerParse.getFigure(card);
       const group = this.cache.get(figure);
       if (group) group.push(card);
       else this.cache.set(figure, [card]);
-      if (wildFigures.includes(figure)) this.wild.push(card);
+      if (wildFigures.includes(figure)) this.wildCards.push(card);
     }
-    this.wild.sort(rising);
+    this.wildCards.sort(rising);
     this.natural = [...this.cache.keys()].filter((figure) => !this.isWild(figure)).sort(rising);
   }
 
@@ -74,9 +87,9 @@ export class TipsCard {
     const groups = this.natural
       .filter((figure) => figure <= TWO)
       .map((figure) => this.cache.get(figure)!)
-      .filter(({ length }) => length < size && length + this.wild.length >= size);
+      .filter(({ length }) => length < size && length + this.wildCards.length >= size);
     return this.keep(
-      groups.map((cards) => [...cards, ...this.wild.slice(0, size - cards.length)]),
+      groups.map((cards) => [...cards, ...this.wildCards.slice(0, size - cards.length)]),
       size,
       last,
     );
@@ -84,10 +97,10 @@ export class TipsCard {
 
   /** Groups of wild cards alone. With both kinds in the hand each mixes them. */
   getCombinationOnlyWildNew(last: FeatureValue, size: number): HintEntry[] {
-    if (this.wild.length < size) return [];
+    if (this.wildCards.length < size) return [];
     const [sky, floor] = this.wildFigures.map((figure) => this.cache.get(figure)?.length ?? 0);
     const split = Math.max(sky ?? 0, floor ?? 0);
-    const [head, tail] = [this.wild.slice(0, split), this.wild.slice(split)];
+    const [head, tail] = [this.wildCards.slice(0, split), this.wildCards.slice(split)];
     if (tail.length === 0) return this.keep([head.slice(0, size)], size, last);
     const mixed: CardCode[][] = [];
     for (let first = 1; first <= split && first < size; first++) {
@@ -128,6 +141,13 @@ export class TipsCard {
 
   // ---- further questions, which the finders do not ask
 
+  /** The wild cards and their figures, ascending, and how many there are of each kind. */
+  get wild(): WildInfo {
+    const { sky, floor, sumCount, figFlitter } = new FeatureCard(this.cards, ...this.wildFigures).wild;
+    const fig = this.wildCards.map((card) => PokerParse.getFigure(card));
+    return { sky, floor, sumCount, cards: this.wildCards, fig, figFilter: figFlitter };
+  }
+
   /** The natural cards and their figures, ascending. */
   get noWildInfo(): { cards: CardCode[]; fig: number[]; figFilter: readonly number[] } {
     const cards = this.cards.filter((card) => !this.isWildCard(card)).sort(rising);
@@ -142,7 +162,7 @@ export class TipsCard {
   }
 
   get wildCount(): number {
-    return this.wild.length;
+    return this.wildCards.length;
   }
 
   get wildNum(): number {
@@ -188,7 +208,7 @@ export class TipsCard {
 
   /** Every way to join wild and natural cards. */
   getCombinationWithWild(last: FeatureValue, size: number): HintEntry[] {
-    if (this.wild.length === 0) return [];
+    if (this.wildCards.length === 0) return [];
     const isMixed = (cards: CardCode[]): boolean => new Set(cards.map((card) => this.isWildCard(card))).size === 2;
     return this.keep(compose(this.cards, size).filter(isMixed), size, last);
   }

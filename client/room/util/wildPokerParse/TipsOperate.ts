@@ -40,7 +40,7 @@ export class TipsOperate {
     leading: boolean,
     wildFigures: readonly number[],
   ): HintEntry[] {
-    const centre = new TipsCard(hand, wildFigures);
+    const centre = new TipsCard(hand, ...wildFigures);
     if (leading || lastTzz === 0) return TipsOperate._newResult(leads(centre), 0);
     const hints = TipsOperate._newResult(follows(centre, lastTzz), lastTzz);
     return hints.length > 0 ? hints : lastResort(centre, lastTzz);
@@ -71,7 +71,7 @@ export class TipsOperate {
     leading: boolean,
     wildFigures: readonly number[],
   ): HintEntry[] {
-    const centre = new TipsCard(selection, wildFigures);
+    const centre = new TipsCard(selection, ...wildFigures);
     if (leading || lastTzz === 0) return dragged(centre).sort(byLength);
     const type = VazMod.resolveFeatureValue(lastTzz).a;
     const jokers = new TipsAllJokePairCard(centre).getAllJokePairCards();

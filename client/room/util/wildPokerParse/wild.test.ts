@@ -20,6 +20,7 @@ test('a parse centre parts wild cards from natural ones', () => {
     true,
   ]);
   expect([one.getBigWild(), one.getMoreBigWildSameCat(2)]).toEqual([9, 9]);
+  expect([one.wild.sumCount, one.wild.figFlitter]).toEqual([2, [9]]);
   const two = new FeatureCard([91, 102, 33], 9, 10);
   expect([two.isSingleWild(), two.isNormalWild(), two.getBigWild(), two.getMoreBigWildSameCat(2)]).toEqual([
     false,
@@ -116,18 +117,18 @@ const listed = (entries: readonly HintEntry[]): string[] => entries.map(([cards]
 
 describe('groups for hints', () => {
   test('a natural four is only ever a bomb', () => {
-    const centre = new TipsCard(hand('8 8 8 8'), [9, 0]);
+    const centre = new TipsCard(hand('8 8 8 8'), 9, 0);
     expect([1, 2, 3].flatMap((size) => centre.getSameCardsThree(0, size, true))).toEqual([]);
     expect(centre.getSameCardsThree(0, 4)).toEqual([[hand('8 8 8 8'), 41010084]]);
   });
 
   test('the lower wild figure is spent first', () => {
-    const centre = new TipsCard(hand('9 5 5 11'), [5, 11]);
+    const centre = new TipsCard(hand('9 5 5 11'), 5, 11);
     expect(listed(centre.getCombinationWithWildNew(0, 3))).toEqual(['5 5 9']);
   });
 
   test('wild cards of both kinds make bombs alone', () => {
-    const centre = new TipsCard(hand('5 5 11 11 11'), [5, 11]);
+    const centre = new TipsCard(hand('5 5 11 11 11'), 5, 11);
     expect([2, 3].flatMap((size) => centre.getCombinationOnlyWildNew(0, size))).toEqual([]);
     const bombs = centre.getCombinationOnlyWildNew(0, 4);
     expect(bombs.length).toBeGreaterThan(0);
@@ -135,7 +136,7 @@ describe('groups for hints', () => {
   });
 
   test('bombs go from the weakest to the strongest', () => {
-    const centre = new TipsCard(hand('7 7 7 7 9'), TWO_WILDS);
+    const centre = new TipsCard(hand('7 7 7 7 9'), ...TWO_WILDS);
     const finder = new TipsAllBombCard(centre);
     expect(finder.getAllBomb(finder.getAllBombOfFour(0), 0).map(([, tzz]) => tzz)).toEqual([41040074, 41050071]);
   });
@@ -182,9 +183,14 @@ test.each([
 });
 
 test('a hint centre answers what else is asked of its cards', () => {
-  const centre = new TipsCard(hand('5 5 8 9 9 10'), TWO_WILDS);
+  const centre = new TipsCard(hand('5 5 8 9 9 10'), ...TWO_WILDS);
   const [five, other, eight] = centre.cards as [number, number, number];
   expect([centre.wildCount, centre.wildNum, centre.getAllFigFilter()]).toEqual([3, 9, [5, 8, 9, 10]]);
+  expect(centre.wild).toMatchObject({ sky: { num: 9, count: 2 }, floor: { num: 10, count: 1 }, sumCount: 3 });
+  expect([centre.wild.fig, centre.wild.figFilter]).toEqual([
+    [9, 9, 10],
+    [9, 10],
+  ]);
   expect([centre.noWildInfo.fig, centre.valueCards[5]]).toEqual([
     [5, 5, 8],
     [five, other],

@@ -60,7 +60,7 @@ export const ErrorReport = {
       subType: input.moduleType ?? '',
       code: input.errCode || '',
       version: game.VERSION,
-      openid: user.openId || '',
+      openid: sys.session || '',
       device: sys.Model || '',
       loginType: user.getLoginOrigin() || '',
       os: device.ins.os || '',

@@ -113,7 +113,7 @@ export class TipsAllTrioPairCard {
   getAllTrioPairCards(last: FeatureValue): HintEntry[] {
     const found = new Map<string, HintEntry>();
     for (const [trio] of new TipsAllTrioCard(this.centre).getAllTrioCards(0)) {
-      const rest = new TipsCard(this.centre.getScreenCards(trio), this.centre.wildFigures);
+      const rest = new TipsCard(this.centre.getScreenCards(trio), ...this.centre.wildFigures);
       for (const [pair] of new TipsAllPairCard(rest).getAllPairCards(0)) {
         const entry = this.centre.checkTzzForTips([...trio, ...pair], VazEnum.trioWithPair, last);
         if (entry && !found.has(entry[0].join())) found.set(entry[0].join(), entry);
@@ -195,7 +195,7 @@ export class TipsAllFourTwoPairCard {
     const isWing = (cards: CardCode[]): boolean => !cards.every((card) => this.centre.isWildCard(card));
     const plays = fours.flatMap(([four]) => {
       // Pairs of a wild figure are pairs like any other here.
-      const rest = new TipsCard(this.centre.getScreenCards(four), []);
+      const rest = new TipsCard(this.centre.getScreenCards(four));
       const pairs = new TipsAllPairCard(rest).getAllPairCardsForHaveFiltter(0).map(([cards]) => cards);
       return neighbours(pairs, isWing).map((wing) => [...four, ...wing]);
     });

@@ -31,7 +31,7 @@ function fill(centre: TipsCard, pool: CardCode[], figure: number, size: number):
 function runsOf(centre: TipsCard, size: number, starts: readonly number[], canUse: (figure: number) => boolean): Run[] {
   const runs: Run[] = [];
   for (const start of starts) {
-    const pool = [...centre.wild];
+    const pool = [...centre.wildCards];
     let cards: CardCode[] = [];
     for (let figure = start; figure <= ACE && canUse(figure); figure++) {
       const group = fill(centre, pool, figure, size);
@@ -136,7 +136,7 @@ export class TipsAllTrioStraightPairCard {
     const { centre } = this;
     const figures = cards.map(PokerParse.getFigure).filter((figure) => !centre.isWild(figure));
     const rest = centre.getScreenCards(cards).filter((card) => !figures.includes(PokerParse.getFigure(card)));
-    const pairs = new TipsAllPairCard(new TipsCard(rest, centre.wildFigures)).getAllPairCardsForHaveFiltter(0, true);
+    const pairs = new TipsAllPairCard(new TipsCard(rest, ...centre.wildFigures)).getAllPairCardsForHaveFiltter(0, true);
     return compose(pairs, groups)
       .map((wings) => wings.flatMap(([pair]) => pair))
       .filter((wings) => wings.every((card, i) => wings.indexOf(card) === i))

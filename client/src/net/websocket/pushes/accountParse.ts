@@ -1,6 +1,7 @@
 // What pushes change of the account, its unlocked features and its activities.
 
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { Message, MessageName } from '#client/protocol/messages.ts';
@@ -22,7 +23,7 @@ export const accountParse = {
   userInfoParse({ attestationTime, coin, fujuan, diamonds, xlcoin }: Common<'S2C_USER_INFO'>): true {
     const { experience, updateNewRich } = user;
     experience.surplus = attestationTime;
-    experience.realTime = attestationTime + Math.floor(Date.now() / 1000);
+    experience.realTime = attestationTime + Math.floor(serverNow() / 1000);
     Object.assign(updateNewRich, { coin, fuquan: fujuan, diamond: diamonds, bloodCoin: xlcoin });
     forceUpdateMoney();
     return true;
