@@ -160,9 +160,18 @@ export async function openWebkit(): Promise<Opened | null> {
     if (tries > 300) throw new Error('The driver does not answer');
     await rest(100);
   }
-  const { sessionId } = await ask('POST', '/session', {
-    capabilities: { alwaysMatch: { 'webkitgtk:browserOptions': { binary, args: ['--automation-mode'] } } },
-  });
+  const begin = (): Promise<{ sessionId: string }> =>
+    ask('POST', '/session', {
+      capabilities: { alwaysMatch: { 'webkitgtk:browserOptions': { binary, args: ['--automation-mode'] } } },
+    });
+  // Its first window doesn't always open.
+  const { sessionId } = await begin()
+    .catch(begin)
+    .catch(begin)
+    .catch((error: unknown) => {
+      process.kill(-running.pid!);
+      throw error;
+    });
   const session = `/session/${sessionId}`;
   await ask('POST', `${session}/window/rect`, { width: WIDTH, height: HEIGHT });
   const page = pageOf({
