@@ -49,10 +49,10 @@ test.each([1, 2])(
   async (pixelRatio) => {
     const page = await open('e2e/features.ts', { width: 860, height: 400, pixelRatio });
     const file = `e2e/pictures/features-${pixelRatio}.png`;
-    expect(await differenceTo(file, await page.screenshot())).toBeLessThan(24);
+    expect(await differenceTo(file, await page.screenshot({ timeout: 180_000 }))).toBeLessThan(24);
     await loseContext(page);
     await page.waitForTimeout(100);
-    expect(await differenceTo(file, await page.screenshot())).toBeLessThan(24);
+    expect(await differenceTo(file, await page.screenshot({ timeout: 180_000 }))).toBeLessThan(24);
     expect(opened!.errors).toEqual([]);
   },
 );

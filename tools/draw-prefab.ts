@@ -81,6 +81,6 @@ async function drawPrefab(prefab: string): Promise<void> {
   }
 }
 
-const save = (page: Page): Promise<Buffer> => page.screenshot({ path: file });
+const save = (page: Page): Promise<Buffer> => page.screenshot({ path: file, timeout: 180_000 });
 
 await (/^https?:/.test(what) ? drawPage(what) : drawPrefab(what));

@@ -149,7 +149,7 @@ try {
       await look(0.5);
     }
     for (const name of values.tap.split(',').filter(Boolean)) await tap(name);
-    await page.screenshot({ path: file! });
+    await page.screenshot({ path: file!, timeout: 180_000 });
     for (const name of next.split(',').filter(Boolean)) await tap(name);
   }
 } finally {
