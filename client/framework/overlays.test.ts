@@ -102,6 +102,16 @@ test('the network notice rises to its retry button, which runs what was queued',
   expect([stage.texts(), root('netTips').getChildByName('nd_ring')!.active]).toEqual([['网络重连中...'], false]);
 });
 
+test('who waits while the network is away reads of the network only', async () => {
+  waits.in();
+  await stage.run(4);
+  netTips.show();
+  expect(stage.texts()).toEqual(['网络重连中...']);
+  netTips.hide();
+  expect(stage.texts()).toEqual([expect.stringContaining('加载中')]);
+  waits.out();
+});
+
 test('clouds cover a change of scene', async () => {
   const data = () => root('waits').find('view_default/cloud')!.getComponent(Skeleton)!;
   const change = waits.in(true, 0, { text: '加载中', isChangeScene: true });

@@ -2,6 +2,7 @@ import { bind, instantiate, Label, Node, type Prefab, type Tween, tween } from '
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { zIndex } from '../ui/UIZIndex.ts';
+import { waits } from '../waits/waits-root.ts';
 import { XComponent } from '../x-component.ts';
 
 export interface NetTipsOptions {
@@ -37,6 +38,15 @@ export class NetTipsView extends XComponent {
     const ring = this.view_bg;
     this._tween = tween(ring).repeatForever(tween(ring).by(1, { angle: -360 }, { easing: 'cubicOut' }));
     onTap(this.btn_reconnect, () => this.retry());
+  }
+
+  // The waiting view stands in the same place: it still takes the touches, but leaves the talking to the notice.
+  override onEnable(): void {
+    if (waits.view?.isValid) waits.view.nd_sign.active = false;
+  }
+
+  override onDisable(): void {
+    if (waits.view?.isValid) waits.view.nd_sign.active = true;
   }
 
   show({ text, level = 1, btnCb }: NetTipsOptions): void {

@@ -17,6 +17,8 @@ export class WaitsView extends XComponent {
   @bind(Node) view_bg!: Node;
   @bind(Node) view_icon!: Node;
   @bind(Node) view_default!: Node;
+  /** Ring, icon and text. */
+  @bind(Node) nd_sign!: Node;
 
   private show_tween!: Tween<Node>;
   private hide_tween!: Tween<Node>;
