@@ -31,6 +31,9 @@ type Prop = ReturnType<typeof rowsOf<'cfg_emoji'>>[number];
 const BEANS = 1;
 /** Friend rooms play for less. */
 const LEAST_BEANS = 50;
+/** How the table marks a volley, and how much it throws. */
+const VOLLEY = '1';
+const SHOTS = 10;
 /** Volleys that are not paid in beans. */
 const DIAMONDS = 5;
 
@@ -40,8 +43,10 @@ const isFreeFor = (player: Player, { freeLevel }: Prop): boolean =>
 const isOpenTo = (player: Player, { unlock }: Prop): boolean =>
   unlock >= 0 && membershipOf(player).vlevel + 1 >= unlock;
 
-const propPrice = (table: Table, { payType }: Prop): number =>
-  payType === BEANS ? Math.max(table.room.bet, LEAST_BEANS) : DIAMONDS;
+const propPrice = (table: Table, { payType, icon }: Prop): number => {
+  if (payType !== BEANS) return DIAMONDS;
+  return Math.max(table.room.bet, LEAST_BEANS) * (icon[0] === VOLLEY ? SHOTS : 1);
+};
 export const propPrices = (table: Table): MessageFields<'common', 'S2C_EMOTICON_INFO'> => ({
   eInfo: rowsOf('cfg_emoji').map((prop) => ({ type: prop.type, price: propPrice(table, prop) })),
 });
