@@ -32,7 +32,7 @@ test('a pack of beans is paid for, arrives, and makes a noble', async () => {
   const bought = user.updateNewRich.coin - coin;
   expect([bought, user.pamt, nobleControl.nobleLv, shop.said]).toEqual([7_200_000, 6, 2, ['购买成功!']]);
   // The bonus was for the first purchase alone.
-  expect(cell(1).find('fristDouble_node').active).toBe(false);
+  expect(cell(1).find('nd_head/fristDouble_node').active).toBe(false);
   gameShop.hide();
 });
 

@@ -3,29 +3,43 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ButtonText, Figures, INK, Note, Picture, Sheet } from '#client/kit/index.ts';
 import type { Children } from '#client/kit/place.ts';
+import { CARD, ShopCard } from '#client/shop/core/Counter.ts';
 import { LimitFrequentClickCustom } from '#client/src/common/visual/LimitFrequentClickCustom.ts';
 
 const { ui, public: shared } = R.common;
 
-const CARD = { w: 232, h: 250 } as const;
-
 /** Something to buy by a tap anywhere on it: its picture "itemicon", its price "price_label". */
-export const Card = ({ price = 'yuan', children }: { price?: Price; children?: Children }): Element => (
+export const Card = ({ item, price = 'yuan', flags, children }: CardProps): Element => (
   <Sheet {...CARD}>
     <Button tween_transition />
+    <ShopCard />
+    {item}
     <LimitFrequentClickCustom />
-    <Picture src={R['shop-assets'].core.texture.shelf} w={216} h={122} y={56} />
+    <Picture name="shelf" src={R['shop-assets'].core.texture.shelf} w={216} h={122} y={56} />
     <Picture name="itemicon" w={108} h={108} y={55} />
-    <Picture name="btn_buy" src={ui.btn_amber_s} w={180} h={50} y={-93}>
-      <node h={40} y={3}>
-        <Layout resize="container" spacingX={5} />
-        {price !== 'yuan' && <Picture name={price} src={ICON[price]} w={34} h={34} />}
-        <ButtonText name="price_label" size={26} />
-      </node>
-    </Picture>
-    {children}
+    <node name="nd_foot">
+      <Picture name="btn_buy" src={ui.btn_amber_s} w={180} h={50} y={-93}>
+        <node h={40} y={3}>
+          <Layout resize="container" spacingX={5} />
+          {price !== 'yuan' && <Picture name={price} src={ICON[price]} w={34} h={34} />}
+          <ButtonText name="price_label" size={26} />
+        </node>
+      </Picture>
+      {children}
+    </node>
+    <node name="nd_head">{flags}</node>
   </Sheet>
 );
+
+interface CardProps {
+  /** The component that fills it. */
+  item: Element;
+  price?: Price;
+  /** At the upper edge. */
+  flags?: Children;
+  /** Below the shelf. */
+  children?: Children;
+}
 
 /** What it costs: the icon before the price has this name. */
 type Price = 'yuan' | 'diamond' | 'btnIcon';

@@ -11,8 +11,16 @@ import { Amount, Card, CardName } from './card.tsx';
 const { ui } = R.common;
 
 export const ProductCell = (): Element => (
-  <Card price="diamond">
-    <NewShopItem />
+  <Card
+    item={<NewShopItem />}
+    price="diamond"
+    flags={
+      <>
+        <Flag name="fristDouble_node" text="首充" x={-84} y={92} />
+        <Flag name="tipsbg" x={-84} y={92} />
+      </>
+    }
+  >
     <Amount amount="description_node" unit="descriptionTxt_node" />
     <node y={-52} h={26}>
       <Layout resize="container" spacingX={6} />
@@ -20,22 +28,18 @@ export const ProductCell = (): Element => (
       <Tag name="nd_iconDouble" text="首次双倍" tone="coral" w={86} />
       <Bonus name="tags" />
     </node>
-    <Flag name="fristDouble_node" text="首充" x={-84} y={92} />
-    <Flag name="tipsbg" x={-84} y={92} />
   </Card>
 );
 
 export const PropCell = (): Element => (
-  <Card price="diamond">
-    <PropItem />
+  <Card item={<PropItem />} price="diamond">
     <CardName name="lab_name" />
     <Note name="lbl_write" size={18} y={-50} w={212} h={22} />
   </Card>
 );
 
 export const ExchangeCell = (): Element => (
-  <Card price="btnIcon">
-    <ExchangeItem />
+  <Card item={<ExchangeItem />} price="btnIcon">
     <CardName name="description_label" />
     <Note name="stock" size={18} y={-50} w={212} h={22} color={INK.gain} />
     <Picture name="btn_mask" src={ui.btn_off_s} w={180} h={50} y={-93}>
@@ -45,8 +49,7 @@ export const ExchangeCell = (): Element => (
 );
 
 export const CurrencyCell = (): Element => (
-  <Card price="diamond">
-    <ManorRechargeViewNormalNew />
+  <Card item={<ManorRechargeViewNormalNew />} price="diamond">
     <Amount amount="ltxt_currencyNums" unit="ltxt_currencyNum2" />
   </Card>
 );

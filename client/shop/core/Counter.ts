@@ -4,7 +4,12 @@ import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
 /** One thing for sale. */
-const THING = 232;
+export const CARD = { w: 232, h: 250 } as const;
+const SHELF = 122;
+/** Two rows of things fill a tall screen, unless they become higher than this. */
+const TALLEST = 390;
+/** So much lower than half of the room is a thing. */
+const SPARE = 10;
 const GAP = { least: 16, most: 30 };
 /** Between the things and the edge of the sheet. */
 const MARGIN = 28;
@@ -25,6 +30,7 @@ export class Counter extends XComponent {
   @bindAll(Node, 'nd_areas') areas!: Node[];
   /** For four and for five things. */
   awnings: SpriteFrame[] = [];
+  cardHeight: number = CARD.h;
 
   override onLoad(): void {
     this.retainer.on(view.adapter.event.ON_RESIZED, this.fit, this);
@@ -35,15 +41,16 @@ export class Counter extends XComponent {
     const { width, height } = view.win_size;
     const { left, right, top, bottom } = view.getUpdateCanvasFit();
     const room = width - left - right - LEFT - RIGHT - 2 * MARGIN;
-    const columns = room >= 5 * THING + 4 * GAP.least ? 5 : 4;
-    const gap = Math.min(GAP.most, (room - columns * THING) / (columns - 1));
-    const inner = columns * THING + (columns - 1) * gap;
+    const columns = room >= 5 * CARD.w + 4 * GAP.least ? 5 : 4;
+    const gap = Math.min(GAP.most, (room - columns * CARD.w) / (columns - 1));
+    const inner = columns * CARD.w + (columns - 1) * gap;
     const tall = height - top - bottom - TOP - BOTTOM;
     this.node.setPosition((left - right + LEFT - RIGHT) / 2, (BOTTOM - TOP) / 2);
     this.nd_sheet.setSize(inner + 2 * MARGIN, tall);
     this.nd_awning.y = tall / 2;
     this.nd_awning.sprite!.spriteFrame = this.awnings[columns - 4]!;
     this.nd_awning.setSize(inner + 2 * (MARGIN + AWNING.side), AWNING.height);
+    this.cardHeight = Math.min(TALLEST, Math.max(CARD.h, (tall - HEAD - FOOT - GAP.least) / 2 - SPARE));
     for (const area of this.areas) {
       area.setSize(inner, tall - HEAD - FOOT);
       this.fitList(area, columns, gap);
@@ -54,10 +61,37 @@ export class Counter extends XComponent {
     const list = area.getComponent(List);
     const view = area.getChildByName('view');
     if (!list || !view) return;
+    for (const card of list.content.getComponentsInChildren(ShopCard)) card.stretch(this.cardHeight);
     list.columns = columns;
     list.spacing = { x: gap, y: GAP.least };
     view.setSize(area.width, area.height);
     view.setPosition(-area.width / 2, area.height / 2);
     if (list._inited) list._init();
+  }
+}
+
+/** A thing for sale. On tall screens its shelf is higher and shows a larger picture. */
+export class ShopCard extends XComponent {
+  @bind(Node) shelf!: Node;
+  @bind(Node) itemicon!: Node;
+  /** What keeps to the upper edge, and to the lower one. */
+  @bind(Node) nd_head!: Node;
+  @bind(Node) nd_foot!: Node;
+
+  /** Cards that were put away while the window changed come back with the old height. */
+  override onEnable(): void {
+    for (let above = this.node.parent; above; above = above.parent) {
+      const counter = above.getComponent(Counter);
+      if (counter) return this.stretch(counter.cardHeight);
+    }
+  }
+
+  stretch(height: number): void {
+    const more = height - CARD.h;
+    this.node.height = height;
+    this.shelf.height = SHELF + more;
+    this.itemicon.scale = 1 + more / 340;
+    this.nd_head.y = more / 2;
+    this.nd_foot.y = -more / 2;
   }
 }

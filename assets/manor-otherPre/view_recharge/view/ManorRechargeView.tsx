@@ -57,8 +57,7 @@ export default prefab(() => (
             </Sheet>
           </node>
           <node {...CELL}>
-            <Card>
-              <ManorRechargeViewNormal />
+            <Card item={<ManorRechargeViewNormal />}>
               <Amount amount="lbl_amount" unit="lbl_unit" />
               <Note name="lbl_add" size={18} bold y={-52} color={INK.gain} />
               <Flag name="nd_double" text="首次双倍" w={104} x={-66} y={92} />
