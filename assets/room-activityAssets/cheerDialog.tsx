@@ -55,8 +55,7 @@ const Figure = ({ at }: { at: number }): Element => {
 export default prefab(() => (
   <node name="cheerDialog">
     <CheerDialog />
-    <DialogFrame title="助威祈福">
-      <RoundButton name="btn_rule" sign="help" tone="sky" x={-478} y={236} />
+    <DialogFrame title="助威祈福" help="btn_rule">
       <node name="lay_role">
         {FIGURES.map((_, at) => (
           <Figure at={at} />

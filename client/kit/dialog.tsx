@@ -1,7 +1,7 @@
 import { BlockInput, type Element, Layout, Mask, ScrollView, Sprite, type SpriteFrame, ToggleGroup } from '#engine';
 import { R } from '../core/common/reference/R.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
-import { CloseButton, TextButton, type TextButtonProps } from './buttons.tsx';
+import { CloseButton, RoundButton, TextButton, type TextButtonProps } from './buttons.tsx';
 import { LitTab, SideTab, Tabs } from './controls.tsx';
 import { RedDot } from './items.tsx';
 import { ListView, type ListViewProps } from './list.tsx';
@@ -23,12 +23,14 @@ export interface DialogFrameProps {
   h?: number;
   /** False leaves out "btn_close". */
   close?: boolean;
+  /** The name of a button at the upper left that explains what the dialog is about. */
+  help?: string;
   /** (0, 0) is the middle of the sheet. */
   children?: Children;
 }
 
 /** The veil "nd_bg_mask" and the content "nd_main" of a dialog. They stand directly below its root. */
-export function DialogFrame({ title, size = 'l', close = true, children, ...props }: DialogFrameProps): Element {
+export function DialogFrame({ title, size = 'l', close = true, help, children, ...props }: DialogFrameProps): Element {
   const { w = SIZES[size][0], h = SIZES[size][1] } = props;
   return (
     <>
@@ -40,6 +42,7 @@ export function DialogFrame({ title, size = 'l', close = true, children, ...prop
         </node>
         {title !== undefined && <Ribbon text={title} w={Math.min(420, w - 120)} y={h / 2 - 2} />}
         {close && <CloseButton x={w / 2 - 10} y={h / 2 - 12} />}
+        {help !== undefined && <RoundButton name={help} sign="help" size={48} x={92 - w / 2} y={h / 2 - 46} />}
         {children}
       </node>
     </>

@@ -20,9 +20,8 @@ const CELL = { w: 138, h: 262 };
 export default prefab(() => (
   <node name="returnGiftDialog">
     <ReturnGiftDialog />
-    <DialogFrame title="回归大礼" w={1100} h={540} close={false}>
+    <DialogFrame title="回归大礼" help="btn_help" w={1100} h={540} close={false}>
       <RoundButton name="btn_quit" sign="close" tone="coral" size={60} x={540} y={258} />
-      <RoundButton name="btn_help" sign="help" size={46} x={-500} y={210} />
       <Heading text="累计登录七天可领取全部奖励" y={196} size={29} color={INK.gold} />
       <node y={154} h={30}>
         <Layout spacingX={6} resize="container" />

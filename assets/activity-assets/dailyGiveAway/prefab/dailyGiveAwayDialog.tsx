@@ -12,7 +12,6 @@ import {
   INK,
   Picture,
   Progress,
-  RoundButton,
   Sheet,
   TextButton,
 } from '#client/kit/index.ts';
@@ -82,8 +81,7 @@ const Row = ({ name, purse, open, y }: { name: string; purse: Face; open: Face; 
 export default prefab(() => (
   <node name="dailyGiveAwayDialog">
     <DailyGiveAwayDialog />
-    <DialogFrame title="每日赠送">
-      <RoundButton name="btn_rules" sign="help" size={48} x={-474} y={252} />
+    <DialogFrame title="每日赠送" help="btn_rules">
       <node name="nd_purseList" y={-18}>
         <Row name="金钱袋" purse={prize.purse_gold} open={prize.purse_gold_open} y={162} />
         <Row name="银钱袋" purse={prize.purse_silver} open={prize.purse_silver_open} y={0} />

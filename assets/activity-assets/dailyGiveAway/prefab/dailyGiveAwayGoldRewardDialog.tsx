@@ -12,7 +12,6 @@ import {
   ListView,
   Picture,
   Reading,
-  RoundButton,
   Well,
 } from '#client/kit/index.ts';
 
@@ -31,8 +30,7 @@ const Card = (): Element => (
 export default prefab(() => (
   <node name="dailyGiveAwayGoldRewardDialog">
     <DailyGiveAwayGoldRewardDialog />
-    <DialogFrame title="幸运扑克">
-      <RoundButton name="btn_rule" sign="help" size={48} x={-474} y={252} />
+    <DialogFrame title="幸运扑克" help="btn_rule">
       <node y={204} h={46}>
         <Layout resize="container" spacingX={6} />
         <Heading text="初始金额" size={26} />

@@ -2,18 +2,7 @@ import { type Element, prefab } from '#engine';
 import { DailyGiveAwaySilverRewardDialog } from '#client/activity/dailyGiveAway/DailyGiveAwaySilverRewardDialog.ts';
 import { ringPlaces } from '#client/activity/shared/ringPlaces.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import {
-  ButtonText,
-  DialogFrame,
-  EDGE,
-  INK,
-  Note,
-  Picture,
-  RoundButton,
-  Sheet,
-  TextButton,
-  Well,
-} from '#client/kit/index.ts';
+import { ButtonText, DialogFrame, EDGE, INK, Note, Picture, Sheet, TextButton, Well } from '#client/kit/index.ts';
 
 const { ui } = R.common;
 const { prize } = R['activity-assets'].texture;
@@ -38,8 +27,7 @@ const Cell = ({ index }: { index: number }): Element => (
 export default prefab(() => (
   <node name="dailyGiveAwaySilverRewardDialog">
     <DailyGiveAwaySilverRewardDialog />
-    <DialogFrame title="百万转盘">
-      <RoundButton name="btn_rule" sign="help" size={48} x={-474} y={252} />
+    <DialogFrame title="百万转盘" help="btn_rule">
       <Well w={944} h={484} y={-22} />
       <node name="nd_prop" y={-22}>
         {MULTIPLIERS.map((_, index) => (

@@ -1,17 +1,7 @@
 import { prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { GameResultWinBeanTurnplateDialog } from '#client/hall/turnplate/GameResultWinBeanTurnplateDialog.ts';
-import {
-  DialogFrame,
-  Figures,
-  Heading,
-  INK,
-  Note,
-  Picture,
-  RoundButton,
-  Sheet,
-  TextButton,
-} from '#client/kit/index.ts';
+import { DialogFrame, Figures, Heading, INK, Note, Picture, Sheet, TextButton } from '#client/kit/index.ts';
 import { Wheel } from '../../parts/wheel.tsx';
 
 const { gift } = R['activity-assets'].texture;
@@ -20,8 +10,7 @@ const { prop } = R.common.public.texture;
 export default prefab(() => (
   <node name="gameResultWinBeanTurnplateDialog">
     <GameResultWinBeanTurnplateDialog pictures={[prop.icon_beans07, prop.icon_beans05, prop.icon_beans03] as never} />
-    <DialogFrame title="豆子翻倍转盘" w={860} h={590}>
-      <RoundButton name="btn_rules" sign="help" size={46} x={-370} y={226} />
+    <DialogFrame title="豆子翻倍转盘" help="btn_rules" w={860} h={590}>
       <Wheel x={-150} y={-24} />
       <Sheet w={268} h={420} x={250} y={-24}>
         <Heading text="赢豆再翻倍" size={32} y={160} />

@@ -36,7 +36,7 @@ export default prefab(() => (
       sp_jar_head={[prize.jar_head_gold, prize.jar_head_silver, prize.jar_head_copper] as never}
       pictures={[prize.lamp_strip_0, prize.lamp_strip_1] as never}
     />
-    <DialogFrame title="赢豆罐" w={980} h={600}>
+    <DialogFrame title="赢豆罐" help="btn_rule" w={980} h={600}>
       <node name="nd_light">
         <Picture src={prize.lamp_strip_0} x={-462} y={4} angle={90} />
         <Picture src={prize.lamp_strip_0} x={462} y={4} angle={90} />
@@ -60,7 +60,6 @@ export default prefab(() => (
       </node>
       <RoundButton name="btn_left" sign="back" tone="amber" x={-392} y={10} />
       <RoundButton name="btn_right" sign="next" tone="amber" x={392} y={10} />
-      <RoundButton name="btn_rule" sign="help" size={46} x={-430} y={246} />
       <node y={-162}>
         <Reading name="lbl_tips" size={20} w={800} h={28} color={INK.gain} />
       </node>

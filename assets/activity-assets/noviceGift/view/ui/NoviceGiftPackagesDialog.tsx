@@ -1,17 +1,7 @@
 import { Layout, Mask, prefab, ScrollView } from '#engine';
 import { NoviceGiftPackagesDialog } from '#client/activity/noviceGift/NoviceGiftPackagesDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import {
-  ButtonText,
-  DialogFrame,
-  INK,
-  ListView,
-  Picture,
-  Reading,
-  RedDot,
-  RoundButton,
-  Well,
-} from '#client/kit/index.ts';
+import { ButtonText, DialogFrame, INK, ListView, Picture, Reading, RedDot, Well } from '#client/kit/index.ts';
 
 const { ui } = R.common;
 const W = 790;
@@ -20,8 +10,7 @@ const H = 416;
 export default prefab(() => (
   <node name="NoviceGiftPackagesDialog">
     <NoviceGiftPackagesDialog pfb_taskItem={R['activity-assets'].noviceGift.view.ui.noviceGiftItem} />
-    <DialogFrame title="新手礼包">
-      <RoundButton name="btn_help" sign="help" size={48} x={-474} y={252} />
+    <DialogFrame title="新手礼包" help="btn_help">
       <ListView name="sv_day" render="onDayRender" mode="keep" w={210} h={486} gap={2} x={-411} y={-22}>
         <node w={202} h={66}>
           <Picture src={ui.side_off} w={202} h={66} />
