@@ -2,6 +2,7 @@ import type { Element } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   Bubble,
+  EDGE,
   Heading,
   INK,
   ListView,
@@ -43,8 +44,8 @@ export const Earnings = ({ name, ...place }: Place): Element => (
       <Heading name="lbl_addition" size={27} align="left" x={0} y={76} w={150} color={INK.good} />
       <RoundButton name="btn_tips" sign="help" size={44} x={352} y={76} />
       <Note text="产出时间" size={20} align="left" x={-360} y={18} w={100} />
-      <Progress name="pb_schedule" w={390} h={30} x={-60} y={18} dark>
-        <Heading name="lbl_time" size={18} color={INK.white} />
+      <Progress name="pb_schedule" w={390} h={30} x={-60} y={18}>
+        <Heading name="lbl_time" size={18} color={INK.white} edge={EDGE.amber} />
       </Progress>
       <TextButton name="btn_accelerate" text="加速" tone="sky" size="s" x={270} y={16}>
         <RedDot name="redPoint" x={58} y={22} />

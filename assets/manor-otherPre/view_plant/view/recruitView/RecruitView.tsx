@@ -9,8 +9,8 @@ export default prefab(() => (
       <Reading name="lbl_staffCount" size={24} y={104} />
       <Sheet w={520} h={130} y={8}>
         <RoundButton name="btn_sub" sign="minus" x={-204} />
-        <Progress name="pro_progress" w={290} h={34} tone="leaf" dark>
-          <Figures name="lbl_num" size={21} color={INK.white} />
+        <Progress name="pro_progress" w={290} h={34} tone="leaf">
+          <Figures name="lbl_num" size={21} color={INK.white} edge={INK.main} />
         </Progress>
         <RoundButton name="btn_add" sign="plus" x={204} />
       </Sheet>
