@@ -25,7 +25,7 @@ export default prefab(() => (
         <Gift name="gift1" icon={shared.items[2]} text="福券" />
       </node>
       <TextButton name="btn_get" text="立即领取" w={230} y={-70} />
-      <Well w={700} h={86} y={-164}>
+      <Well w={700} h={106} y={-174}>
         <Note text="还有更多方式获得游戏豆：" size={19} bold y={26} />
         <Note text="从微信浮窗进入游戏，领取5,000游戏豆" size={19} />
         <Note text="关注官方公众号，领取10,000游戏豆" size={19} y={-26} />

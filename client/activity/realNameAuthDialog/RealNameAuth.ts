@@ -26,7 +26,7 @@ const QUICK_LOGIN: readonly number[] = [536, 537, 781, 799, 800];
 export class RealNameAuth extends UIDialog {
   static override PrefabRoute = R['activity-assets'].realNameAuthDialog.prefab.realNameAuthDialog;
   override touchMask = false;
-  @bind(Node) titleLab!: Node;
+  @bind(Node, 'lbl_title') titleLab!: Node;
   @bind(Node) rewardNode!: Node;
   @bind(Node) rewardNumLab!: Node;
   /** The countdown, which nothing drives. */

@@ -9,9 +9,9 @@ const { profile } = R['activity-assets'].texture;
 
 const Gender = ({ text, face, sign, x }: GenderProps): Element => (
   <RewardCell size={190} x={x} chosen={false}>
-    <Picture src={face} w={103} h={148} y={12} />
+    <Picture src={face} w={90} h={129} y={21} />
     <Picture src={sign} w={36} h={36} x={64} y={60} />
-    <Heading text={text} size={24} y={-66} />
+    <Heading text={text} size={24} y={-68} />
   </RewardCell>
 );
 

@@ -18,9 +18,8 @@ const WHY = '绑定身份证可以保护您的账号安全。账号丢失时，�
 export default prefab(() => (
   <node name="RealNameAuth">
     <RealNameAuth />
-    <DialogFrame size="m" close={false}>
+    <DialogFrame title="认证领50万豆" size="m" close={false}>
       <CloseButton name="closeBtn" x={400} y={248} />
-      <Heading name="titleLab" text="认证领50万豆" size={34} y={214} />
       <Reading text="根据文化部《网络游戏管理暂行版本》您需要实名认证" size={20} y={172} />
       <node name="rewardNode" y={130}>
         <Picture src={R.common.public.items['50']} w={44} h={44} x={-90} />
