@@ -27,6 +27,8 @@ export class Node extends Emitter {
   tag = 0;
   /** False also offers a touch to the nodes below. */
   swallowTouches = true;
+  /** Touches go through it and all that it holds, to what lies below. */
+  isPassable = false;
   /** The first component of each of these kinds. */
   readonly label: Label | null = null;
   readonly sprite: Sprite | null = null;

@@ -84,6 +84,11 @@ describe('who gets a touch', () => {
       () => [ear('low', 100), hear(square('mask', 20).addComponent(Mask, { inverted: true }).node)],
       'low start, low end',
     ],
+    [
+      'the lower one, through a passable parent',
+      () => [ear('low', 100), (ear('child', 50, ear('high', 100)).parent!.isPassable = true)],
+      'low start, low end',
+    ],
     ['nobody, if it is silenced', () => [ear('low', 100), ear('high', 100).pauseTouches()], ''],
     [
       'nobody, if it is silenced with its parent',

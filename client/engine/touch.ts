@@ -137,7 +137,7 @@ function waysTo(at: Vec2, hears: (node: Node) => boolean): Way[] {
 
 /** From the topmost node down. True when nothing below is offered the touch. */
 function offer(node: Node, above: readonly Node[], found: Found): boolean {
-  if (!node._shown || (node.mask && !node.mask.shows(found.at))) return false;
+  if (!node._shown || node.isPassable || (node.mask && !node.mask.shows(found.at))) return false;
   const nodes = [...above, node];
   const { drawOrder } = node;
   for (let i = drawOrder.length - 1; i >= 0; i--) if (offer(drawOrder[i]!, nodes, found)) return true;

@@ -2,7 +2,11 @@
 
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '../apc.ts';
+import { res } from '../res/res-root.ts';
+import type { AssetRoute } from '../res/res-route.ts';
+import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { ui } from './ui-root.ts';
+import { isLayerClass } from './UIDirector.ts';
 import type { LayerClass, LayerKey, UILayer } from './UILayer.ts';
 
 export enum PopupType {
@@ -43,7 +47,22 @@ const LOBBY_OFFERS = [
   'NoviceGiftPackagesDialog',
 ] as const;
 
+/** Seconds. */
+const LATE_TOUCH = 0.5;
+
 const hasDialog = (): boolean => ui.getDialogs().some(({ isPage }) => !isPage);
+
+/** Hears one touch, wherever it goes. Returns what ends the watch. */
+function onNextTouch(act: () => void): () => void {
+  const canvas = NodeTool.getCanvas();
+  const stop = (): void => void canvas?.off('touch-start', onTouch, undefined, true);
+  const onTouch = (): void => {
+    stop();
+    act();
+  };
+  canvas?.on('touch-start', onTouch, undefined, true);
+  return stop;
+}
 
 export class PopupQueueManager {
   queue: Popup[] = [];
@@ -52,6 +71,8 @@ export class PopupQueueManager {
   curPopup: Promise<UILayer | null> | UILayer | null = null;
   /** One is on its way, and no dialog stands yet. */
   private isOpening = false;
+  /** The player has turned away from an offer: the next one doesn't follow at once. */
+  private isLeftAlone = false;
 
   constructor(private readonly popupType = PopupType.PACKER) {}
 
@@ -78,15 +99,50 @@ export class PopupQueueManager {
     void this.openNext((popup) => ui.waitsOpen(popup.layer_class, popup.data));
   }
 
-  /** The same without the waiting view. */
+  /** The same without the waiting view, for what nobody has asked for. */
   tryOpenPopUpNoWaits(): void {
-    void this.openNext((popup) => (this.curPopup = ui.open(popup.layer_class, popup.data)));
+    void this.offer();
+  }
+
+  /** Whoever touches something meanwhile has other plans: it waits until he closes a dialog of his own. */
+  private async offer(): Promise<void> {
+    const key = this.nextUp()?.layer_class;
+    const route = isLayerClass(key) ? key.PrefabRoute : key;
+    let isBusy = false;
+    const stopWatching = onNextTouch(() => (isBusy = true));
+    if (route) await res.preload(route as AssetRoute);
+    stopWatching();
+    if (isBusy) return;
+    await this.openNext(async (popup) => {
+      const layer = await (this.curPopup = ui.open(popup.layer_class, popup.data));
+      if (layer?.isValid) this.giveWay(layer);
+      return layer;
+    });
+  }
+
+  /** A finger that was on its way when the layer came still means what lies below. */
+  private giveWay(layer: UILayer): void {
+    layer.node.isPassable = true;
+    const stopWatching = onNextTouch(() => {
+      this.isLeftAlone = true;
+      ui.close(layer);
+    });
+    ui.whenClosed(layer, stopWatching);
+    const stay = (): void => {
+      stopWatching();
+      layer.node.isPassable = false;
+    };
+    layer.scheduleOnce(stay, LATE_TOUCH);
+  }
+
+  private nextUp(): Popup | undefined {
+    return this.queue.find(({ scene }) => scene === undefined || scene === game.SCENE);
   }
 
   /** One that does not open makes room for the next at once. */
   private async openNext(open: (popup: Popup) => Promise<UILayer | null>): Promise<void> {
     while (!this.isOpening && !this.destroyed && !hasDialog()) {
-      const popup = this.queue.find(({ scene }) => scene === undefined || scene === game.SCENE);
+      const popup = this.nextUp();
       if (!popup) return;
       this.queue.splice(this.queue.indexOf(popup), 1);
       if (!popup.layer_class) continue; // nobody tapped for it, so nobody needs to hear that it is still to come
@@ -99,7 +155,8 @@ export class PopupQueueManager {
   private onPopupClose(): void {
     if (hasDialog()) return;
     this.curPopup = null;
-    this.tryOpenPopup();
+    if (!this.isLeftAlone) this.tryOpenPopup();
+    this.isLeftAlone = false;
   }
 
   private onManorClose(): void {

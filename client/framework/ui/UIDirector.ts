@@ -19,7 +19,8 @@ import { zIndex } from './UIZIndex.ts';
 /** A class of layers, or the group number of some. */
 export type LayerMatch<T extends UILayer = UILayer> = Class<T> | number;
 
-const isLayerClass = (key: unknown): key is LayerClass => typeof key === 'function' && key.prototype instanceof UILayer;
+export const isLayerClass = (key: unknown): key is LayerClass =>
+  typeof key === 'function' && key.prototype instanceof UILayer;
 
 /** A prefab is asked for until it comes; the player who waits for it hears why. */
 function tellNowAndThen(): () => void {

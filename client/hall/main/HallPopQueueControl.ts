@@ -154,7 +154,8 @@ export class HallPopQueueControl {
 
   /** After the first login of the run. */
   async checkInHallShow(dayLoginTimes: number): Promise<void> {
-    if (farm.player?.tasks?.getFirstTaskState()) return; // a guide has the screen
+    // Until a newcomer has taken his first reward, butler and guide have the screen.
+    if (farm.player?.tasks?.getFirstTaskState() || (farm.player?.tasks && !user.isCompeleteFirstTask)) return;
     this.loginShow(dayLoginTimes);
     const { dayFirstShowState } = user;
     if (dayFirstShowState.qun === 0 && ModData.communicationDt.isShow) {

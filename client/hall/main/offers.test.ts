@@ -6,11 +6,14 @@ import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { PackDialog } from '../packDialog/PackDialog.ts';
 import { TestLobby } from '../testing.ts';
 import { HallPopQueueControl } from './HallPopQueueControl.ts';
 
+let lobby: TestLobby;
+
 beforeEach(async () => {
-  await TestLobby.prepare();
+  lobby = await TestLobby.prepare();
   Object.assign(SwitchControl, { varsionShield: 0, newFirstPayOpen: 1, flashSaleOpen: 1 });
   Object.assign(user, { pamt: 6, uvip: 1 });
   popQueueIns.clear();
@@ -52,3 +55,24 @@ test('nobody is offered anything of the lobby on his farm', () => {
   };
   expect([waiting(7), waiting(0)]).toEqual([3, 2]);
 });
+
+test('an offer gives way to a finger that means the lobby, and the next one waits', async () => {
+  await lobby.open();
+  const { btn_bag } = lobby.hall.bottom;
+  const offer = async (seconds: number): Promise<unknown[]> => {
+    popQueueIns.clear();
+    ui.closeAllDialog();
+    await lobby.run(0.5);
+    for (const level of [2, 1])
+      popQueueIns.append(level === 2 ? apc.FlashSaleDialog : apc.PrivilegeCenterDialog, level, null, 0);
+    popQueueIns.tryOpenPopUpNoWaits();
+    await lobby.run(seconds);
+    lobby.stage.tap(btn_bag);
+    await lobby.run(2);
+    return ui.getDialogs().map(({ constructor }) => constructor);
+  };
+  expect(await offer(0)).toEqual([PackDialog]);
+  expect(await offer(0.3)).toEqual([PackDialog]);
+  // A tap beside one that stands there for longer closes it, and the next one follows.
+  expect(await offer(1.5)).toEqual([apc.PrivilegeCenterDialog]);
+}, 60_000);

@@ -88,8 +88,8 @@ export class GameTaskIndicatorView extends XComponent {
     if (!this.isRewarding) this.talk(task);
   }
 
-  /** The steward has something to say about it, or the guide shows how it is done. */
-  private talk({ taskId, row }: ManorTask): void {
+  /** The steward has something to say about it, unless it is done already, or the guide shows how it is done. */
+  private talk({ taskId, row, isReady }: ManorTask): void {
     const { tasks } = this;
     const talked = storage.get('conversation');
     if (row.dialogue === NO_TALK) {
