@@ -1,5 +1,8 @@
 // What others tell the lobby before it opens.
 
+import { Scene } from '#client/protocol/numbers.ts';
+import { game } from './GameData.ts';
+
 /** The page on which the lobby opens. */
 export enum HallPage {
   First = 0,
@@ -23,3 +26,6 @@ export const lobby = {
   /** A guide that waits for the first page. */
   supplementGuide: null as (() => void) | null,
 };
+
+/** The player looks at the rooms of a game, where nothing of the first page can be shown to him. */
+export const isBehindRooms = (): boolean => game.SCENE === Scene.Lobby && lobby.secondhallType !== HallPage.First;

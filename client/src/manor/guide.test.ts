@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
+import { game } from '#client/core/data/GameData.ts';
+import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { SettingDialog } from '#client/hall/settingDialog/SettingDialog.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorBuildTypeSelectView } from './core/map/mods/builder/view/ManorBuildTypeSelectView.ts';
 import { TestFarm } from './testing.ts';
@@ -69,4 +72,15 @@ test('another dialog comes first; without a field nobody is shown how to sow', a
   farm.stage.tap(guide()!.btn_skip);
   await farm.run(0.5);
   expect([guide(), apc.manorPlayer!.tasks!.guideOPen]).toEqual([null, false]);
+}, 60_000);
+
+test('what is shown on the first page of the lobby waits while the player looks at rooms', async () => {
+  const { farm, guide, ask } = await open();
+  Object.assign(game, { SCENE: Scene.Lobby });
+  lobby.secondhallType = HallPage.Classic;
+  expect(await ask(FIELDS)).toBeUndefined();
+  lobby.secondhallType = HallPage.First;
+  lobby.supplementGuide!();
+  await farm.run(1.5);
+  expect(guide()).not.toBeNull();
 }, 60_000);

@@ -257,7 +257,9 @@ export class NoviceGuideDialog extends UIDialog {
     if (step.targetId === ON_MAP) return this.placeOnMap();
     const holder = nodeAt(ui.stage.getChildByName(step.targetRootName), step.targetPath);
     const target = step.targetId === ITSELF ? holder : holder?.children[step.targetId];
-    return target?.activeInHierarchy ? target.getBoundingBoxToWorld() : null;
+    const place = target?.activeInHierarchy ? target.getBoundingBoxToWorld() : null;
+    // What has slid away is not there.
+    return place && place.y + place.height > 0 ? place : null;
   }
 
   private placeOnMap(): Rect | null {

@@ -2,6 +2,7 @@ import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { isBehindRooms, lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -52,13 +53,22 @@ export class ConversationsDialog extends UIDialog {
   curId = -1;
   taskDialogues: readonly string[] = [];
 
-  /** On the farm only over the farm itself; behind the dialogs that are open. */
+  /**
+   * On the farm only over the farm itself, in the lobby over its first page, of which it speaks; behind the dialogs that
+   * are open. Nobody is told to do what he has done.
+   */
   static async showUI(extra: Talk): Promise<void> {
+    if (game.SCENE === Scene.Room || farm.player?.tasks?.get(extra.taskId)?.isReady) return;
+    if (isBehindRooms()) {
+      lobby.supplementGuide = () => void this.showUI(extra);
+      return;
+    }
     if (game.SCENE === Scene.Farm) {
       if (!farm.scene) return;
       popQueueIns.clearUI();
     }
-    if (ui.getDialogs().length > 0) popQueueIns.append(ConversationsDialog, PopupUILayer.conversation, extra);
+    if (ui.getDialogs().length > 0)
+      popQueueIns.append(ConversationsDialog, PopupUILayer.conversation, extra, game.SCENE);
     else await ui.waitsOpen(ConversationsDialog, extra);
   }
 

@@ -1,6 +1,7 @@
 // Decides when the guide shows the player how something is done. Whoever thinks that it should tells so by an event.
 
 import { farm } from '#client/core/data/farm.ts';
+import { isBehindRooms, lobby } from '#client/core/data/lobby.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -50,6 +51,10 @@ export class ManorNoviceHelper {
     if (!this.isItsTime(type, code)) return false;
     if (this.checkIsHaveOpenCode(code)) {
       console.warn('当前引导已进行过:', type, code);
+      return false;
+    }
+    if (isBehindRooms()) {
+      lobby.supplementGuide = () => void this.checkIsNeedGuide(type, code, options);
       return false;
     }
     return this.start(type, code, options?.checkIsUpLevel);

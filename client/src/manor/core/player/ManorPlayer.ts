@@ -72,6 +72,9 @@ const RICH = 1;
 const WAITING = 2;
 const WAIT = 600_000;
 
+/** From the next level on the farmer knows where rewards are. */
+const LAST_OF_BEGINNERS = 4;
+
 /** One farm player: the own one, or one who is visited. */
 export class ManorPlayer extends XObject {
   @val name = '';
@@ -188,6 +191,11 @@ export class ManorPlayer extends XObject {
   }
 
   // ---- the role
+
+  /** A finger still shows him what comes next. */
+  get isBeginner(): boolean {
+    return this.lv <= LAST_OF_BEGINNERS;
+  }
 
   /** What the bars show; a new total goes to the store. */
   get exp(): number {

@@ -3,7 +3,6 @@
 import { bindOptional, Node, stopTweens, tween } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -23,8 +22,6 @@ const NO_TALK = '-1';
 const SLIDE = 0.2;
 const AWAY = -261;
 const FULL = '仓库容量不足';
-/** The level from which the farmer knows where rewards are. */
-const LAST_OF_BEGINNERS = 4;
 /** Beside the main line. */
 const BESIDES = [ManorTaskType.Branch, ManorTaskType.Daily, ManorTaskType.Week];
 const LEADING: readonly ManorTaskTarget[] = [ManorTaskTarget.Build, ManorTaskTarget.Planting, ManorTaskTarget.collect];
@@ -88,8 +85,8 @@ export class GameTaskIndicatorView extends XComponent {
     if (!this.isRewarding) this.talk(task);
   }
 
-  /** The steward has something to say about it, unless it is done already, or the guide shows how it is done. */
-  private talk({ taskId, row, isReady }: ManorTask): void {
+  /** The steward has something to say about it, or the guide shows how it is done. */
+  private talk({ taskId, row }: ManorTask): void {
     const { tasks } = this;
     const talked = storage.get('conversation');
     if (row.dialogue === NO_TALK) {
@@ -103,12 +100,7 @@ export class GameTaskIndicatorView extends XComponent {
   }
 
   private askGuide(taskId: number): void {
-    const ask = (): void =>
-      events.emit('MANORNOVICE_CHECK_GUIDE', OF_A_TASK, taskId, {
-        checkIsUpLevel: Boolean(farm.player?.levelData),
-      });
-    if (lobby.secondhallType === HallPage.First) ask();
-    else lobby.supplementGuide = ask;
+    events.emit('MANORNOVICE_CHECK_GUIDE', OF_A_TASK, taskId, { checkIsUpLevel: Boolean(farm.player?.levelData) });
   }
 
   // ---- what waits
@@ -131,7 +123,7 @@ export class GameTaskIndicatorView extends XComponent {
   /** A beginner is shown where his reward waits, and on the farm what leads to the next building or crop. */
   private isPointedAt(): boolean {
     const { taskInfo: task, nd_taskBar: bar } = this;
-    if (!task || this.tasks!.guideOPen || (farm.player?.lv ?? 0) > LAST_OF_BEGINNERS) return false;
+    if (!task || this.tasks!.guideOPen || !farm.player?.isBeginner) return false;
     return task.isReady || (bar !== null && LEADING.includes(task.row.skipType));
   }
 

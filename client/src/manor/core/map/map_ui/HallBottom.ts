@@ -202,8 +202,9 @@ export class BottomFunction extends Entries {
   // ---- back to the cards
 
   private suggestCards(): void {
-    const { tipsToLandLord = [] } = farm.player ?? {};
-    if (tipsToLandLord.length === 0) return;
+    const { tipsToLandLord = [], isBeginner = true } = farm.player ?? {};
+    // Two fingers that point at different things help nobody.
+    if (tipsToLandLord.length === 0 || isBeginner) return;
     this.nd_landlordTips.active = true;
     this.write.string = farm.player!.getTipsLandLordTxt();
   }
