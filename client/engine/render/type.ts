@@ -8,8 +8,13 @@ import { TypeSource } from './type-source.ts';
 const PAGE = 1024;
 /** Pages that are kept; more of them are dropped, and what is on screen is drawn anew. */
 const USUAL_PAGES = 12;
-/** Milliseconds of a frame for new characters. A new dialog would take several frames' time for them. */
+/**
+ * Milliseconds of a frame for new characters: a new dialog would take several frames' time for them. Where frames are long
+ * anyway, a part of the last one, so that nobody waits for words.
+ */
 const BUDGET = 4;
+const SHARE = 0.25;
+const MOST = 50;
 /** How far below the middle of a line the type stands on, in type sizes. */
 const BASELINE = 0.355;
 /** Clear pixels around a character, so that its neighbours don't bleed into it. */
@@ -113,10 +118,12 @@ export class TypePages {
   /** Texts that nobody has seen yet may wait a few frames for their characters; those on screen may not. */
   patient = true;
   private drawnFor = 0;
+  private budget = BUDGET;
+  private uploadedAt = 0;
 
   /** Whether new characters have taken all the time that a frame has for them. */
   get isBusy(): boolean {
-    return this.patient && this.drawnFor > BUDGET;
+    return this.patient && this.drawnFor > this.budget;
   }
 
   /** All characters of one look. Empty ones such as the space are null. */
@@ -200,6 +207,9 @@ export class TypePages {
     this.wanted.clear();
     this.patient = true;
     this.drawnFor = 0;
+    const now = performance.now();
+    this.budget = Math.min(MOST, Math.max(BUDGET, (now - this.uploadedAt) * SHARE));
+    this.uploadedAt = now;
     for (const { source } of this.pages) source.flush();
   }
 
