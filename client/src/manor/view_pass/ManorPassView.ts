@@ -22,6 +22,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ask } from '#client/src/net/ask.ts';
+import { onNewDay } from '../../common/newDay.ts';
 import { ConfigMgr } from '../../config/ConfigMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -42,6 +43,8 @@ declare global {
 }
 
 const DAY = 86_400;
+/** The page of the tasks. */
+const TASKS = 1;
 const PRIZE = 84;
 const ICONS = 3;
 /** Seconds of the points' way into the bar. */
@@ -97,6 +100,8 @@ export class ManorPassView extends UIDialog {
         NodeTool.setActivity(this.tabs[at]?.getChildByName('red_point'), isLit === 1),
       );
     });
+    // The tasks renew themselves.
+    onNewDay(this, () => this.selected === TASKS || this.renew());
   }
 
   override onOpen(): void {
@@ -124,6 +129,14 @@ export class ManorPassView extends UIDialog {
     manorPassHelper.loadTaskDataFormTaskType(PassTaskType.Farm, true);
     manorPassHelper.loadTaskDataFormTaskType(PassTaskType.Cards, true);
     manorPassHelper.checkIsHaveTaskReward();
+  }
+
+  /** Another season may have begun. */
+  private async renew(): Promise<void> {
+    const info = await manorPassHelper.getPassMainInfo();
+    if (!this.isValid || !this.isLoaded || info?.errCode !== 0) return;
+    this.showSeason();
+    void this.showPage(this.selected);
   }
 
   // ---- head

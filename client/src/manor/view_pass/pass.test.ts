@@ -163,14 +163,8 @@ test('the way to the pass goes when its season ends', async () => {
   expect([button.active, moduleInfo.has(FeatureOpenID.Pass)]).toEqual([false, false]);
 }, 60_000);
 
-test('at midnight in China the tasks begin anew, and now and then a season', async () => {
-  const { farm, dialog, page, turnTo } = await openPass();
-  await turnTo(1);
-  await farm.run(3);
-  const claimed = () => farm.server.run(() => farm.player.data('pass').points);
-  expect(claimed()).toBe(10);
-  const { moduleInfo } = apc.manor!.featureMgr;
-  moduleInfo.delete(FeatureOpenID.Pass);
+/** In the end a season is over as well. */
+async function passMidnight(farm: TestFarm): Promise<void> {
   const clock = farm.server.clock.machine as SteppedClock;
   const midnight = 12 * 3_600_000 - (clock.now() % 3_600_000);
   // Whoever is silent for long is thought to be gone.
@@ -181,6 +175,28 @@ test('at midnight in China the tasks begin anew, and now and then a season', asy
   RealTimeMgr.ins.updateServerTime(clock.now() / 1000);
   manorPassHelper.cycle = 2;
   await farm.run(40);
+}
+
+test('who looks at the rewards at midnight sees those of the new season', async () => {
+  const { farm, page } = await openPass();
+  const season = manorPassHelper.cycle;
+  const before = manorPassHelper.rewardMap;
+  await passMidnight(farm);
+  expect(manorPassHelper.cycle).toBe(season);
+  expect(manorPassHelper.rewardMap).not.toBe(before);
+  const first = page(ManorPassRewardPage, 0).comp_list.getItemByListId(0)!.getComponent(ManorPassRewardItem)!;
+  expect(first.lv).toBe(0);
+}, 60_000);
+
+test('at midnight in China the tasks begin anew, and now and then a season', async () => {
+  const { farm, dialog, page, turnTo } = await openPass();
+  await turnTo(1);
+  await farm.run(3);
+  const claimed = () => farm.server.run(() => farm.player.data('pass').points);
+  expect(claimed()).toBe(10);
+  const { moduleInfo } = apc.manor!.featureMgr;
+  moduleInfo.delete(FeatureOpenID.Pass);
+  await passMidnight(farm);
   expect(page(ManorPassTaskPage, 1).lbl_dayTaskTime.string).toMatch(/^23时5/);
   expect(claimed()).toBe(20);
   expect(dialog.lbl_exp.string).toMatch(/^20\/[1-9]/);
