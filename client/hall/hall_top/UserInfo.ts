@@ -5,6 +5,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { cutStr } from '#client/framework/shared/utils/texts.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
@@ -35,6 +36,8 @@ declare global {
 }
 
 const BORDER = 1;
+/** Longer names would become too small to read. A Chinese character counts 2. */
+const NAME_WIDTH = 14;
 /** Frames that say by themselves what the player is a member of. */
 const MEMBER_BORDERS = [100, 101];
 /** What a farm level needs beyond the end of its table. */
@@ -117,7 +120,7 @@ export class UserInfo extends XComponent {
   }
 
   private refreshName(): void {
-    this.user_name.string = user.uname;
+    this.user_name.string = cutStr(user.uname, NAME_WIDTH);
   }
 
   private refreshNameColor(): void {
