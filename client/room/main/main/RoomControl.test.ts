@@ -208,6 +208,8 @@ function heldMemory(): number {
 const HANDS = Number(process.env.HANDS ?? 3);
 
 test('hand after hand leaves nothing behind', async () => {
+  // Some things wait for a moment of their own before they move.
+  vi.spyOn(Math, 'random').mockReturnValue(0.5);
   const table = await OpenRoom.open();
   const left = (): object => ({ ...table.stage.counts(), listeners: listeners.size - listeners.surplus });
   const seen: object[] = [];
