@@ -15,7 +15,7 @@ const NOTO = path.join(root, 'node_modules/@fontsource-variable/noto-sans-sc');
 
 const ASCII = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
 
-/** Where the texts stand that a player reads on his way to the lobby. */
+/** Where the texts stand that a player reads on his way to the lobby, and what he is greeted with there. */
 const FIRST = [
   'assets/RLogin',
   'assets/common',
@@ -26,6 +26,7 @@ const FIRST = [
   'client/src/boot',
   'client/src/gameUi',
   'client/src/net',
+  'server/mail',
 ];
 
 /** Every character that the program itself may show from what stands in these folders. */
