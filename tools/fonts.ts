@@ -24,19 +24,21 @@ const FIRST = [
   'client/hall',
   'client/kit',
   'client/src/boot',
+  'client/src/common/ManorRadioManager.ts',
   'client/src/gameUi',
   'client/src/net',
   'server/mail',
 ];
 
-/** Every character that the program itself may show from what stands in these folders. */
-function charsOf(folders: readonly string[]): Set<string> {
+/** Every character that the program itself may show from what stands in these files and folders. */
+function charsOf(places: readonly string[]): Set<string> {
   const chars = new Set(ASCII);
-  for (const folder of folders)
-    for (const file of filesBelow(folder))
-      if (TEXTS.test(file))
-        for (const char of fs.readFileSync(path.join(root, folder, file), 'utf8').match(/[^\0-~]/gu) ?? [])
-          chars.add(char);
+  const files = places.flatMap((place) =>
+    TEXTS.test(place) ? [place] : filesBelow(place).map((file) => path.join(place, file)),
+  );
+  for (const file of files)
+    if (TEXTS.test(file))
+      for (const char of fs.readFileSync(path.join(root, file), 'utf8').match(/[^\0-~]/gu) ?? []) chars.add(char);
   return chars;
 }
 
