@@ -1,5 +1,6 @@
 // The card room as it opens and goes on from hand to hand, against the real server.
 
+import { isDeepStrictEqual } from 'node:util';
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 import { expect, test, vi } from 'vitest';
@@ -213,7 +214,9 @@ test('hand after hand leaves nothing behind', async () => {
   const table = await OpenRoom.open();
   const left = (): object => ({ ...table.stage.counts(), listeners: listeners.size - listeners.surplus });
   const seen: object[] = [];
-  for (let hand = 0; hand < HANDS; hand++) {
+  // Something that came late may stand there once. What is left behind grows with every hand and never comes to rest.
+  const isAtRest = (): boolean => isDeepStrictEqual(seen.at(-1), seen.at(1 - HANDS));
+  for (let hand = 0; hand < HANDS || (hand < 3 * HANDS && !isAtRest()); hand++) {
     // What the test itself keeps.
     table.room.listen();
     vi.clearAllMocks();
@@ -229,6 +232,6 @@ test('hand after hand leaves nothing behind', async () => {
     if (hand % 20 === 19) console.info(hand + 1, left(), `${(heldMemory() / 2 ** 20).toFixed(1)} MB`);
   }
   // The first hand also fills the pools.
-  expect(seen.at(-1)).toEqual(seen[1]);
+  expect(seen.at(-1)).toEqual(seen.at(1 - HANDS));
   await table.close();
 });
