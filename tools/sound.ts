@@ -5,12 +5,16 @@ import path from 'node:path';
 import type { Sound } from '#client/engine/assets/manifest.ts';
 import { sounds as effects } from '../art/sound/sounds.ts';
 import { build, type Manifest as Built } from '../art/sound/tools/build.ts';
+import { piecesOf } from '../art/sound/tools/mp3.ts';
 import { tunes } from '../art/sound/tunes.ts';
 import { voices } from '../art/sound/voices.ts';
 import { cached, former, root } from './cache.ts';
 
 /** Recordings lie beside the other assets, under the name of the sound that they replace. */
 const RECORDINGS = path.join(root, 'assets');
+
+/** Seconds from which on a sound is music, and unpacked while it plays. */
+const MUSIC = 4;
 
 /** Those that have any. */
 export const SOUND_BUNDLES: ReadonlySet<string> = new Set(
@@ -35,6 +39,7 @@ export async function makeSounds(key: string): Promise<{ folder: string; sounds:
         seconds,
         ...(loop && { loop }),
         ...(vary && { vary }),
+        ...(seconds > MUSIC && { pieces: piecesOf(fs.readFileSync(path.join(folder, `${name}.mp3`))) }),
         ...(line && { line: { sex: line.sex, text: line.text, mood: line.mood } }),
       },
     ];

@@ -138,45 +138,51 @@ test('lines that overlap are all heard to their end, the third from its file', a
   expect(queue).toEqual([]);
 });
 
-test('music that began before the first tap begins with it, and turns in its inner part', async () => {
-  const nodes: { options: { loopStart: number; loopEnd: number }; start: (...at: number[]) => void }[] = [];
-  const part = class {
-    start = vi.fn();
-    stop = vi.fn();
-    connect = (next: unknown) => next;
-    constructor(
-      _: unknown,
-      readonly options: never,
-    ) {
-      nodes.push(this);
-    }
-  };
+test('music that began before the first tap begins with it, and follows its pieces round and round', async () => {
   const context = {
     state: 'suspended',
     currentTime: 0,
     onstatechange: () => {},
     resume: async () => {},
-    decodeAudioData: async () => ({ duration: 9 }),
+    // A byte is a second here. The first second of a later piece only leads in.
+    decodeAudioData: async ({ byteLength }: ArrayBuffer) => ({ duration: byteLength }),
+  };
+  const heard: number[][] = [];
+  const part = function () {
+    return { start: (...when: number[]) => void heard.push(when), stop: () => {}, connect: () => {} };
+  };
+  const gain = { cancelScheduledValues: () => {}, setValueAtTime: () => {}, linearRampToValueAtTime: () => {} };
+  const other = function () {
+    return { gain, connect: (next: unknown) => next };
   };
   vi.stubGlobal('AudioContext', function () {
     return context;
   });
   vi.stubGlobal('AudioBufferSourceNode', part);
-  const gain = { cancelScheduledValues: () => {}, setValueAtTime: () => {}, linearRampToValueAtTime: () => {} };
-  const other = function () {
-    return { gain, connect: (next: unknown) => next };
-  };
   vi.stubGlobal('GainNode', other);
   vi.stubGlobal('DynamicsCompressorNode', other);
   vi.stubGlobal('addEventListener', () => {});
-  source.clip = new AudioClip(new ArrayBuffer(1), { seconds: 9, loop: [1, 8] });
+  const pieces = [
+    [4, 0, 4],
+    [9, 3, 9],
+  ] as const;
+  source.clip = new AudioClip(new ArrayBuffer(9), { seconds: 9, loop: [1, 8], pieces });
   source.loop = true;
   source.play();
   await vi.advanceTimersByTimeAsync(1000);
-  expect([source.state, nodes.length]).toEqual(['playing', 0]);
+  expect([source.state, heard.length]).toEqual(['playing', 0]);
   context.state = 'running';
   context.onstatechange();
-  await vi.advanceTimersByTimeAsync(0);
-  expect(nodes[0]!.options).toMatchObject({ loop: true, loopStart: 1, loopEnd: 8 });
-  expect(nodes[0]!.start).toHaveBeenCalledWith(0, 1);
+  for (let second = 0; second < 9; second++) {
+    context.currentTime = second;
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  const rounded = heard.map((part) => part.map((value) => Math.round(value)));
+  // When, from where in the piece, and for how long.
+  expect(rounded).toEqual([
+    [0, 1, 3],
+    [3, 1, 4],
+    [7, 1, 3],
+    [10, 1, 4],
+  ]);
 });

@@ -2,14 +2,10 @@
 
 import type { AudioClip } from './assets/clip.ts';
 import { report } from './errors.ts';
+import { Performance, pieceAt } from './performance.ts';
 import { say } from './speak.ts';
 import { game } from './system.ts';
 
-/** Unpacked clips, also those on their way. Music is large: once it is there, only what plays keeps it. */
-const decoded = new WeakMap<AudioClip, Promise<AudioBuffer>>();
-const music = new WeakMap<AudioClip, WeakRef<AudioBuffer>>();
-/** The latest tune that plays on and on. It mostly comes again, as the table's after a hand's end. */
-const latest: { tune: AudioBuffer | null } = { tune: null };
 /** Music that began before the browser allowed any sound. */
 const waiting = new Set<() => void>();
 let context: AudioContext | null = null;
@@ -50,31 +46,11 @@ function openDesk(out: AudioContext): AudioNode {
   return limiter;
 }
 
-function bufferOf(clip: AudioClip, from: AudioContext): Promise<AudioBuffer> {
-  const last = music.get(clip)?.deref();
-  if (last) return Promise.resolve(last);
-  const coming = decoded.get(clip);
-  if (coming) return coming;
-  const buffer = from.decodeAudioData(clip.data!.slice(0));
-  decoded.set(clip, buffer);
-  if (clip.duration > MUSIC) void keepLoosely(clip, buffer);
-  return buffer;
-}
-
-async function keepLoosely(clip: AudioClip, buffer: Promise<AudioBuffer>): Promise<void> {
-  const there = await buffer.catch(() => null); // the start reports it
-  if (!there) return;
-  music.set(clip, new WeakRef(there));
-  decoded.delete(clip);
-}
-
-/**
- * Makes a clip ready, so that it starts at once: unpacking music takes a while. Null when there is nothing to wait for.
- */
+/** Makes a clip ready, so that it starts at once. Null when there is nothing to wait for. */
 export function prepareSound(clip: AudioClip): Promise<unknown> | null {
   const out = openContext();
   if (out?.state !== 'running' || !clip.data) return null;
-  return bufferOf(clip, out).catch(() => null); // the start reports it
+  return pieceAt(clip, 0, out).catch(() => null); // the start reports it
 }
 
 function ramp(gain: AudioParam, from: number, to: number, now: number): void {
@@ -91,14 +67,14 @@ export class AudioSource {
   state: 'stopped' | 'playing' | 'paused' | 'error' = 'stopped';
   /** The sound came to its end by itself. */
   onEnded: (() => void) | null = null;
+  /** Begins anew at its end. */
+  loop = false;
   private loudness = 1;
-  private loops = false;
   /** How far into the clip it began, and when. */
   private from = 0;
   private since = 0;
   /** Silences what plays now. */
   private halt: (() => void) | null = null;
-  private node: AudioBufferSourceNode | null = null;
   private gain: GainNode | null = null;
 
   get isPlaying(): boolean {
@@ -118,14 +94,6 @@ export class AudioSource {
     this.loudness = value;
     this.gain?.gain.cancelScheduledValues(0);
     if (this.gain) this.gain.gain.value = value;
-  }
-
-  get loop(): boolean {
-    return this.loops;
-  }
-  set loop(value: boolean) {
-    this.loops = value;
-    if (this.node) this.node.loop = value;
   }
 
   play(): void {
@@ -149,7 +117,7 @@ export class AudioSource {
   resume(): void {
     if (this.state !== 'paused') return;
     this.state = 'playing';
-    this.start(this.loops ? this.from % (this.duration || 1) : this.from);
+    this.start(this.loop ? this.from % (this.duration || 1) : this.from);
   }
 
   stop(): void {
@@ -160,7 +128,7 @@ export class AudioSource {
 
   private silence(): void {
     this.halt?.();
-    this.halt = this.node = this.gain = null;
+    this.halt = this.gain = null;
   }
 
   private end(state: 'stopped' | 'error'): void {
@@ -179,8 +147,8 @@ export class AudioSource {
     this.since = seconds();
     const out = openContext();
     if (out?.state === 'running') {
-      this.sound(out, at);
-    } else if (this.loops) {
+      void this.sound(out, at);
+    } else if (this.loop) {
       const begin = () => {
         waiting.delete(begin);
         this.start(at);
@@ -193,40 +161,29 @@ export class AudioSource {
     }
   }
 
-  private sound(out: AudioContext, at: number): void {
+  private async sound(out: AudioContext, at: number): Promise<void> {
     const clip = this.clip!;
-    const { loop, vary = 0 } = clip.sound;
-    let wanted = true;
-    this.halt = () => (wanted = false);
-    const begin = (buffer: AudioBuffer) => {
-      if (!wanted) return;
-      const [first, last] = loop ?? [0, buffer.duration];
-      const node = new AudioBufferSourceNode(out, {
-        buffer,
-        loop: this.loops,
-        loopStart: first,
-        loopEnd: last,
-        playbackRate: 1 + vary * (2 * Math.random() - 1),
-      });
-      const isMusic = buffer.duration > MUSIC;
-      const { gain } = (this.gain = new GainNode(out, { gain: this.loudness }));
-      this.node = node;
-      node.connect(this.gain).connect(desk!);
-      if (isMusic && this.loops) {
-        latest.tune = buffer;
-        ramp(gain, 0, this.loudness, out.currentTime);
-      }
-      node.onended = () => this.end('stopped');
-      node.start(0, first + at);
+    const isMusic = clip.duration > MUSIC;
+    let isWanted = true;
+    this.halt = () => (isWanted = false);
+    try {
+      await pieceAt(clip, 0, out);
+      if (!isWanted) return;
+      const volume = new GainNode(out, { gain: this.loudness });
+      volume.connect(desk!);
+      this.gain = volume;
+      const performance = new Performance(clip, volume, out);
       this.halt = () => {
-        node.onended = null;
-        if (isMusic) ramp(gain, gain.value, 0, out.currentTime);
-        node.stop(isMusic ? out.currentTime + FADE : 0);
+        isWanted = false;
+        if (isMusic) ramp(volume.gain, volume.gain.value, 0, out.currentTime);
+        performance.stop(isMusic ? FADE : 0);
       };
-    };
-    bufferOf(clip, out).then(begin, (error: unknown) => {
+      if (isMusic && this.loop) ramp(volume.gain, 0, this.loudness, out.currentTime);
+      await performance.play((clip.sound.loop?.[0] ?? 0) + at, () => this.loop);
+      if (isWanted) this.end('stopped');
+    } catch (error) {
       report(error, `sound ${clip.name}`);
-      if (wanted) this.end('error');
-    });
+      if (isWanted) this.end('error');
+    }
   }
 }

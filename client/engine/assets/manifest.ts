@@ -26,6 +26,8 @@ export interface Sound {
   loop?: readonly [number, number];
   /** Plays each time at 1 plus or minus up to this part of its speed. */
   vary?: number;
+  /** Music is unpacked while it plays: the second at which each piece ends, and its bytes in the file. */
+  pieces?: readonly (readonly [until: number, from: number, to: number])[];
   /** What it says, for the machine's own voice. */
   line?: { sex: 'man' | 'woman'; text: string; mood: 0 | 1 | 2 };
 }
