@@ -30,6 +30,9 @@ export enum SceneId {
   MYLITTEEGAMWTWO = 1104,
 }
 
+/** From the picture of one step to that of the next. */
+export const STEP = 278;
+
 const Status = { open: 0, claimable: 1, claimed: 2 } as const;
 /** Where a host says that the game was started from the player's own list. */
 const LIST_SCENES = { since: '2.29.1', now: [1103, SceneId.MYLITTEEGAMWTWO], before: [SceneId.MYLITTEEGAMWONE, 1089] };
@@ -63,7 +66,7 @@ export class beansCollectionDialog extends UIDialog {
 
   /** From the menu to the entry that adds the game. */
   private pointTheWay(): void {
-    const { x, y } = this.hand;
+    const { x } = this.hand;
     const press = { scale: 1.2 };
     const release = { scale: 1 };
     tween(this.hand)
@@ -72,11 +75,11 @@ export class beansCollectionDialog extends UIDialog {
           .to(0.3, press)
           .to(0.3, release)
           .delay(0.5)
-          .to(1, { x: x - 210, y: y - 96 }, { easing: 'smooth' })
+          .to(1, { x: x + STEP }, { easing: 'smooth' })
           .to(0.3, press)
           .to(0.3, release)
           .delay(0.8)
-          .to(1, { x, y }, { easing: 'smooth' }),
+          .to(1, { x }, { easing: 'smooth' }),
       )
       .start();
   }

@@ -1,30 +1,61 @@
-import { Layout, prefab } from '#engine';
-import { beansCollectionDialog as Collection } from '#client/activity/beansCollection/beansCollectionDialog.ts';
+import { type Element, Layout, prefab } from '#engine';
+import { beansCollectionDialog as Collection, STEP } from '#client/activity/beansCollection/beansCollectionDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { DialogFrame, Heading, INK, Note, Picture, RewardCell, Shade, Sheet, TextButton } from '#client/kit/index.ts';
+import {
+  DialogFrame,
+  Figures,
+  Heading,
+  INK,
+  Picture,
+  Reading,
+  RewardCell,
+  Shade,
+  Sheet,
+  TextButton,
+} from '#client/kit/index.ts';
+import type { Children } from '#client/kit/place.ts';
 
+const { ui, public: shared } = R.common;
 const { gift } = R['activity-assets'].texture;
+
+const Step = ({ number, text, children }: { number: number; text: string; children: Children }): Element => (
+  <Sheet w={STEP - 16} h={212} x={(number - 2) * STEP}>
+    <Picture src={ui.round_amber} w={42} h={44} x={-92} y={74}>
+      <Figures text={String(number)} size={24} y={2} color={INK.white} />
+    </Picture>
+    <node y={22}>{children}</node>
+    <Reading text={text} size={21} bold y={-66} w={STEP - 40} h={58} />
+  </Sheet>
+);
 
 export default prefab(() => (
   <node name="beansCollectionDialog">
     <Collection />
-    <DialogFrame title="收藏有礼" w={820} h={520}>
-      <Sheet name="tipsArea" w={350} h={330} x={-190} y={10}>
-        <Shade w={110} h={42} x={96} y={124}>
-          <Heading text="•••   ◎" size={20} color={INK.white} />
-        </Shade>
-        <Note text="1.点击右上角" size={20} bold align="left" x={-150} y={124} />
-        <Picture src={gift.circle} w={72} h={72} x={-96} y={16} />
-        <Note text="2.添加到我的小程序" size={20} bold color={INK.main} x={44} y={16} w={190} />
-        <Note text="3.从我的小程序进入游戏领取奖励" size={18} y={-112} w={310} />
-        <Picture name="hand" src={gift.guide_hand} w={66} h={72} x={160} y={78} />
-      </Sheet>
-      <Heading text="入口进入即可领取" size={26} color={INK.gold} x={200} y={136} />
-      <node name="rewardlist" x={200} y={26}>
-        <Layout spacingX={16} resize="container" />
-        <RewardCell size={120} />
+    <DialogFrame title="收藏有礼" w={900} h={500}>
+      <node name="tipsArea" y={78}>
+        <Step number={1} text="点击右上角">
+          <Shade w={124} h={48}>
+            <Heading text="•••   ◎" size={22} color={INK.white} />
+          </Shade>
+        </Step>
+        <Step number={2} text="添加到我的小程序">
+          <Picture src={ui.cell_fine} w={100} h={100}>
+            <Picture src={shared.items[50]} w={76} h={76} />
+          </Picture>
+        </Step>
+        <Step number={3} text={'从我的小程序进入\n游戏领取奖励'}>
+          <Picture src={gift.welfare} w={92} h={92} />
+        </Step>
+        <Picture name="hand" src={gift.guide_hand} w={66} h={72} x={48 - STEP} y={-10} />
       </node>
-      <TextButton name="btn_reward" text="领取奖励" w={220} x={200} y={-112} />
+      <Sheet tone="amber" w={3 * STEP - 16} h={150} y={-122}>
+        <Heading text="入口进入即可领取" size={28} color={INK.gold} x={-252} />
+        <node name="rewardlist" x={16}>
+          <Layout spacingX={16} resize="container" />
+          <RewardCell size={112} />
+        </node>
+        <TextButton name="btn_reward" text="领取奖励" w={220} x={270} />
+      </Sheet>
     </DialogFrame>
   </node>
 ));
