@@ -49,8 +49,20 @@ export function DialogFrame({ title, size = 'l', close = true, help, children, .
   );
 }
 
-/** Darkens everything below a dialog. A tap on it closes the dialog, which also sizes it. */
-export const Veil = (): Element => <Picture name="nd_bg_mask" src={R.common.ui.pixel} w={1334} h={750} {...VEIL} />;
+/**
+ * Darkens everything below a dialog. A tap on it closes the dialog, which also sizes it. A `deep` one is for what stands
+ * on it without a frame, such as rewards: little shines through between them.
+ */
+export const Veil = ({ deep = false }: { deep?: boolean }): Element => (
+  <Picture
+    name="nd_bg_mask"
+    src={R.common.ui.pixel}
+    w={1334}
+    h={750}
+    color={VEIL.color}
+    opacity={deep ? 222 : VEIL.opacity}
+  />
+);
 
 /** Darkens a dialog, and the window around it, below something that opens inside of it. */
 export const InnerVeil = ({ opacity = VEIL.opacity }: { opacity?: number }): Element => (

@@ -7,7 +7,7 @@ import { NobleBadge } from '../../parts/noble.tsx';
 export default prefab(() => (
   <node name="nobleUpgradeDialog">
     <NobleUpgradeDialog />
-    <Veil />
+    <Veil deep />
     <node name="nd_main">
       <Picture name="sp_slight" src={R.common.ui.rays} w={620} h={620} y={10} />
       <Title text="贵族等级提升" size={56} y={210} edge={EDGE.plum} />

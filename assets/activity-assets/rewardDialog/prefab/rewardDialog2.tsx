@@ -18,7 +18,7 @@ const BELOW = -260;
 export default prefab(() => (
   <node name="rewardDialog2">
     <RewardDialog2 />
-    <Veil />
+    <Veil deep />
     <node name="nd_main">
       <node>
         <Picture name="nd_light" src={ui.rays} w={920} h={920} y={214} opacity={150} />

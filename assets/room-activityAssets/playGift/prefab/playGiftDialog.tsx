@@ -9,7 +9,7 @@ const { lucky_box } = R['activity-assets'].texture.prize;
 export default prefab(() => (
   <node name="playGiftDialog">
     <RoomPlayGiftDialog />
-    <Veil />
+    <Veil deep />
     <node name="nd_main">
       <Picture name="nd_light" src={ui.rays} y={60} w={300} h={300} />
       <Picture name="nd_giftBox" src={lucky_box} y={60} w={250} h={250} />

@@ -26,7 +26,7 @@ const Row = (): Element => (
 export default prefab(() => (
   <node name="RewardDialog" w={1334} h={750}>
     <ManorRewardDialog sf_titles={[gain.title_gain, gain.title_activity]} pfb_reward={RewardItem} />
-    <Veil />
+    <Veil deep />
     <node name="nd_main">
       <Picture name="sp_light" src={ui.rays} w={920} h={920} y={214} opacity={150} />
       <node name="nd_bgArea">
