@@ -27,6 +27,8 @@ interface RowProps {
   /** Number of the row among its kind. */
   at: number;
   texts: readonly string[];
+  /** Where each choice stands, when a long one needs the room of two. */
+  columns?: readonly number[];
 }
 
 const Line = ({ title, children }: { title: string | undefined; children: Children }): Element => (
@@ -36,12 +38,12 @@ const Line = ({ title, children }: { title: string | undefined; children: Childr
   </node>
 );
 
-const Choices = ({ name, title, at, texts }: RowProps): Element => (
+const Choices = ({ name, title, at, texts, columns = [0, 1, 2, 3] }: RowProps): Element => (
   <Line title={title}>
     <node name={name}>
       <ToggleGroup />
       {texts.map((text, i) => (
-        <Radio text={text} x={FIRST_X + i * STEP} on="onChoose" data={`${at} ${i}`} />
+        <Radio text={text} x={FIRST_X + columns[i]! * STEP} on="onChoose" data={`${at} ${i}`} />
       ))}
     </node>
   </Line>
@@ -79,6 +81,7 @@ export default prefab(() => (
           title="叫分模式："
           at={5}
           texts={['叫地主', '不叫,1分/2分', '不叫,1分/2分/3分']}
+          columns={[0, 1, 3]}
         />
         <Choices
           name="callpointsequence_togle"
@@ -97,10 +100,17 @@ export default prefab(() => (
       <Picture name="bubble" src={R.common.ui.tag_coral} w={150} h={28} y={184}>
         <Note name="lbl_fee" size={18} bold color={INK.white} />
       </Picture>
-      <Note text="禁止参与赌博、作弊、私下交易等行为，一经发现将封停账号处理" size={18} y={-208} />
-      <TextButton name="btn_joinRoom" text="加入房间" tone="sky" x={-400} y={-258} />
-      <TextButton name="btn_gameRecord" text="我的战绩" tone="jade" x={-190} y={-258} />
-      <TextButton name="openRoom_btn" text="创建房间" x={390} y={-258} w={230} />
+      <Note
+        text={'禁止参与赌博、作弊、私下交易等行为，\n一经发现将封停账号处理'}
+        size={18}
+        x={94}
+        y={-246}
+        w={340}
+        h={52}
+      />
+      <TextButton name="btn_joinRoom" text="加入房间" tone="sky" x={-400} y={-246} />
+      <TextButton name="btn_gameRecord" text="我的战绩" tone="jade" x={-190} y={-246} />
+      <TextButton name="openRoom_btn" text="创建房间" x={390} y={-246} w={230} />
     </DialogFrame>
   </node>
 ));

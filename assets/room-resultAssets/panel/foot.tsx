@@ -14,10 +14,11 @@ export const Foot = (): Element => (
       <TextButton name="btn_quitRoom" text="离 开" tone="wood" w={170} />
       <TextButton name="btn_addBean" text="补充豆豆" tone="coral" w={210} />
       <TextButton name="btn_xipai" tone="sky" w={200}>
-        <ButtonText text="洗牌" size={30} edge={EDGE.sky} x={-46} y={4} />
-        <node name="layout" x={44} y={4}>
-          <Picture name="nd_diamond" src={shared.items[5]} w={30} h={30} x={-16} />
-          <Figures name="lbl_btntxt02" size={22} color={INK.white} x={22} />
+        <node name="layout" h={40} y={4}>
+          <Layout resize="container" spacingX={8} />
+          <ButtonText text="洗牌" size={30} edge={EDGE.sky} />
+          <Picture name="nd_diamond" src={shared.items[5]} w={30} h={30} />
+          <Figures name="lbl_btntxt02" size={24} color={INK.white} edge={EDGE.sky} />
         </node>
       </TextButton>
       <TextButton name="btn_change" text="换 桌" tone="jade" w={190} />

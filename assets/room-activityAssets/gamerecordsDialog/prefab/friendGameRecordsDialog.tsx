@@ -6,7 +6,8 @@ import { GameRecordItem } from '#client/room/openRoom/records/GameRecordItem.ts'
 
 const Player = ({ x }: { x: number }): Element => (
   <node x={x}>
-    <Picture name="avatar" src={R.common.public.texture.special.face} w={60} h={60} x={-66} />
+    <Picture name="avatar" src={R.common.public.texture.special.face} w={54} h={54} x={-66} />
+    <Picture src={R.common.ui.avatar_frame} w={66} h={66} x={-66} />
     <Heading name="lbl_name" size={22} align="left" x={-26} y={14} w={130} />
     <Figures name="lbl_score" size={24} align="left" x={-26} y={-16} />
   </node>
