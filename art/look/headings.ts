@@ -2,17 +2,13 @@
 
 import { frame, type Frame } from './frame.ts';
 import { circle, g, svg } from './svg.ts';
-import { amber, coral } from './tokens.ts';
+import { coral } from './tokens.ts';
 import { word, wordWidth } from './words.ts';
 
-/** 46 high. */
+/** 46 high, like the headings that the program writes itself. */
 export function pageHeading(text: string): string {
-  const style = { size: 36, space: 0.03 } as const;
-  return svg(
-    Math.ceil(wordWidth(text, style.size, style.space)) + 12,
-    46,
-    word(text, 6, 36, { ...style, fill: '#FFF6DC', edge: amber[900], edgeWidth: 4 }),
-  );
+  const size = 30;
+  return svg(Math.ceil(wordWidth(text, size)), 46, word(text, 0, 34, { size, fill: '#C06F10' }));
 }
 
 /** Over a reward that the player has already. */

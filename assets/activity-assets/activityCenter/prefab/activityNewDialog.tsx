@@ -6,6 +6,8 @@ import { ACTIVITY } from '../../parts/activity.tsx';
 const W = 1150;
 const H = 632;
 const TABS = { w: 214, h: 510 };
+/** They stand on the upper edge of the well. */
+const TAB_Y = H / 2 - 58;
 
 /** By slot; the first two have never had a page. */
 const NAMES = [
@@ -38,8 +40,8 @@ export default prefab(() => (
     <DialogFrame title="" w={W} h={H}>
       <Title name="title_center" text="精彩活动" y={H / 2 + 7} w={260} />
       <Title name="title_notice" text="游戏公告" y={H / 2 + 7} w={260} active={false} />
-      <LitTab name="btn_activity" text="精彩活动" mark="pitchOn" w={112} size={21} x={-494} y={H / 2 - 46} />
-      <LitTab name="btn_notice" text="游戏公告" mark="pitchOn" w={112} size={21} x={-378} y={H / 2 - 46} />
+      <LitTab name="btn_activity" text="精彩活动" mark="pitchOn" w={112} size={21} x={-474} y={TAB_Y} />
+      <LitTab name="btn_notice" text="游戏公告" mark="pitchOn" w={112} size={21} x={-356} y={TAB_Y} />
       <Well w={TABS.w + 12} h={TABS.h + 12} x={-442} y={-26} />
       <node name="sv_tag" x={-442} y={-26} {...TABS}>
         <ScrollView vertical horizontal={false} />

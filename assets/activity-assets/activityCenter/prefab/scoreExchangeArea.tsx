@@ -12,7 +12,8 @@ const CARD = { w: 262, h: 204 };
 export default prefab(() => (
   <node name="scoreExchangeArea" {...ACTIVITY}>
     <ScoreExchangeArea />
-    <node y={214} h={40}>
+    <Heading text="积分兑换" size={30} color={INK.gold} align="left" x={-410} y={214} />
+    <node x={404} y={214} h={40} anchorX={1}>
       <Layout spacingX={6} resize="container" />
       <Reading text="完成每日消费任务获得积分，当前拥有" size={22} />
       <Picture src={icon_score} w={40} h={40} />
