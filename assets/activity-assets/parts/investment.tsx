@@ -55,7 +55,7 @@ export const Investment = ({ w = 230, ...place }: { w?: number; x?: number; y?: 
       <Card kind={1} w={w} x={0} />
       <Card kind={2} w={w} x={w + 12} />
     </node>
-    <RoundButton name="but_rule" sign="help" tone="sky" size={44} x={w * 1.5 - 12} y={196} />
+    <RoundButton name="but_rule" sign="help" size={44} x={w * 1.5 - 12} y={196} />
     <Note text="每天登录手动领取，连领七天" size={19} bold y={196} />
   </node>
 );

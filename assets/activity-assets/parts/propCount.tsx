@@ -24,9 +24,9 @@ export const PropCount = ({ title, icon }: { title: string; icon: 5 | 72 }): Ele
     <node x={116} y={40}>
       <Heading name="lbl_name" size={30} y={78} w={420} />
       <Note name="lbl_write" size={20} y={32} w={420} h={30} />
-      <RoundButton name="btn_sub" sign="minus" tone="wood" size={52} x={-190} y={-28} />
+      <RoundButton name="btn_sub" sign="minus" size={52} x={-190} y={-28} />
       <SliderBar name="slider" w={280} y={-28} on="onSlide" />
-      <RoundButton name="btn_add" sign="plus" tone="wood" size={52} x={190} y={-28} />
+      <RoundButton name="btn_add" sign="plus" size={52} x={190} y={-28} />
       <Heading name="lbl_count" size={26} y={-84} />
     </node>
     <PictureButton name="btn_sure" face={ui.btn_amber_m} down={ui.btn_amber_m_down} w={230} h={72} y={-146}>

@@ -33,7 +33,7 @@ export const SpecialProps = (place: { x?: number; y?: number }): Element => (
       <Note text="活动时间：" size={19} bold />
       <Figures name="lbl_time" size={20} color={INK.gain} />
     </node>
-    <RoundButton name="btn_rule" sign="help" tone="sky" size={44} x={330} y={226} />
+    <RoundButton name="btn_rule" sign="help" size={44} x={330} y={226} />
     <node name="nd_prop">
       {[0, 1, 2, 3, 4, 5].map((index) => (
         <Cell index={index} />

@@ -42,7 +42,7 @@ const Cell = ({ index }: { index: number }): Element => {
 };
 
 const Draw = ({ name, text, x, tone }: { name: string; text: string; x: number; tone: 'jade' | 'amber' }): Element => (
-  <PictureButton name={name} face={ui[`btn_${tone}_m`]} down={ui[`btn_${tone}_m_down`]} w={196} h={84} x={x} y={12}>
+  <PictureButton name={name} face={ui[`btn_${tone}_m`]} down={ui[`btn_${tone}_m_down`]} w={184} h={84} x={x} y={12}>
     <ButtonText text={text} size={27} edge={EDGE[tone]} y={18} />
     <node name="row" h={30} y={-14}>
       <Layout resize="container" spacingX={4} />
@@ -66,13 +66,13 @@ export const Streak = (place: { x?: number; y?: number }): Element => (
       ))}
     </node>
     <Well w={4 * CELL.w + 3 * GAP} h={CELL.h}>
-      <Draw name="btn_drawOne" text="夺宝1次" tone="jade" x={-144} />
-      <Draw name="btn_drawTen" text="夺宝10次" tone="amber" x={64} />
-      <CheckBox name="btn_aniContinue" on="onSkip" x={230} y={14} />
-      <Note text="跳过动画" size={18} x={230} y={-18} />
+      <Draw name="btn_drawOne" text="夺宝1次" tone="jade" x={-136} />
+      <Draw name="btn_drawTen" text="夺宝10次" tone="amber" x={62} />
+      <CheckBox name="btn_aniContinue" on="onSkip" x={226} y={14} />
+      <Note text="跳过动画" size={18} x={226} y={-18} />
       <Note text="好运连连每日参与次数上限为100次，凌晨0点刷新" size={18} y={-46} />
     </Well>
-    <RoundButton name="btn_rules" sign="help" tone="sky" size={44} x={-270} y={12} />
+    <RoundButton name="btn_rules" sign="help" size={44} x={-270} y={12} />
     <node name="nd_starLightArea">
       {JOINTS.map((place) => (
         <Picture src={R['activity-assets'].texture.gift.spark} w={34} h={34} {...place} opacity={0} />

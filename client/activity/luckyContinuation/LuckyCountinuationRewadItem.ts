@@ -26,7 +26,7 @@ export class LuckyCountinuationRewadItem extends XComponent {
     this.prize = prize;
     const kind = kindOf(prize);
     const { url } = ConfigMgr.getConfigInfo(kind, prize.id, 'headUrl');
-    this.lbl_reward.string = captionOf(prize);
+    this.lbl_reward.string = captionOf(prize).replace('(永久)', '\n(永久)');
     this.nd_highLight.opacity = index === lastStop ? 255 : 0;
     void showPicture(this.nd_propIcon, ModLoadAsset.loadGather(kind, url, this.retainer), 58);
   }

@@ -6,6 +6,7 @@ import {
   DialogFrame,
   EDGE,
   Figures,
+  Heading,
   INK,
   Note,
   Picture,
@@ -28,7 +29,7 @@ const Counted = ({
   <node h={34} x={104} y={y}>
     <Layout resize="container" spacingX={4} />
     <Reading text={before} size={23} />
-    <Figures name={count} size={28} color={INK.gain} />
+    <Figures name={count} size={28} y={2} color={INK.gain} />
     <Reading text={after} size={23} />
   </node>
 );
@@ -46,8 +47,8 @@ export default prefab(() => (
         <Picture src={shared.texture.prop.icon_beans05} w={116} h={116} x={-128} y={2} />
         <node h={60} x={58} y={0}>
           <Layout resize="container" spacingX={6} />
-          <Figures name="lbl_number" size={58} color={INK.gain} edge={INK.white} />
-          <Reading name="lbl_unit" size={34} bold color={INK.gain} />
+          <Figures name="lbl_number" size={58} color={INK.gain} />
+          <Heading name="lbl_unit" size={46} color={INK.gain} y={2} />
         </node>
       </Sheet>
       <node name="nd_vip" x={240} y={74} active={false}>

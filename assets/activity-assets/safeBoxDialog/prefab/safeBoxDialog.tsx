@@ -47,7 +47,7 @@ const AutomaticStore = (): Element => (
         <ButtonText name="lbl_price" size={24} edge={EDGE.jade} />
       </node>
     </PictureButton>
-    <RoundButton name="btn_help" sign="help" tone="sky" size={42} x={156} />
+    <RoundButton name="btn_help" sign="help" size={42} x={156} />
   </Sheet>
 );
 

@@ -2,13 +2,8 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { ListItem } from '#client/framework/list/ListItem.ts';
-import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { TipType, TipUI } from '#client/src/manor/core/tips/propTip.ts';
+import { explainOnTap, showGood } from '#client/src/common/showGood.ts';
 
 export interface RewardPreview {
   txt: string;
@@ -34,18 +29,14 @@ export class DaySignGiftPreview extends UIDialog {
     this.lbl_tip.string = txt;
     this.sv_list.numItems = props.length;
     this.sv_list.scrollTo(0, -1);
+    const { node } = this.sv_list;
+    // Few of them stand in the middle.
+    node.x = Math.max(0, (node.width - node.find('view/content')!.width) / 2);
   }
 
-  async onListRender(row: Node, index: number): Promise<void> {
-    const { id, cnt } = this.extra.props[index]!;
-    const item = row.getComponent(ListItem)!;
-    NodeTool.setLabel(row.getChildByName('lbl_num'), calcValueZh(cnt));
-    const icon = row.getChildByName('sp_icon')!;
-    NodeTool.unsetTouchEnd(icon);
-    const picture = await ModLoadAsset.loadRes(id, this.retainer);
-    if (!this.isValid || item.listId !== index) return;
-    if (picture) NodeTool.setSpriteFrame(icon, picture);
-    const data = { id, effectType: warehouseConfigTable.get(id)?.effectType ?? 0 };
-    onTap(icon, () => TipUI.show({ target: row, type: TipType.PROP, data }), this);
+  onListRender(cell: Node, index: number): void {
+    const prop = this.extra.props[index]!;
+    showGood(cell, prop, this.retainer);
+    explainOnTap(cell, prop);
   }
 }
