@@ -8,9 +8,11 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
+import { slotOf } from '../../newMain/core/slots.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { SelfBtnChange } from './SelfBtnChange.ts';
+import { Shape, shiftForShape } from './shape.ts';
 
 /** Kind of a clock among the things to wear. */
 const CLOCK = 2;
@@ -19,6 +21,8 @@ const SCALE = 0.85;
 /** Seconds from which on the clock urges. */
 const URGENT = 5;
 const SHAKES = 5;
+/** The place of the seat across the table. */
+const ACROSS = 2;
 /** Beside the player's buttons. */
 const OWN_PLACE = { x: -76, below: 30 };
 
@@ -87,9 +91,12 @@ export class ClockSetTime extends XComponent {
     this.node.y = this.startY;
   }
 
-  /** Towards the seat's edge. */
+  /** Towards the seat's edge. Across the table it keeps its distance to the hand, which only a long screen moves. */
   adapterPos(): void {
-    if (this.seatIndex > 0) roomClassics.tinyAdapterHorizontalNode(this.node, this.seatIndex);
+    const { node, seatIndex } = this;
+    if (slotOf(seatIndex) === ACROSS) {
+      shiftForShape(this, node, (shape) => ({ x: shape === Shape.long ? roomClassics.outwards(seatIndex) : 0 }));
+    } else if (seatIndex > 0) roomClassics.tinyAdapterHorizontalNode(node, seatIndex);
   }
 
   private moveToButtons(): void {

@@ -1,9 +1,10 @@
-import { bind, bindAll, display, Label, Node, stopTweens, tween, Widget } from '#engine';
+import { bind, bindAll, Label, Node, stopTweens, tween, Widget } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
 import { gameOf } from '#client/protocol/games.ts';
@@ -54,6 +55,7 @@ export class RemeberPoker extends XComponent {
       node.x = 30 + i * step;
     });
     this.setWidth();
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.setWidth, this);
     hear(this, this.show, 'S2C_REMEMBERCARD_INFO');
     hear(this, () => rData.isEndGame || this.activeSelf(), 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
     hear(this, this.outUpdateCount, 'S2C_CARDS_OUT');
@@ -78,7 +80,8 @@ export class RemeberPoker extends XComponent {
   private setWidth(): void {
     const width = gameOf(rData.gamePattern).counterWidth;
     const widget = this.node.getComponent(Widget);
-    if (widget) widget.centerX = Math.min(0, (display.winSize.width - width) / 2 - LABELS);
+    if (widget) widget.centerX = Math.min(0, (view.win_size.width - width) / 2 - LABELS);
+    widget?.updateAlignment();
     this.node.width = this.bg_cardRecord.width = width;
     this.nd_content.x = -width / 2;
     this.nd_columns.x = width;
