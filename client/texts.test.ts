@@ -39,6 +39,8 @@ const LONGEST: readonly [RegExp, string][] = [
   [/(moneyCount|effectCount|lbl_cnt|lab_num|nd_costs.*count|rack.*lbl_num)$/, '128'],
   [/(addtionPropInfo|nd_props).*label$/, '128'],
   [/(reward|item|cells|goods).*(lbl_num|lbl_count|propCount)$/i, '500万'],
+  // Whole, as it came with the account.
+  [/nd_person.*lbl_name$/, '稻田守望者们和朋友们'],
   [/name[^/]*$/i, '稻田守望者们'],
   [/time[^/]*$/i, '23:59:59'],
   [/price[^/]*$/i, '1288元'],

@@ -31,8 +31,8 @@ export default prefab(() => (
             <Layout spacingX={10} resize="container" />
             <RewardCell size={92} />
           </node>
-          <Picture name="nd_lock" src={R['activity-assets'].texture.profile.lock} w={40} h={40} x={80} y={-70} />
-          <GotMark x={84} y={-72} />
+          <Picture name="nd_lock" src={R['activity-assets'].texture.profile.lock} w={34} h={34} x={80} y={70} />
+          <GotMark x={82} y={72} />
         </node>
       </node>
       <Progress name="pb_steps" w={520} y={-74} />

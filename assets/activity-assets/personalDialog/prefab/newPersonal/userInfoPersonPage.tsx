@@ -38,12 +38,9 @@ const Person = (): Element => (
     <Picture name="sp_head" w={114} h={114} x={-313} y={3} />
     <DressHolder name="nd_border" size={194} x={-313} y={3} />
     <RoundButton name="btn_changeHead" sign="edit" tone="amber" size={40} x={-252} y={-48} />
-    <node x={-219} y={42} anchorX={0} h={40}>
-      <Layout resize="container" spacingX={12} />
-      <Heading name="lbl_name" size={32} />
-      <Picture name="nd_male" src={profile.male} w={32} h={32} />
-      <Picture name="nd_female" src={profile.female} w={32} h={32} />
-    </node>
+    <Picture name="nd_male" src={profile.male} w={32} h={32} x={-203} y={42} />
+    <Picture name="nd_female" src={profile.female} w={32} h={32} x={-203} y={42} />
+    <Heading name="lbl_name" size={32} align="left" x={-178} y={42} w={188} />
     <node x={-219} y={-2} anchorX={0} h={40}>
       <Layout resize="container" spacingX={8} />
       <Note text="账号：" size={20} />
