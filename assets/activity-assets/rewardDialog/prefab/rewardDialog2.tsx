@@ -21,6 +21,8 @@ export default prefab(() => (
     <Veil deep />
     <node name="nd_main">
       <node>
+        {/* The whole screen takes the reward as it is. */}
+        <node name="btn_normalGet" w={1334} h={750} active={false} />
         <Picture name="nd_light" src={ui.rays} w={920} h={920} y={214} opacity={150} />
         <Picture name="nd_bg" src={gain.band} w={1334} h={258} y={58} />
         <node name="nd_startFather">
@@ -51,7 +53,6 @@ export default prefab(() => (
           <Picture src={ui.sign_play} w={44} h={44} x={-84} y={4} />
           <ButtonText text="确定" size={38} y={4} />
         </PictureButton>
-        <TextButton name="btn_normalGet" text="直接领取" tone="wood" size="l" x={302} active={false} />
         <TextButton name="btn_giveUp" text="放弃领取" tone="wood" size="l" x={-300} y={BELOW} active={false} />
         <TextButton name="btn_use" text="去使用" tone="jade" size="l" active={false} />
         <Hint name="tips_normalGet" text="点击屏幕直接领取>" x={302} y={BELOW} w={360} active={false} />
