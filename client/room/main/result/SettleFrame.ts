@@ -33,7 +33,8 @@ const TITLE_TIME = 0.1;
 const COVER_TIME = 0.2;
 const SLIDE = 50;
 const BANNER_LIFT = 65;
-const MARK_X = 101;
+/** From the left edge, clear of what the device may have there. */
+const MARK_X = 152;
 
 /** What all result panels have in common: the look of a win or a loss, the entrance, and the look at the table below. */
 export abstract class SettleFrame extends XComponent {
