@@ -159,4 +159,11 @@ test('a voice message is recorded while the button is held, and dropped when the
   await hold(1000);
   expect(play.mock.calls.map(([url]) => url)).toEqual(['http://127.0.0.1:5173/clip.mp3']);
   expect(table.bubbles[0]).toContain('2″');
+  // A phrase between two clips keeps neither back.
+  await table.run(0.3);
+  await hold(1000);
+  await table.run(0.3);
+  void socketSend.chat(2, { type: 1, text: '', index: 0 }, user.uid!);
+  await table.run(5);
+  expect(play).toHaveBeenCalledTimes(2);
 });

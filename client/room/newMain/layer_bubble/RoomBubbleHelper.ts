@@ -99,7 +99,7 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
     bubble.updateChatText(line.text, line.type, srcUid);
     const entry = roomChatDataCfg.getCfg()[line.index];
     void gameAudio.playChatNew(sex, entry?.audioUrl);
-    bubble.bubbleTween({ time: entry?.duration ?? UNKNOWN, cb: () => (box.isTalking = false) });
+    bubble.bubbleTween({ time: entry?.duration ?? UNKNOWN, cb: () => this.goOn(seat) });
   }
 
   /** One after another, those that came meanwhile too. */
@@ -114,11 +114,14 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
     voice.ins.playRecord(clip.text, () => {
       if (audioSwitch.getMusicIsOpen) audio.resumeByChannel(AudioChannel.Music);
     });
-    const next = (): void => {
-      box.isTalking = false;
-      box.msgbox.shift();
-      this.playClip(seat);
-    };
-    bubble.bubbleTween({ time: seconds, cb: next });
+    bubble.bubbleTween({ time: seconds, cb: () => this.goOn(seat) });
+  }
+
+  /** With the clips that came while the seat spoke. */
+  private goOn(seat: number): void {
+    const box = rData.chatinfo.playerChatArr[seat]!;
+    box.isTalking = false;
+    box.msgbox.shift();
+    this.playClip(seat);
   }
 }
