@@ -121,7 +121,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
   }
 }
 
-export function openShop(propType: number): void {
+function openShop(propType: number): void {
   rData.roomBuyPropType = propType;
   void ui.waitsOpen(apc.RoomBuyPropDialog, { propType, isNoCount: false });
 }

@@ -2,7 +2,7 @@ import { bind } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
-import { openShop, RoomAddTionPropInfoItem as Slot } from './RoomAddTionPropInfoItem.ts';
+import { RoomAddTionPropInfoItem as Slot } from './RoomAddTionPropInfoItem.ts';
 
 /** Beyond these, slots hide when the bar changes. */
 const SHOWN = 3;
@@ -16,11 +16,6 @@ export class RoomAddTionPropInfoLayer extends XComponent {
 
   private get slots(): Slot[] {
     return [this.btn_cardRecord, this.btn_lookPoker, this.btn_superDouble, this.btn_titleAdd];
-  }
-
-  override onLoad(): void {
-    super.onLoad();
-    this.retainer.on('S2C_ROOM_CANBUY_PROP_INFO', this.onOffers, this);
   }
 
   override start(): void {
@@ -44,9 +39,5 @@ export class RoomAddTionPropInfoLayer extends XComponent {
 
   getHaveUse(): boolean {
     return this.slots.slice(1).some((slot) => slot.getIsCanUse());
-  }
-
-  private onOffers(): void {
-    if (rData.roomBuyPropArr.length > 0 && rData.roomBuyPropType !== 0) openShop(rData.roomBuyPropType);
   }
 }
