@@ -10,6 +10,8 @@ const MORE: readonly Phrase[] = [
   ['这一局看我的！', 1.8],
   ['手气真好，再来一局！', 2.4],
 ];
+/** All that players can say with one tap, in the order of their lists. */
+export const SAYINGS = [...PHRASES, ...MORE];
 const COUPON_RULES = {
   1: '1、观看一次视频，可以免费领取一份福券。',
   2: '2、每天可以领取的次数有限，零点重新计算。',
@@ -30,7 +32,7 @@ export function settingsOf(files: string): (host: string) => string {
   return (host) => {
     const [men, women] = [voicesOf(files, 'man'), voicesOf(files, 'woman')];
     const at = (file = ''): string => file && `http://${host}/${file}`;
-    const magcfg = [...PHRASES, ...MORE].map(([text, duration], i) => ({
+    const magcfg = SAYINGS.map(([text, duration], i) => ({
       text,
       audioUrl: { man: at(men[i]), woMan: at(women[i]) },
       duration,

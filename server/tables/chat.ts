@@ -2,12 +2,12 @@
 
 import type { Message, MessageFields } from '../../client/protocol/messages.ts';
 import { ChatKind } from '../../client/protocol/numbers.ts';
-import { PHRASES } from '../../client/protocol/phrases.ts';
 import { membershipOf } from '../calls/membership.ts';
 import { EXPRESSIONS, expressionPrice, hasHero, PACKS } from '../heroes.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { take } from '../purse.ts';
+import { SAYINGS } from '../settings.ts';
 import { rowsOf } from '../tables.ts';
 import type { Seat } from './hand.ts';
 import { nameAt, seatRecord } from './sitters.ts';
@@ -81,7 +81,7 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
     }
   }
   if (msg.type === ChatKind.Phrase) {
-    if (!PHRASES[msg.index]) return;
+    if (!SAYINGS[msg.index]) return;
     // In the words that everybody knows.
     msg.text = phrase(msg.index).text!;
   }
@@ -113,7 +113,7 @@ function recording({ server, uid }: Player, address: string): string | undefined
   return host && file?.startsWith(`${host}/`) ? `${scheme}://${server.site}${file.slice(host.length)}` : undefined;
 }
 
-const phrase = (index: number): Msg => ({ type: ChatKind.Phrase, text: PHRASES[index]![0], index });
+const phrase = (index: number): Msg => ({ type: ChatKind.Phrase, text: SAYINGS[index]![0], index });
 
 function sayLater(table: Table, seat: Seat, msg: Msg, destUid?: number): void {
   const { uid } = table.state.sitters[seat]!;

@@ -5,6 +5,7 @@ import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { give, take } from '../purse.ts';
+import { settingsOf } from '../settings.ts';
 import { TestTable, adviceFor, sendAct, tableOf } from './testing.ts';
 
 const ROOMS = [1, 10, 20, 30, 40, 50, 70];
@@ -354,6 +355,14 @@ test('what is said at a table reaches everybody there, and things thrown cost be
   expect(heard).toMatchObject([{ data: { errCode: 0, msg, srcUid: one.uid, destUid: other.uid } }]);
   const paid = before!.beans - table.table.room.bet;
   expect(pursesOf(table)[0]!.beans).toBe(paid);
+
+  // Every phrase of the players' list.
+  const { chatCfg } = JSON.parse(settingsOf('')('here')) as { chatCfg: { magcfg: { text: string }[] } };
+  for (const [index, { text }] of chatCfg.magcfg.entries()) {
+    table.clock.advance(1000);
+    one.send('nuvocom', 'C2S_CHAT', { type: 2, msg: { type: 1, text, index }, srcUid: one.uid });
+    expect(other.last('nuvocom', 'S2C_CHAT')?.msg?.text).toBe(text);
+  }
 
   // Members throw for nothing.
   table.clock.advance(1000);
