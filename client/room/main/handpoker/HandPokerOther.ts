@@ -25,7 +25,7 @@ export class HandPokerOther extends PokerAreaBase {
     this.retainer.on('S2C_SOMEONE_QUIT', this.someOneQuit, this);
     hear(this, this.onNextGame, 'NEXT_GAME', 'GO_NEXT');
     hear(this, this.re_startGame, 'REP_S2C_START_GAME');
-    hear(this, this.re_updatePokerCount, 'REP_UPDATEPOKER');
+    hear(this, this.re_updatePokerCount, 'REP_UPDATEPOKER', 'REP_LASTINFO', 'REP_ONEINDEXUPDATE');
   }
 
   override start(): void {

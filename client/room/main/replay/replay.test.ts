@@ -3,6 +3,7 @@ import { instantiate } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { CountPoker } from '../handpoker/CountPoker.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { TestTable } from '../testing.ts';
 import { ReplayControl } from './ReplayControl.ts';
@@ -27,9 +28,11 @@ class Replay extends TestTable {
     return Number(this.panel.label_outindex.string);
   }
 
-  /** What each seat holds and has on the table. */
+  /** What each seat holds and has on the table, and the number beside each closed hand. */
   get seats(): unknown {
-    return rpData.re_SeatInfo.map(({ handPoker, outPoker }) => [handPoker.comPoker, Math.max(0, outPoker.eigenvalues)]);
+    const counts = this.node.getComponentsInChildren(CountPoker).map(({ nCount }) => nCount);
+    const seats = rpData.re_SeatInfo;
+    return [...seats.map(({ handPoker, outPoker }) => [handPoker.comPoker, Math.max(0, outPoker.eigenvalues)]), counts];
   }
 }
 

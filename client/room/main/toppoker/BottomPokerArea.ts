@@ -127,6 +127,7 @@ export class BottomPokerArea extends XComponent {
 
   private showBacks(): void {
     this._flopPokerState = true;
+    this.hideMarks();
     this.place((card) => card.setBack(true, 0));
   }
 
