@@ -166,6 +166,9 @@ test.each(['a reload', 'a cut'] as const)('the end of a hand that was missed is 
   await table.comeBack(how);
   await table.run(6);
   expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
+  const shown = Object.keys(seen());
+  expect(shown.filter((path) => /nd_row.*figure/.test(path))).toHaveLength(3);
+  expect(shown.filter((path) => path.includes('nd_autoTips'))).toEqual([]);
   expect(rData.quitRoom).not.toHaveBeenCalled();
 });
 

@@ -30,6 +30,7 @@ export class HandPokerOther extends PokerAreaBase {
 
   override start(): void {
     this.recover();
+    if (rData.isEndGame) this.showRemaining();
   }
 
   /** On the widest screens the seats stand further out. */

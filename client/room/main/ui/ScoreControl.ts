@@ -46,7 +46,7 @@ export class ScoreControl extends XComponent {
     hear(this, this.showScore, 'S2C_TITLE_INFO');
     hear(this, this.onStartGame, 'S2C_START_GAME');
     hear(this, this.showDetails, 'S2C_TITLE_SCORE');
-    hear(this, () => NodeTool.setLabel(this.lab_score, 0), 'HIDE_RESULTPANEL');
+    hear(this, () => NodeTool.setLabel(this.lab_score, 0), 'HIDE_RESULTPANEL', 'GO_NEXT');
     hear(this, this.closeAll, 'S2C_EY_ENDGAME_INFO');
     this.onTap(this.node_clickArea, this.onClickScore);
     this.onTap(this.node_point_clickArea, this.onClickPoint);

@@ -356,7 +356,8 @@ export class RoomPlayerItem extends XComponent {
   }
 
   updateAutoTips(isReset = false): void {
-    const isAuto = !isReset && rData.isReplay !== 1 && this.seat?.userInfo.auto === true;
+    const isPlaying = rData.isReplay !== 1 && !rData.isEndGame;
+    const isAuto = !isReset && isPlaying && this.seat?.userInfo.auto === true;
     this.nd_autoTips.active = isAuto;
     this._autoState = isAuto ? 1 : 0;
   }
