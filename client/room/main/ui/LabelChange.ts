@@ -55,7 +55,7 @@ export class LabelChange extends XComponent {
       'NEXT_GAME',
     );
     hear(this, this.onChange, 'S2C_UPDATE_COEF', 'REP_S2C_UPDATE_COEF');
-    hear(this, this.init, 'NEXT_GAME', 'REP_S2C_START_GAME');
+    hear(this, this.init, 'NEXT_GAME', 'GO_NEXT', 'REP_S2C_START_GAME');
     hear(this, this.showAll, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
     hear(this, this.showMultiple, 'THECARD_GUANG', 'REP_OVERPLAY');
     hear(this, this.hideMultiple, 'THECARD_ANI_START');
