@@ -17,6 +17,8 @@ type Talk = Message<'nuvocom', 'C2S_CHAT'>;
 type Msg = NonNullable<MessageFields<'nuvocom', 'S2C_CHAT'>['msg']>;
 
 const ROOM = 2;
+/** What players can say beside the expressions. Nothing else passes: its words would be the sender's own. */
+const SAID: readonly number[] = [ChatKind.Phrase, ChatKind.Voice, ChatKind.Prop];
 const Refusal = { beans: 1, diamonds: 2 } as const;
 const LONGEST_TEXT = 300;
 /** Milliseconds between two words of one player. */
@@ -66,7 +68,8 @@ function speak(table: Table, seat: Seat, msg: Msg, destUid?: number | null): voi
 export function talk(table: Table, player: Player, { type, msg, destUid }: Talk): Outgoing | void {
   const refuse = (errCode: number): Outgoing => say('nuvocom', 'S2C_CHAT', { errCode, type, msg, srcUid: player.uid });
   const now = player.server.clock.now();
-  if (!msg || msg.text.length > LONGEST_TEXT || now - (table.spokenAt.get(player.uid) ?? 0) < BREATH) return;
+  if (!msg || (msg.type <= ChatKind.Expression && !SAID.includes(msg.type))) return;
+  if (msg.text.length > LONGEST_TEXT || now - (table.spokenAt.get(player.uid) ?? 0) < BREATH) return;
   if (msg.type > ChatKind.Expression) {
     if (!PACKS.includes(msg.type) || msg.index < 1 || msg.index > EXPRESSIONS) return;
     const isPaid = hasHero(player, msg.type) || take(player, expressionPrice);

@@ -363,6 +363,10 @@ test('what is said at a table reaches everybody there, and things thrown cost be
     one.send('nuvocom', 'C2S_CHAT', { type: 2, msg: { type: 1, text, index }, srcUid: one.uid });
     expect(other.last('nuvocom', 'S2C_CHAT')?.msg?.text).toBe(text);
   }
+  table.clock.advance(1000);
+  const silence = other.heard.length;
+  one.send('nuvocom', 'C2S_CHAT', { type: 2, msg: { type: 5, text: '[me] anything', index: 0 }, srcUid: one.uid });
+  expect(other.heard).toHaveLength(silence);
 
   // Members throw for nothing.
   table.clock.advance(1000);
