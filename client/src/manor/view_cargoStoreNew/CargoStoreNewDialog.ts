@@ -40,6 +40,8 @@ const ICON = { plain: 36, ready: 46, taken: 100 } as const;
 /** Outside of the window that shows the road. */
 const AWAY = 255;
 const GOODS = 38;
+/** The bar goes on behind the day's last reward. */
+const END = 36;
 
 export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
   static override PrefabRoute = R['manor-otherPre'].view_cargoStoreNew.view.cargoStore2_dialog.CargoStoreNewDialog;
@@ -112,13 +114,18 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
     void this.cargo.initBuildedDeliveryOrderNum();
   };
 
+  /** Where on the bar so many orders stand. */
+  private placeOf(orders: number): number {
+    return ((this.pg_progressBg.node.width - END) * orders) / this.cargo.orderMaxNum;
+  }
+
   private placeSteps(): void {
-    const { progressRewardData, orderMaxNum } = this.cargo;
+    const { progressRewardData } = this.cargo;
     this.steps.forEach((step, i) => {
       const row = progressRewardData[i];
       step.active = this.markers[i]!.active = row !== undefined;
       if (!row) return;
-      step.x = this.markers[i]!.x = (this.pg_progressBg.node.width * row.dailyOrders) / orderMaxNum;
+      step.x = this.markers[i]!.x = this.placeOf(row.dailyOrders);
       NodeTool.setLabelForChild(this.markers[i]!, row.dailyOrders);
       NodeTool.setLabel(step.getChildByName('itemInfo')!.getChildByName('lbl_num'), calcValueZh(row.reward[0]![1]));
       onTap(step, () => this.tapStep(i), this);
@@ -129,7 +136,8 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
     const { orderCompleteNum, orderMaxNum, progressRewardData, staDayReward } = this.cargo;
     this.lbl_count.string = `${Math.max(0, orderMaxNum - orderCompleteNum)}/${orderMaxNum}`;
     this.lbl_dayNum.string = String(orderCompleteNum);
-    this.pg_progressBg.progress = Math.min(1, orderCompleteNum / orderMaxNum);
+    const isOver = orderCompleteNum >= orderMaxNum;
+    this.pg_progressBg.progress = isOver ? 1 : this.placeOf(orderCompleteNum) / this.pg_progressBg.node.width;
     progressRewardData.forEach(({ id, dailyOrders, reward }, i) => {
       const step = this.steps[i];
       if (!step) return;
