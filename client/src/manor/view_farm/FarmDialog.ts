@@ -99,9 +99,17 @@ export class FarmDialog extends UIDialog {
     });
     this.farmTips.speedUp = (tank, how) => this.speedUp(tank, how);
     void this.load();
-    void this.once(() => manorFarm.commandFarmInfo(this.barn));
+    void this.greet();
     this.echo(() => this.refresh());
     this.schedule(() => this.tanks.forEach((tank) => tank.count()), 0.5);
+  }
+
+  /** The animals speak up once they are there. */
+  private async greet(): Promise<void> {
+    const isKnown = await this.once(() => manorFarm.commandFarmInfo(this.barn));
+    if (!this.isValid) return;
+    if (isKnown) this.playAudio();
+    else this.ui_director?.close(this);
   }
 
   private playAudio(): void {

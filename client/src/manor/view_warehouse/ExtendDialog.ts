@@ -38,7 +38,7 @@ interface Extension {
   target?: UILayer;
 }
 
-/** The materials stand lower without a button below them. */
+/** What stands in the middle is lower without a button below it. */
 const NO_BUTTON = -36;
 const REFUSALS: Readonly<Record<number, string>> = { 1: '仓库满级!', 2: '庄园等级不足!', 3: '物品不足!' };
 
@@ -92,6 +92,7 @@ export class ExtendDialog extends UIDialog {
     const next = warehouseGrowConfigTable.get(wareHouseLv + 1);
     this.lbl_tip.active = !next;
     this.growCost = next?.growCost ?? [];
+    this.nd_materials.y = next ? 0 : NO_BUTTON;
     if (!next) return;
     const more = next.capacity - (warehouseGrowConfigTable.get(wareHouseLv)?.capacity ?? 0);
     this.btn_increase.active = true;
@@ -134,6 +135,7 @@ export class ExtendDialog extends UIDialog {
     const kinfo = (await ask(this, request('manage', names, {}, REFUSALS), {}, { late: true }))?.kinfo;
     if (!kinfo) return;
     toast.show('升级成功!');
+    farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
     farm.player?.warehouse.takeLevel(kinfo);
     this.data.complete?.();
     ui.get(WarehouseDialog)?.initData();

@@ -16,8 +16,8 @@ export default prefab(() => (
         <ListView name="list_item" w={710} h={230} y={16} across render="onItemRender">
           <Material />
         </ListView>
+        <Reading name="lbl_tip" text="当前仓库已达上限,请清理后重试！" size={24} y={18} w={600} active={false} />
       </node>
-      <Reading name="lbl_tip" text="当前仓库已达上限,请清理后重试！" size={24} y={18} w={600} active={false} />
       <TextButton name="btn_increase" text="增加至90" w={250} y={-174} active={false} />
       <TextButton name="btn_finish" text="完成" tone="jade" y={-174} active={false}>
         <Picture src={bubble_population} w={44} h={44} x={130}>
