@@ -89,6 +89,7 @@ export class AchievementManorPage extends XComponent {
   private showStars(): void {
     const { curStar, targetStar, maxStar, curStarAId, starRewards } = this.service;
     if (!this._data) return;
+    this.nd_reward.active = true;
     this.sv_reward.numItems = starRewards.length;
     this.lbl_starNum.string = String(curStar);
     this.lbl_star.string = String(targetStar);

@@ -35,7 +35,7 @@ export default prefab(() => (
       </node>
       <Picture src={grade.star_bright} w={46} h={46} x={-250} y={16} />
       <Figures name="lbl_starNum" size={34} x={-250} y={-26} w={90} />
-      <node name="nd_reward" x={-196} y={48} anchorX={0} h={34}>
+      <node name="nd_reward" x={-196} y={48} anchorX={0} h={34} active={false}>
         <Layout resize="container" spacingX={4} />
         <Reading text="累计" size={21} />
         <Figures name="lbl_star" size={25} color={INK.gold} />
@@ -46,7 +46,7 @@ export default prefab(() => (
       <ListView name="sv_reward" w={404} h={80} x={6} y={-16} across gap={6} render="onStarRewardRender">
         <RewardCell size={76} />
       </ListView>
-      <node name="nd_btn" x={302} y={26}>
+      <node name="nd_btn" x={302} y={26} active={false}>
         <TextButton name="btn_get" text="领 取" size="s" w={150} />
       </node>
       <Tag name="sp_get" text="已全部领取" tone="leaf" w={120} x={302} y={26} active={false} />
