@@ -15,6 +15,7 @@ import {
   manorPassRewardConfigTable,
   type PassReward,
 } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
+import { centreFew } from '../view_warehouse/centreFew.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { ManorPassBuyLvItem } from './ManorPassBuyLvItem.ts';
 import { manorPassHelper, RewardState, Track } from './ManorPassHelper.ts';
@@ -143,10 +144,14 @@ export class ManorPassBuyLvDialog extends UIDialog {
     const isOwner = manorPassHelper.checkRewardTypeIsUnLock(Track.Advanced);
     this.nd_one.active = isOwner;
     this.nd_two.active = !isOwner;
-    if (isOwner) this.list_all.numItems = this.all.length;
+    const show = (list: List, gains: readonly PassGain[]): void => {
+      list.numItems = gains.length;
+      centreFew(list);
+    };
+    if (isOwner) show(this.list_all, this.all);
     else {
-      this.list_normal.numItems = this.normal.length;
-      this.list_advance.numItems = this.advanced.length;
+      show(this.list_normal, this.normal);
+      show(this.list_advance, this.advanced);
     }
   }
 

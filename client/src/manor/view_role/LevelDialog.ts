@@ -10,6 +10,8 @@ import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { showUnlock, type Unlock, unlocksOf } from './unlocks.ts';
 
+/** Where the well has its middle, for words that stand there alone. */
+const MIDDLE = -64;
 /** Without a row in the table. */
 const ENDLESS = 100_000;
 
@@ -45,6 +47,7 @@ export class LevelDialog extends UIDialog {
     this.lbl_curLv.string = String(lv);
     const next = lv < manorLevelConfigTable.getMaxLevel() ? manorLevelConfigTable.get(lv + 1) : undefined;
     this.lbl_unlock.string = next ? `${lv + 1}级解锁` : '已达最高等级';
+    if (!next) this.lbl_unlock.node.y = MIDDLE;
     this.unlocks = unlocksOf(next?.unlockBuilding, next?.unlockitem);
     this.nd_none.active = next !== undefined && this.unlocks.length === 0;
     this.sv_lock.numItems = this.unlocks.length;

@@ -16,6 +16,7 @@ import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { letFly } from '../core/reward/letFly.ts';
 import { flyingAmounts } from '../core/reward/rewardInfo.ts';
+import { centreFew } from '../view_warehouse/centreFew.ts';
 import { showUnlock, type Unlock, unlocksOf } from './unlocks.ts';
 
 declare global {
@@ -108,6 +109,7 @@ export class ManorUpgradeDialog extends UIDialog {
     row.active = !list.node.active;
     if (list.node.active) {
       list.numItems = count;
+      centreFew(list);
       return;
     }
     row.destroyAllChildren();

@@ -11,6 +11,7 @@ import { showGood } from '#client/src/common/showGood.ts';
 import { shopConfigTable } from '../../generated/ShopConfigTable/ShopConfigTable.ts';
 import { manorShop, type Shelf } from '../core/shop/ManorShop.ts';
 import { Hint } from '../hint/Hint.ts';
+import { centreFew } from '../view_warehouse/centreFew.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { ManorShopView } from './ManorShopView.ts';
 import { showPrice } from './price.ts';
@@ -37,7 +38,12 @@ export class ManorShopSelectionView extends UIDialog {
     onTap(this.btn_again, (tap) => this.taps.run(() => this.again(), tap), this);
   }
   override onOpen(): void {
-    this.list.numItems = this.found.length;
+    this.show(this.found.length);
+  }
+
+  private show(offers: number): void {
+    this.list.numItems = offers;
+    centreFew(this.list);
   }
 
   onOfferRender(row: Node, index: number): void {
@@ -72,6 +78,6 @@ export class ManorShopSelectionView extends UIDialog {
     playClickAudio();
     const { searchType, itemId } = this.extra;
     const found = await manorShop.finishShopItem(searchType, itemId);
-    if (found && this.isValid) this.list.numItems = found.length;
+    if (found && this.isValid) this.show(found.length);
   }
 }

@@ -5,6 +5,8 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 
 const PICTURE = 30;
+/** The words make room for the picture. */
+const ASIDE = 14;
 
 /** On a button with the children "label" and "icon". */
 export function showPrice(
@@ -14,6 +16,8 @@ export function showPrice(
 ): void {
   const icon = button.getChildByName('icon')!;
   icon.active = price !== undefined;
-  NodeTool.setLabel(button.getChildByName('label'), price ? calcValueZh(price[1]) : '免费');
+  const label = button.getChildByName('label')!;
+  label.x = price ? ASIDE : 0;
+  NodeTool.setLabel(label, price ? calcValueZh(price[1]) : '免费');
   if (price) showGood(icon, { id: price[0] }, retainer, PICTURE);
 }

@@ -21,7 +21,7 @@ const Things = ({ row, list, render, cell, y }: Places): Element => (
     <node name={row} h={160}>
       <Layout type="horizontal" spacingX={14} resize="container" />
     </node>
-    <ListView name={list} render={render} row={cell} across w={900} h={160} gap={14} active={false} />
+    <ListView name={list} render={render} row={cell} across w={930} h={160} gap={14} active={false} />
   </node>
 );
 
@@ -34,7 +34,7 @@ export default prefab(() => (
       <Heading name="lbl_lev" size={34} color={INK.white} y={157} w={800} />
       <Things row="unlockContent" list="sv_unlock" render="onUnlockRender" cell={UpgradeUnlockItem} y={30} />
       <node name="sp_reward_bg" w={900} h={170} y={-152}>
-        <Heading text="获得奖励" size={26} color={INK.white} y={62} />
+        <Heading text="获得奖励" size={26} color={INK.white} y={54} />
         <Things row="rewardContent" list="sv_list" render="onRewardRender" cell={UpgradeRewardItem} y={-24} />
       </node>
     </Triumph>

@@ -34,13 +34,13 @@ export default prefab(() => (
         <RoundButton name="btn_add" sign="plus" tone="amber" size={42} x={118} y={-76} />
         <RoundButton name="btn_desc" sign="up" tone="wood" size={38} x={118} y={-27} />
         <Note name="lbl_desc" size={18} align="left" x={-262} y={-120} w={500} />
-        <Note text="当前效果" size={18} x={270} y={-20} w={190} />
-        <node x={270} y={-46} h={40}>
+        <Note text="当前效果" size={18} x={270} y={-18} w={190} />
+        <node x={270} y={-42} h={40}>
           <Layout resize="container" spacingX={6} />
           <Heading name="lbl_effectDec" size={22} />
           <Heading name="lbl_effectNum" size={24} color={INK.good} />
         </node>
-        <TextButton name="btn_ability" text="详情" tone="jade" size="s" x={270} y={-86} />
+        <TextButton name="btn_ability" text="详情" tone="jade" size="s" x={270} y={-98} />
       </Row>
     </ListView>
   </node>
