@@ -20,6 +20,11 @@ export function playClickAudio(): void {
   audio.playAudio(sound ?? R.gameSound.sound.public.btn_click_new);
 }
 
+/** A tap that makes a sound of its own has no click. */
+export function noteSound(): void {
+  count++;
+}
+
 /** Of a dialog that the player closes. */
 export function playCloseAudio(): void {
   count++;

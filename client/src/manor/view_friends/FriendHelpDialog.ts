@@ -80,7 +80,7 @@ export class FriendHelpDialog extends UIDialog {
     else if (succeeded(given)) {
       showRewards(given.value);
       events.emit('MANOR_FRIEND_UPDATE_DYNAMIC_LIST');
-      this.onClickClose();
+      this.ui_director?.close(this);
     }
   }
 

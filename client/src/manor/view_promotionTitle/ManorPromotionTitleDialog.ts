@@ -164,8 +164,12 @@ export class ManorPromotionTitleDialog extends UIDialog {
 
   private async leave(): Promise<void> {
     const { isNested = false } = (this.extra ?? {}) as { isNested?: boolean };
-    if (!isNested) await ui.waitsOpen(PersonalNewDialog, { uid: user.uid, index: PageIndexType.UserInfo });
-    if (this.isValid) this.onClickClose();
+    if (isNested) {
+      this.onClickClose();
+      return;
+    }
+    await ui.waitsOpen(PersonalNewDialog, { uid: user.uid, index: PageIndexType.UserInfo });
+    if (this.isValid) ui.close(this);
   }
 }
 

@@ -55,6 +55,6 @@ export class ManorShopEmploymentView extends UIDialog {
       rData: reportName.manor_shop_employment_day_click,
       tipStr: [Math.ceil(employTime / DAY)],
     });
-    if (await manorShop.shopHire(employType, employId)) this.onClickClose();
+    if (await manorShop.shopHire(employType, employId)) ui.close(this);
   }
 }

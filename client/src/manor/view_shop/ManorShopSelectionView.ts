@@ -38,10 +38,10 @@ export class ManorShopSelectionView extends UIDialog {
     onTap(this.btn_again, (tap) => this.taps.run(() => this.again(), tap), this);
   }
   override onOpen(): void {
-    this.show(this.found.length);
+    this.fill(this.found.length);
   }
 
-  private show(offers: number): void {
+  private fill(offers: number): void {
     this.list.numItems = offers;
     centreFew(this.list);
   }
@@ -71,13 +71,13 @@ export class ManorShopSelectionView extends UIDialog {
     if (manorShop.hireInfo) manorShop.hireInfo = { ...manorShop.hireInfo, findCDendTime, items: [] };
     const [gain] = reward;
     if (gain) void Hint.show({ goodsId: gain.id, goodsNum: Number(gain.cnt), goodsPos: row.toWorld() });
-    this.onClickClose();
+    ui.close(this);
   }
 
   private async again(): Promise<void> {
     playClickAudio();
     const { searchType, itemId } = this.extra;
     const found = await manorShop.finishShopItem(searchType, itemId);
-    if (found && this.isValid) this.show(found.length);
+    if (found && this.isValid) this.fill(found.length);
   }
 }

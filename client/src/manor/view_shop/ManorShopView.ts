@@ -20,6 +20,7 @@ import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTab
 import { shopConfigTable } from '../../generated/ShopConfigTable/ShopConfigTable.ts';
 import { shopSeatConfigTable } from '../../generated/ShopSeatConfigTable/ShopSeatConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { manorShop, type Shelf } from '../core/shop/ManorShop.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { Hint } from '../hint/Hint.ts';
@@ -57,6 +58,7 @@ export class ManorShopView extends UIDialog {
   private asked = 0;
 
   override onInit(): void {
+    farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     BiReportMgr.reportEvent(reportName.manor_shop_exposure);
     onTap(this.btn_close, this._onClickClose, this);
     onTap(this.btn_refresh, (tap) => this.once(tap, () => this.restockForGold()), this);

@@ -4,7 +4,6 @@ import { bind, instantiate, Node, type Prefab, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -60,7 +59,6 @@ export class TaskDialog extends UIDialog {
   }
 
   uiClose(): void {
-    playClickAudio();
     this.onClickClose();
   }
 

@@ -114,7 +114,7 @@ export class ExtendDialog extends UIDialog {
     this.lbl_desc.node.active = true;
     this.growCost = (this.data.materials ?? []).map(({ id, cnt }) => [id, cnt] as const);
     const has = (id: number): number => farm.player?.warehouse.get(id).count ?? 0;
-    if (this.growCost.every(([id, count]) => has(id) >= count)) this.onClickClose();
+    if (this.growCost.every(([id, count]) => has(id) >= count)) ui.close(this);
   }
 
   onItemRender(row: Node, index: number): void {
@@ -139,14 +139,14 @@ export class ExtendDialog extends UIDialog {
     farm.player?.warehouse.takeLevel(kinfo);
     this.data.complete?.();
     ui.get(WarehouseDialog)?.initData();
-    this.onClickClose();
+    ui.close(this);
   }
 
   private async finish(): Promise<void> {
     const built = await farm.map?.buildManager.confimBuilding(this.data.buildID ?? 0);
     if (built?.ok) farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
     else toast.show(String(built?.err ?? ''));
-    this.onClickClose();
+    ui.close(this);
   }
 }
 

@@ -151,7 +151,7 @@ export class PathWayDialog extends UIDialog {
       if (warehouse) warehouse.show();
       else void ui.waitsOpen(WarehouseDialog);
     } else if (errCode === 2) toast.show('物品不足!');
-    this.onClickClose();
+    ui.close(this);
   }
 }
 

@@ -4,6 +4,7 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { AudioChannel, type AudioPlayingData } from '#client/framework/audio/audio-manager.ts';
+import { noteSound } from '#client/framework/audio/clicks.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
@@ -70,7 +71,10 @@ export class ManorAudioManager {
       this.stopManorAudio(id);
       const playing = audio.playAudio(this.getSound(id), { loop });
       if (playing instanceof Task) this.loops.set(id, playing);
-    } else if (this.mayPlay(id)) void audio.playAudio(this.getSound(id));
+    } else if (this.mayPlay(id)) {
+      noteSound();
+      void audio.playAudio(this.getSound(id));
+    }
   }
 
   private mayPlay(id: number): boolean {
