@@ -26,6 +26,7 @@ export interface RulesOptions {
 const SIZE = { width: 890, height: 560 };
 const TITLE_Y = 255;
 const CLOSE = { x: 434, y: 256 };
+const TEXT_Y = -10;
 /** By the place of the title in the list. */
 const TITLES: Readonly<Record<string, number>> = { game: 1, match: 2, safeboxAutoIn: 3 };
 
@@ -54,9 +55,18 @@ export class Rules_Dialog extends UIDialog {
     this.close_btn.setPosition(closeBtnPos.x, closeBtnPos.y);
     NodeTool.setLabelForChild(this.title, this.titleStrArr[TITLES[actType] ?? 0]!);
     for (const rules of this.nd_rules.children) rules.active = rules.name === actType;
-    if (text === undefined) return;
-    const first = this.nd_rules.getChildByName(actType)?.find('view/content')?.children[0];
-    NodeTool.setLabel(first?.getComponent(Label), text);
+    const content = this.nd_rules.getChildByName(actType)?.children[0]?.find('view/content');
+    if (!content) return;
+    if (text) NodeTool.setLabel(content.children[0]?.getComponent(Label), text);
+    this.centre(content);
+  }
+
+  /** Few rules stand in the middle of the sheet. */
+  private centre(content: Node): void {
+    content.children[0]?.label?.updateSize();
+    content.layout?.updateLayout();
+    const view = content.parent!;
+    view.parent!.y = TEXT_Y - Math.max(0, view.height - content.height) / 2;
   }
 }
 

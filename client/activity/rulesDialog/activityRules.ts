@@ -1,6 +1,6 @@
 // The rules of activities and functions, by the name under which they are opened.
 
-const numbered = (...lines: string[]): string => lines.map((line, index) => `${index + 1}、${line}`).join('\n');
+const numbered = (...lines: string[]): string => lines.map((line, index) => `${index + 1}、${line}`).join('\n\n');
 
 export const ACTIVITY_RULES: Readonly<Record<string, string>> = {
   game: numbered(
