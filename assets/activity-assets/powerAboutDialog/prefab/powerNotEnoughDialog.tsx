@@ -19,11 +19,11 @@ export default prefab(() => (
         <Figures name="label_cost" size={26} color={INK.gold} y={-58} w={200} />
         <TextButton name="btn_buy" text="立即购买" size="s" w={170} y={-108} />
       </Sheet>
-      <ListView name="node_prop" w={W} h={300} x={150} render="onRow" gap={14}>
-        <Row w={W}>
+      <ListView name="node_prop" w={W} h={300} x={150} render="onRow" gap={16}>
+        <Row w={W} h={142}>
           <PowerItem />
-          <Picture src={shared.items[99]} w={60} h={60} x={-176} />
-          <Reading name="lab_name" size={25} bold align="left" x={-134} w={120} h={34} />
+          <Picture src={shared.items[99]} w={84} h={84} x={-160} />
+          <Reading name="lab_name" size={26} bold align="left" x={-106} w={110} h={34} />
           <Picture src={shared.items[5]} w={34} h={34} x={16} />
           <Figures name="lab_price" size={26} x={62} w={60} />
           <TextButton name="btn_buy" text="购买" tone="jade" size="s" w={110} x={154} />

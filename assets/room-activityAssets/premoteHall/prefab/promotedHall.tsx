@@ -1,6 +1,6 @@
 import { prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { ButtonText, EDGE, Figures, Hint, INK, Picture, Shade, TextButton } from '#client/kit/index.ts';
+import { ButtonText, EDGE, Figures, Hint, INK, Picture, Shade, TextButton, Veil } from '#client/kit/index.ts';
 import { Turning } from '#client/kit/Turning.ts';
 import { PromotedHall } from '#client/room/main/premoteHall/PromotedHall.ts';
 import { TitleBadge } from '#client/src/common/TitleBadge.tsx';
@@ -10,7 +10,7 @@ const { ui, title } = R.common;
 export default prefab(() => (
   <node name="promotedHall">
     <PromotedHall />
-    <Picture name="nd_bg_mask" src={ui.pixel} color={0x0a1c24} opacity={205} />
+    <Veil deep />
     <node name="nd_main">
       <Picture name="nd_rays" src={ui.rays} w={900} h={900} y={60} opacity={150}>
         <Turning />
