@@ -4,6 +4,7 @@ import { ATLASES } from '../../art/look/frames.ts';
 import { headingFrames } from '../../art/look/headings.ts';
 import { icon, type IconName } from '../../art/look/icons.ts';
 import { bomb, openLetter, superDouble } from '../../art/look/items.ts';
+import { nobleBadge } from '../../art/look/members.ts';
 import { blossom } from '../../art/look/ornaments.ts';
 import { airdrop, gainFrames } from '../../art/look/prizes.ts';
 import { sign, type SignName } from '../../art/look/signs.ts';
@@ -25,6 +26,7 @@ const gender = (name: SignName, color: string): string =>
 export default [
   { frames: into('texture/heading', headingFrames()) },
   { frames: into('texture/gain', gainFrames()) },
+  { frames: into('texture/noble', [frame('risen', nobleBadge(260))]), single: true },
   { frames: sorted(ATLASES.prize(), { 'texture/prize': /^(?!tex_manor|wheel)/ }) },
   { frames: sorted(ATLASES.prize(), { 'texture/prize': /^wheel/ }) },
   {

@@ -3,9 +3,11 @@ import { R } from '#client/core/common/reference/R.ts';
 import { EDGE, Figures, INK, Picture } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 
-/** The noble jewel with its level "lbl_lv". */
+const { risen } = R['activity-assets'].texture.noble;
+
+/** The noble jewel with its level "lbl_lv". Large, it has a picture of its own. */
 export const NobleBadge = ({ size = 84, ...place }: Place & { size?: number }): Element => (
-  <Picture src={R.common.member.noble} w={size} h={size} {...place}>
+  <Picture src={size > 144 ? risen : R.common.member.noble} w={size} h={size} {...place}>
     <Figures name="lbl_lv" size={size * 0.34} color={INK.white} edge={EDGE.plum} y={size * -0.02} />
   </Picture>
 );
