@@ -1,4 +1,4 @@
-import { bind, Label, Node } from '#engine';
+import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -27,6 +27,8 @@ const SIZE = { width: 890, height: 560 };
 const TITLE_Y = 255;
 const CLOSE = { x: 434, y: 256 };
 const TEXT_Y = -10;
+/** Left and right of the text. */
+const MARGINS = 150;
 /** By the place of the title in the list. */
 const TITLES: Readonly<Record<string, number>> = { game: 1, match: 2, safeboxAutoIn: 3 };
 
@@ -57,14 +59,16 @@ export class Rules_Dialog extends UIDialog {
     for (const rules of this.nd_rules.children) rules.active = rules.name === actType;
     const content = this.nd_rules.getChildByName(actType)?.children[0]?.find('view/content');
     if (!content) return;
-    if (text) NodeTool.setLabel(content.children[0]?.getComponent(Label), text);
-    this.centre(content);
+    if (text) NodeTool.setLabel(content.children[0], text);
+    this.place(content, bgSize.width - MARGINS);
   }
 
   /** Few rules stand in the middle of the sheet. */
-  private centre(content: Node): void {
-    content.children[0]?.label?.updateSize();
-    content.layout?.updateLayout();
+  private place(content: Node, width: number): void {
+    const text = content.children[0]!;
+    text.width = width;
+    text.label!.updateSize();
+    content.layout!.updateLayout();
     const view = content.parent!;
     view.parent!.y = TEXT_Y - Math.max(0, view.height - content.height) / 2;
   }
