@@ -28,8 +28,7 @@ export const ReplayParse = {
     rpData.re_pubCards = highFirst(data.pubCards);
     rpData.re_laizi = data.laizi;
     rpData.reWildInfo = [data.laizi, data.dLaizi];
-    // Who missed the end of the hand has not heard of these.
-    if (rData.bottomPokers.length > 0) return;
+    // The hand is over. Who was away meanwhile hears of these only now.
     rData.bottomPokers = rpData.re_pubCards;
     rData.wildInfo = rpData.reWildInfo;
   },
