@@ -148,7 +148,6 @@ export class HandPokerSelf extends PokerAreaBase {
   private restore(): void {
     if (!isBreakThroughGame(rData.gamePattern)) this.updatePokers();
     this.selfAuto();
-    this.setColor();
   }
 
   private showAll(): void {
@@ -310,8 +309,8 @@ export class HandPokerSelf extends PokerAreaBase {
         card.select = false;
         card.touchEvent();
       }
-      card.setColor(isAuto);
     }
+    this.setColor();
     if (isAuto) this.glow.hide();
   }
 

@@ -13,7 +13,6 @@ const INK = { win: 0xf65b3a, lose: 0x4a6295, others: 0x4e535e } as const;
 const BANKRUPT = 0;
 const CAPPED = 1;
 const LONGEST_NAME = 6;
-/** Channels whose names the web API filters. */
 /** A row each five frames, in seconds. */
 const ROW_STEP = 5 / 60;
 

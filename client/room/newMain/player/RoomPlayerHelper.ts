@@ -24,7 +24,6 @@ import { RoomHelperBaseMod } from '../core/RoomHelperBaseMod.ts';
 import { ofSeat, type Place, point, type Slots } from '../core/slots.ts';
 import type { RoomPlayerView } from './RoomPlayerView.ts';
 
-/** Channels whose names the web API filters. */
 const { accreditDialog, authRewardDialog, personalDialog } = R['activity-assets'];
 const PERSONAL_CENTRE = personalDialog.prefab.newPersonal.personalNewDialog;
 const AGREEMENT = accreditDialog.accreditDialog;

@@ -28,7 +28,6 @@ import { gameAudio } from '../../main/audioEffect/GameAudio.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { ofSeat, type Place, type Slots } from '../core/slots.ts';
 
-/** Channels whose names the web API filters. */
 const LONGEST_NAME = 6;
 const BORDER = 1;
 const BEAN = 50;
