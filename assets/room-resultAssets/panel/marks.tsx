@@ -14,7 +14,7 @@ const SCRAPS = [scrap_0, scrap_1, scrap_2, scrap_3];
 const Self = (looks: Record<'landlord' | 'farmer', AssetRoute<SpriteFrame>>): Element => (
   <node name="nd_doll" y={-152}>
     <ResultDoll {...looks} />
-    <Doll src={looks.farmer} scale={0.82} />
+    <Doll src={looks.farmer} scale={0.79} />
   </node>
 );
 
