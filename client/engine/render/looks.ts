@@ -42,8 +42,10 @@ function shaderOf(look: keyof typeof LINES, maxTextures: number): Shader {
 }
 
 /** What a page will need sooner or later. The first use would stop the game while the card's driver builds it. */
-export const shadersToCome = (maxTextures: number): Shader[] =>
-  (Object.keys(LINES) as (keyof typeof LINES)[]).map((look) => shaderOf(look, maxTextures));
+export const shadersToCome = (maxTextures: number): Shader[] => [
+  new DefaultBatcher({ maxTextures }).shader, // all of its kind share it
+  ...(Object.keys(LINES) as (keyof typeof LINES)[]).map((look) => shaderOf(look, maxTextures)),
+];
 
 class GreyBatcher extends DefaultBatcher {
   constructor(options: BatcherOptions) {

@@ -19,6 +19,8 @@ export interface Studio {
 }
 
 const { place, look, order, quads } = Changed;
+/** The renderer's status of what is not hidden, by itself or with something above it. */
+const SHOWN = 7;
 
 /** The renderer's object of a node. It reads the node's place when it is drawn; nothing is copied before. */
 export class View extends Pieces implements NodeView {
@@ -162,7 +164,9 @@ export class View extends Pieces implements NodeView {
     if (!parent || !group || this.didChange) return;
     if (parent.renderGroup) this.relativeGroupTransform.copyFrom(this.localTransform);
     else this.relativeGroupTransform.appendFrom(this.localTransform, parent.relativeGroupTransform);
-    if (!group.structureDidChange) group.updateRenderable(this);
+    if (group.structureDidChange || this.globalDisplayStatus < SHOWN) return;
+    if (this.crisp || this.groupAlpha !== this.paintedAlpha) group.updateRenderable(this);
+    else for (const piece of this.pieces) piece.follow();
   }
 
   prepare(): void {

@@ -2,7 +2,7 @@
 
 import { BufferImageSource, ImageSource, type BLEND_MODES, type TextureSource } from 'pixi.js';
 import type { Texture } from '../assets/index.ts';
-import type { Color } from '../values.ts';
+import type { Color, Rect } from '../values.ts';
 import type { Pen, Quad, TextRun } from '../view.ts';
 import { Piece, type Part } from './piece.ts';
 import type { Glyph, TypePages } from './type.ts';
@@ -12,6 +12,8 @@ const WHITE: Color = 0xffffff;
 const STEP = 4;
 /** Keeps type that stands exactly between two pixels from being torn apart by rounding. */
 const NUDGE = 1 / 64;
+
+const NO_CORNERS: Part['uvs'] = { x0: 0, y0: 0, x1: 0, y1: 0, x2: 0, y2: 0, x3: 0, y3: 0 };
 
 /** The same two triangles for any number of rectangles. */
 let quadIndices = new Uint32Array(0);
@@ -91,6 +93,7 @@ export class PiecePen implements Pen {
   unfinished = false;
   private pieces: Piece[] = [];
   private count = 0;
+  private last: Part = { _source: null as never, uvs: NO_CORNERS };
   private edges: Block[] = [];
   private faces: Block[] = [];
 
@@ -114,14 +117,7 @@ export class PiecePen implements Pen {
     if (!texture.source) return;
     const batcher = look === 'normal' ? 'default' : look;
     const blend = glow ? 'add' : 'normal';
-    const x0 = source.x / texture.width;
-    const y0 = source.y / texture.height;
-    const x1 = (source.x + source.width) / texture.width;
-    const y1 = (source.y + source.height) / texture.height;
-    const part = {
-      _source: sourceOf(texture),
-      uvs: { x0, y0, x1, y1: y0, x2: x1, y2: y1, x3: x0, y3: y1 },
-    };
+    const part = this.partOf(texture, source);
     const piece = mesh
       ? this.next(batcher, blend, mesh.points.length / 2, mesh.indices.length, part)
       : this.next(batcher, blend, 0, 0, part);
@@ -137,6 +133,19 @@ export class PiecePen implements Pen {
     piece.bounds.maxX = target.x + target.width;
     piece.bounds.minY = -target.y - target.height;
     piece.bounds.maxY = -target.y;
+  }
+
+  /** Neighbours mostly show the same picture, and share it: the processor then has it at hand. */
+  private partOf(texture: Texture, { x, y, width, height }: Rect): Part {
+    const x0 = x / texture.width;
+    const y0 = y / texture.height;
+    const x1 = (x + width) / texture.width;
+    const y1 = (y + height) / texture.height;
+    const from = sourceOf(texture);
+    const { _source, uvs } = this.last;
+    if (_source !== from || uvs.x0 !== x0 || uvs.y0 !== y0 || uvs.x2 !== x1 || uvs.y2 !== y1)
+      this.last = { _source: from, uvs: { x0, y0, x1, y1: y0, x2: x1, y2: y1, x3: x0, y3: y1 } };
+    return this.last;
   }
 
   text(run: TextRun): void {
@@ -199,5 +208,3 @@ export class PiecePen implements Pen {
     return piece;
   }
 }
-
-const NO_CORNERS: Part['uvs'] = { x0: 0, y0: 0, x1: 0, y1: 0, x2: 0, y2: 0, x3: 0, y3: 0 };

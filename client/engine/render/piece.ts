@@ -4,6 +4,9 @@ import type { Color } from '../values.ts';
 /** All that the batcher reads of a texture: the picture and the four corners of the part that is drawn. */
 export type Part = Pick<Texture, '_source' | 'uvs'>;
 
+/** Numbers that batchers keep of each corner; its place comes first. */
+const CORNER = 6;
+
 /** One rectangle or mesh of a node, with the fields that the batcher reads. Y is down here. */
 export class Piece implements Omit<BatchableElement, 'texture'> {
   readonly topology = 'triangle-list';
@@ -55,6 +58,28 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
     if (typeof id !== 'number') return false;
     this._textureId = id;
     return true;
+  }
+
+  /** Moves its corners in the batch. */
+  follow(): void {
+    const { _batcher: batcher } = this;
+    if (!this.packAsQuad) {
+      batcher.updateElement(this as unknown as BatchableElement);
+      return;
+    }
+    const { a, b, c, d, tx, ty } = this.transform;
+    const { minX, minY, maxX, maxY } = this.bounds;
+    const corners = batcher.attributeBuffer.float32View;
+    const at = this._attributeStart;
+    corners[at] = a * minX + c * minY + tx;
+    corners[at + 1] = b * minX + d * minY + ty;
+    corners[at + CORNER] = a * maxX + c * minY + tx;
+    corners[at + CORNER + 1] = b * maxX + d * minY + ty;
+    corners[at + 2 * CORNER] = a * maxX + c * maxY + tx;
+    corners[at + 2 * CORNER + 1] = b * maxX + d * maxY + ty;
+    corners[at + 3 * CORNER] = a * minX + c * maxY + tx;
+    corners[at + 3 * CORNER + 1] = b * minX + d * maxY + ty;
+    batcher.dirty = true;
   }
 
   paint(nodeColor: Color, nodeAlpha: number): void {

@@ -28,6 +28,7 @@ export class PageRenderer implements Renderer {
   };
   private readonly stage = new Container();
   private scene: Node | null = null;
+  private drawnAt = 0;
   /** Pictures that have just been loaded. A screen that needs several of them opens without a jerk when they are sent one by one. */
   private readonly toSend: { texture: Texture; sent: () => void }[] = [];
 
@@ -74,6 +75,9 @@ export class PageRenderer implements Renderer {
 
   /** The canvas keeps its picture while nothing changes. */
   draw(): void {
+    const now = performance.now();
+    this.type.begin(now - this.drawnAt);
+    this.drawnAt = now;
     if (this.studio.stale) this.paint();
     this.sendPictures();
   }

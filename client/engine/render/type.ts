@@ -119,11 +119,15 @@ export class TypePages {
   patient = true;
   private drawnFor = 0;
   private budget = BUDGET;
-  private uploadedAt = 0;
 
   /** Whether new characters have taken all the time that a frame has for them. */
   get isBusy(): boolean {
     return this.patient && this.drawnFor > this.budget;
+  }
+
+  /** A new frame begins; the last one took so many milliseconds. */
+  begin(last: number): void {
+    this.budget = Math.min(MOST, Math.max(BUDGET, last * SHARE));
   }
 
   /** All characters of one look. Empty ones such as the space are null. */
@@ -207,9 +211,6 @@ export class TypePages {
     this.wanted.clear();
     this.patient = true;
     this.drawnFor = 0;
-    const now = performance.now();
-    this.budget = Math.min(MOST, Math.max(BUDGET, (now - this.uploadedAt) * SHARE));
-    this.uploadedAt = now;
     for (const { source } of this.pages) source.flush();
   }
 
