@@ -1,9 +1,10 @@
 // Turns what components draw into pieces for the batcher. Pieces of the last drawing are used again where they fit.
 
-import { BufferImageSource, ImageSource, type BLEND_MODES, type TextureSource } from 'pixi.js';
+import type { BLEND_MODES, TextureSource } from 'pixi.js';
 import type { Texture } from '../assets/index.ts';
 import type { Color, Rect } from '../values.ts';
 import type { Pen, Quad, TextRun } from '../view.ts';
+import { sourceOf } from './picture-source.ts';
 import { Piece, type Part } from './piece.ts';
 import type { Glyph, TypePages } from './type.ts';
 
@@ -27,40 +28,6 @@ function indicesFor(quads: number): Uint32Array {
       );
   }
   return quadIndices;
-}
-
-/** A picture in the graphics card's memory. */
-class PictureSource extends ImageSource {
-  /** Whoever still shows a picture that was freed shows nothing from now on. */
-  override destroy(): void {
-    this.resource = new ImageData(1, 1) as never;
-    this.unload();
-  }
-}
-
-/** The same of plain pixels, which travel there at once. */
-class PixelSource extends BufferImageSource {
-  constructor({ data, width, height }: ImageData) {
-    super({
-      resource: new Uint8Array(data.buffer),
-      width,
-      height,
-      format: 'rgba8unorm',
-      alphaMode: 'premultiplied-alpha',
-    });
-  }
-
-  override destroy(): void {
-    this.resource = new Uint8Array(4);
-    this.resize(1, 1);
-    this.unload();
-  }
-}
-
-export function sourceOf(texture: Texture): TextureSource {
-  const { source } = texture;
-  texture.view ??= source instanceof ImageData ? new PixelSource(source) : new PictureSource({ resource: source! });
-  return texture.view as TextureSource;
 }
 
 /** Characters of one page and colour. */

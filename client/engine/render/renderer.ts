@@ -7,13 +7,15 @@ import type { Node } from '../node.ts';
 import { Changed, type Renderer } from '../view.ts';
 import { shadersToCome } from './looks.ts';
 import { View, type Studio } from './node-view.ts';
-import { PiecePen, sourceOf } from './pen.ts';
+import { PiecePen } from './pen.ts';
+import { sendAhead } from './picture-source.ts';
 import { TypePages } from './type.ts';
 
 /** Milliseconds of a frame for pictures that go to the graphics card. */
 const BUDGET = 3;
-/** Milliseconds after which nobody waits for them any longer: a hidden page has no frames. */
-const PATIENCE = 200;
+/** Milliseconds without a frame after which nobody waits for them any longer. A hidden page has none at all. */
+const PATIENCE = 1000;
+const LOOK = 100;
 
 export class PageRenderer implements Renderer {
   private readonly pixi = new WebGLRenderer();
@@ -50,7 +52,9 @@ export class PageRenderer implements Renderer {
     assets.onPicture = (texture) =>
       new Promise((sent) => {
         renderer.toSend.push({ texture, sent });
-        setTimeout(sent, PATIENCE);
+        const look = (): unknown =>
+          document.hidden || performance.now() - renderer.drawnAt > PATIENCE ? sent() : setTimeout(look, LOOK);
+        setTimeout(look, LOOK);
       });
     return renderer;
   }
@@ -85,8 +89,9 @@ export class PageRenderer implements Renderer {
   private sendPictures(): void {
     const end = performance.now() + BUDGET;
     while (this.toSend.length > 0 && performance.now() < end) {
-      const { texture, sent } = this.toSend.shift()!;
-      if (texture.source) this.pixi.texture.initSource(sourceOf(texture));
+      const { texture, sent } = this.toSend[0]!;
+      if (texture.source && sendAhead(texture, (source) => this.pixi.texture.initSource(source))) continue;
+      this.toSend.shift();
       sent();
     }
   }

@@ -8,6 +8,7 @@ import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { val, when } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { nextFrame } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
@@ -336,15 +337,25 @@ export class Manor extends XObject {
     if (this.inited && !farm.scene) await this.player?.exitAllMode();
   }
 
-  /** They wait for the map, and are no longer wanted when the farm is told anew meanwhile. */
+  /**
+   * They wait for the map, and are no longer wanted when the farm is told anew meanwhile. Each step has a frame of its
+   * own: the clouds move on.
+   */
   private async takeBuildings({ bInfo }: Buildings): Promise<void> {
     const { edition } = this;
     await when(() => this.mapCompFinish);
-    const { player, coreData } = this;
-    if (edition !== this.edition || !player?.map || !coreData) return;
-    player.map.refreshFromLoginData(coreData, bInfo);
-    player.map.land.refreshLandInfo(coreData.homeInfo?.lInfo);
-    player.createTree();
+    const steps: ((player: ManorPlayer, data: Home) => void)[] = [
+      ({ map }, data) => map!.refreshFromLoginData(data, bInfo),
+      ({ map }, { homeInfo }) => map!.land.refreshLandInfo(homeInfo?.lInfo),
+      (player) => player.createTree(),
+    ];
+    for (const step of steps) {
+      const { player, coreData } = this;
+      if (edition !== this.edition || !player?.map || !coreData) return;
+      step(player, coreData);
+      await nextFrame();
+    }
+    if (edition !== this.edition) return;
     this.mapBuildDataFinish = true;
     events.emit('REFESH_BTN_BUILD_REDPOINT');
   }

@@ -146,9 +146,8 @@ export class ManorMap extends ManorMapShortcut {
   }
 
   takeGround(painted: { terrainList?: Painted; roadList?: Painted } | null | undefined): void {
-    fill(this.terrain, painted?.terrainList ?? []);
-    fill(this.road, painted?.roadList ?? []);
-    this.view?.ground?.paint();
+    const isNew = [fill(this.terrain, painted?.terrainList), fill(this.road, painted?.roadList)].some(Boolean);
+    if (isNew) this.view?.ground?.paint();
   }
 
   serverState2ItemState(state: number): ManorMapItemState {
@@ -297,9 +296,14 @@ export class ManorMap extends ManorMapShortcut {
 const isUnderConstruction = ({ state }: ManorMapItem): boolean =>
   state === ManorMapItemState.Building || state === ManorMapItemState.BuildingToBeConfirmed;
 
-function fill(layer: RectangularMap<number>, painted: Painted): void {
+/** Whether that changes anything. */
+function fill(layer: RectangularMap<number>, painted: Painted = []): boolean {
+  const cells = painted.flatMap(({ bId, posList }) => posList.map(({ posX, posY }) => [posX, posY, bId] as const));
+  const size = [...layer.map.values()].reduce((sum, row) => sum + row.size, 0);
+  if (size === cells.length && cells.every(([m, n, id]) => layer.get(m, n) === id)) return false;
   layer.clear();
-  for (const { bId, posList } of painted) for (const { posX, posY } of posList) layer.set(posX, posY, bId);
+  for (const cell of cells) layer.set(...cell);
+  return true;
 }
 
 /** The cells of a building at this corner; nothing for one without a row. */

@@ -64,6 +64,13 @@ const ERRORS: Readonly<Record<number, string>> = {
 const rectOf = ([m, n, width, height]: Place): IsoRect =>
   new IsoRect().fromSize(new IsoVec(m, n), { width: width!, height: height! });
 
+/** Whether two plots share a piece of their border, or some of their cells. */
+function isBeside([m, n, width, height]: Place, [m2, n2, width2, height2]: Place): boolean {
+  const alongM = Math.min(m! + width!, m2! + width2!) - Math.max(m!, m2!);
+  const alongN = Math.min(n! + height!, n2! + height2!) - Math.max(n!, n2!);
+  return Math.min(alongM, alongN) >= 0 && Math.max(alongM, alongN) > 0;
+}
+
 export class ManorLandManager extends ManorMapMod {
   static override readonly Name = 'ManorLandManager';
 
@@ -78,12 +85,6 @@ export class ManorLandManager extends ManorMapMod {
   readonly expandingLand = new Map<number, ExpandingLand>();
   /** Where the flags stand. */
   readonly landFlag = new Map<number, IsoRect>();
-  private readonly _edgeDetectionRule = [
-    [1, 0],
-    [-1, 0],
-    [0, 1],
-    [0, -1],
-  ] as const;
 
   refreshLandInfo(info: Home['lInfo'] | undefined): void {
     this.initLandInfo();
@@ -146,15 +147,9 @@ export class ManorLandManager extends ManorMapMod {
 
   refreshFlagPos(): void {
     this.isCanExpandLand.clear();
-    const open = [...this.beenExpandLand.values()].map(rectOf);
-    for (const [id, place] of this.unextendedLand) {
-      const [m, n, width, height] = place as [number, number, number, number];
-      const isBeside = this._edgeDetectionRule.some(([dm, dn]) => {
-        const moved = rectOf([m + dm, n + dn, width, height]);
-        return open.some((rect) => rect.intersects(moved));
-      });
-      if (isBeside) this.isCanExpandLand.set(id, place);
-    }
+    const open = [...this.beenExpandLand.values()];
+    for (const [id, place] of this.unextendedLand)
+      if (open.some((other) => isBeside(place, other))) this.isCanExpandLand.set(id, place);
     this.landFlag.clear();
     for (const [id, place] of this.isCanExpandLand) this.landFlag.set(id, rectOf(place));
   }

@@ -3,6 +3,7 @@
 
 import { JsonAsset, TiledLayer, TiledMap } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { nextFrame } from '#client/framework/shared/utils/waiting.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { RectangularMap } from '../../common/RectangularMap.ts';
@@ -51,6 +52,8 @@ const SIDES = [
 
 const { Grass, Water, Soil } = ManorMapTerrainID;
 const { waterShader } = manorMapTileConfig;
+/** From below. */
+const GROUND_LAYERS = ['terrain_water', 'terrain_soil', 'terrain_grass', 'road'] as const;
 /** How cells are marked that are being painted. */
 const PLACED = 0x00ff00;
 const REMOVED = 0xff0000;
@@ -72,10 +75,21 @@ export class ManorMapGround extends ManorMapViewMod {
     else console.error('the valley did not arrive', loaded.err);
   }
 
-  /** Before anything stands on it. */
-  override onAfterInit(): void {
-    this.fillDefaults();
-    this.paint();
+  /** Before anything stands on it. Each step has a frame of its own: the clouds, which hide it all, move on. */
+  override async onAfterInit(): Promise<void> {
+    const layers = GROUND_LAYERS.flatMap((name) => this.layer(name)?.node ?? []);
+    for (const node of layers) node.active = false;
+    const steps = [
+      () => this.fillDefaults(),
+      () => this.paintTerrain(SEEN),
+      () => this.paintRoads(SEEN),
+      ...layers.map((node) => () => void (node.active = true)),
+    ];
+    for (const step of steps) {
+      await nextFrame();
+      if (!this.isValid) return;
+      step();
+    }
   }
 
   private fillDefaults(): void {
@@ -126,7 +140,7 @@ export class ManorMapGround extends ManorMapViewMod {
   }
 
   paintTerrain({ mMin, nMin, mMax, nMax }: IsoRect): void {
-    const [water, soil, grass] = ['terrain_water', 'terrain_soil', 'terrain_grass'].map((name) => this.layer(name));
+    const [water, soil, grass] = GROUND_LAYERS.map((name) => this.layer(name));
     for (let m = mMin - 1; m <= mMax; m++) {
       let [top, right] = [this.terrainAt(m, nMin - 1), this.terrainAt(m + 1, nMin - 1)];
       for (let n = nMin - 1; n <= nMax; n++) {
@@ -158,7 +172,7 @@ export class ManorMapGround extends ManorMapViewMod {
   }
 
   paintRoads({ mMin, nMin, mMax, nMax }: IsoRect): void {
-    const road = this.layer('road');
+    const road = this.layer(GROUND_LAYERS[3]);
     for (let m = mMin - 1; m <= mMax + 1; m++)
       for (let n = nMin - 1; n <= nMax + 1; n++) road?.setTile(m, n, this.roadTile(m, n));
   }
@@ -186,8 +200,8 @@ export class ManorMapGround extends ManorMapViewMod {
     this.valley.rows.forEach((row, i) =>
       Array.from(row).forEach((sign, j) => {
         const type = TREES[sign];
-        const cell = new IsoVec(this.valley.m + i, this.valley.n + j);
         if (type === undefined) return;
+        const cell = new IsoVec(this.valley.m + i, this.valley.n + j);
         if (isOpened(cell.m, cell.n)) {
           map.removeCannotItemByRect(new IsoRect().fromSize(cell, { width: 1, height: 1 }));
           return;
