@@ -396,9 +396,9 @@ export class Node extends Emitter {
   /** @internal The last step of its end. */
   _release(): void {
     this.dropListeners();
-    this._parent = null;
     this.view?.destroy();
     this.view = null;
+    this._parent = null;
   }
 
   // ---- components

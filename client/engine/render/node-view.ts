@@ -156,6 +156,13 @@ export class View extends Pieces implements NodeView {
 
   override updateLocalTransform(): void {}
 
+  /** Its parent mostly goes, too. Then nobody takes the tree apart, view by view. */
+  override destroy(): void {
+    if (this.renderGroup || this.stencil) super.destroy();
+    this.destroyed = true;
+    if (this.node.parent?.isValid ?? true) this.removeFromParent();
+  }
+
   /** A node without children moves alone: the renderer's walk through the tree would cost more than the move. */
   move(): void {
     this.moved = false;
