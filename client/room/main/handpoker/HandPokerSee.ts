@@ -97,12 +97,20 @@ export class HandPokerSee extends XComponent {
       card.setPokerValue(code);
       const { isWild, wildNum } = PokerParse.isWildCard(code, wild);
       if (isWild) card.setWildValue(wildNum);
-      const isLeftmost = index === (this.direct === 1 ? 0 : codes.length - 1);
-      card.updateLandlordTag(isLeftmost && rData.landLordIndex === this.seatIndex);
       node.scale = SCALE;
       this.node.addChild(node);
       this.place(node, index, 1);
     });
+    this.markLandlord();
+  }
+
+  /** On the one card that no other covers: the last one at the right. */
+  private markLandlord(): void {
+    const state = rData.isReplay ? TabelState.getReplayMainStatus() : TabelState.getMainStatus();
+    const isLandlord = rData.landLordIndex === this.seatIndex && state >= GameState.ShowBottomPoker;
+    const { children } = this.node;
+    const free = children.at(this.direct === 1 ? -1 : 0);
+    for (const node of children) node.getComponent(PokerSee)!.updateLandlordTag(isLandlord && node === free);
   }
 
   /** `offset` gaps after the start of the row. */
@@ -130,6 +138,7 @@ export class HandPokerSee extends XComponent {
       this.putBack(node);
     }
     this.node.children.forEach((node, index) => this.place(node, index, 0));
+    this.markLandlord();
   }
 
   private clearSeePoker(): void {
