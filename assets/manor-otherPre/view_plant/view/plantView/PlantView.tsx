@@ -23,8 +23,8 @@ const CELL = 104;
 
 const Cell = ({ icon, ...place }: Place & { icon: typeof work.sickle }): Element => (
   <Picture src={ui.cell_common} w={CELL} h={CELL} {...place}>
-    <Picture name="sp_icon" src={icon} w={72} h={72} y={12} />
-    <ButtonText name="lbl_name" size={20} y={-38} color={INK.white} edge={EDGE.dark} />
+    <Picture name="sp_icon" src={icon} w={68} h={68} y={14} />
+    <ButtonText name="lbl_name" size={20} y={-32} color={INK.white} edge={EDGE.dark} />
     <ButtonText name="lbl_level" size={22} y={8} color={INK.white} edge={EDGE.coral} />
   </Picture>
 );
