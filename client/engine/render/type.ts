@@ -10,7 +10,7 @@ const PAGE = 1024;
 const USUAL_PAGES = 12;
 /**
  * Milliseconds of a frame for new characters: a new dialog would take several frames' time for them. Where frames are long
- * anyway, a part of the last one, so that nobody waits for words.
+ * anyway, a part of one, so that nobody waits for words.
  */
 const BUDGET = 4;
 const SHARE = 0.25;
@@ -119,15 +119,17 @@ export class TypePages {
   patient = true;
   private drawnFor = 0;
   private budget = BUDGET;
+  private usual = 0;
 
   /** Whether new characters have taken all the time that a frame has for them. */
   get isBusy(): boolean {
     return this.patient && this.drawnFor > this.budget;
   }
 
-  /** A new frame begins; the last one took so many milliseconds. */
+  /** A new frame begins; the last one took so many milliseconds. A single long one doesn't make a slow machine. */
   begin(last: number): void {
-    this.budget = Math.min(MOST, Math.max(BUDGET, last * SHARE));
+    this.usual = Math.min(last, this.usual * 1.2 + 1);
+    this.budget = Math.min(MOST, Math.max(BUDGET, this.usual * SHARE));
   }
 
   /** All characters of one look. Empty ones such as the space are null. */
