@@ -216,8 +216,7 @@ export class RoomControl extends UIScene {
     };
     this._cardRecordComp = add(this.cardRecord, COUNTER_Z)?.getComponent(RemeberPoker) ?? null;
     this._cardRecordComp?.onInstantiate();
-    this.uiCrl.node_replayArea = add(this.replayArea);
-    this.uiCrl.hideReplayPanel();
+    this.uiCrl.makeReplayArea = () => add(this.replayArea);
     void res.preloadDir(R['room-coreAssets'].intoDir('texture/emoji')).then(() => res.preload(resultPanel()));
   }
 

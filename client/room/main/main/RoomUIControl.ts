@@ -37,6 +37,8 @@ export class RoomUIControl extends XComponent {
   @bind(Node) node_matchTips!: Node;
 
   node_replayArea: Node | null = null;
+  /** Only a replay needs it. */
+  makeReplayArea: () => Node | null = () => null;
   node_resultDialog: Node | null = null;
   /** A result is on its way, and is no longer wanted. */
   resIsLoad = false;
@@ -111,6 +113,7 @@ export class RoomUIControl extends XComponent {
   }
 
   showReplayPanel(): void {
+    this.node_replayArea ??= this.makeReplayArea();
     if (this.node_replayArea) this.node_replayArea.active = true;
   }
 
