@@ -26,6 +26,8 @@ export class roomFreeVipControl extends XComponent {
     for (const moment of ['S2C_END_GAME', 'S2C_ENTER_MATCH'] as const) {
       retainer.on(moment, () => void this.check(), this);
     }
+    // Friends go on without a new match.
+    retainer.on('S2C_START_GAME', () => (this.node.active = false), this);
   }
 
   override start(): void {

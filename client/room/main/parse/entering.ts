@@ -1,7 +1,6 @@
 // Tables: entering, players who come and go, getting ready, leaving.
 
-import { today } from '#client/core/data/serverTime.ts';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverNow, today } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';

@@ -4,8 +4,9 @@ import { VazMod } from '#client/room/util/mon/VazMod.ts';
 import { VazEnum } from '#client/room/util/VazPokerParse/VazFeature.ts';
 import { PokerParse } from './PokerParse.ts';
 
-/** A wild card shown at the figure that it stands for. */
 const LOWEST = 3;
+
+/** A wild card shown at the figure that it stands for. */
 const standIn = (figure: number): CardCode => figure * 10 + 5;
 
 const standIns = (figure: number, count: number): CardCode[] => Array.from({ length: count }, () => standIn(figure));

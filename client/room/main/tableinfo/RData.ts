@@ -8,6 +8,7 @@ import { ContinueWinInfo } from '#client/core/data/table/RewardInfo.ts';
 import { keepTable, TableData } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { val } from '#client/framework/reactive/react-index.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { POKER_FACES } from '#client/src/common/poker/pokerFaces.ts';
@@ -28,8 +29,6 @@ declare global {
     rData?: RData;
   }
 }
-
-/** The channels whose names the web API filters. */
 
 export class RData extends TableData {
   // Seats and players
@@ -127,7 +126,7 @@ export class RData extends TableData {
   propInfoArr: Message<'common', 'S2C_PUSH_PROP_INFO'>['propInfo'] = [];
   /** What may still be bought in the room today, the item offered, and the offers. */
   roomBuyPropArr: number[] = [];
-  roomBuyPropData: Message<'exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW'>['rInfo'] = [];
+  @val roomBuyPropData: Message<'exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW'>['rInfo'] = [];
   temporayPropData: { unReward: number; count: number }[] = [];
   packTipsShowState = 0;
   /** Seconds; `getTime`: when it came, in milliseconds since 1970. */
