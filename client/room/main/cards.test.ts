@@ -201,6 +201,17 @@ test('the own play lies on the table at once, and comes back when the server ref
   expect([onTable(table)[0], table.shown, table.raised]).toEqual([[], hand, []]);
 });
 
+test('a play reaches the table also when the hand is laid out anew meanwhile', async () => {
+  const table = await open();
+  await table.until('S2C_FIRST_OUTCARDS');
+  table.turn(HAND);
+  ownPlay.make([62], 1010064);
+  engine.step(0.05);
+  events.emit('OVER_JDZ_ANI_UPDATE');
+  engine.step(0.4);
+  expect([onTable(table)[0], table.shown]).toEqual([[62], HAND.slice(0, -1)]);
+});
+
 test('hints come in turn, and the play goes with one tap', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');

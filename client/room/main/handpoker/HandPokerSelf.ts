@@ -173,7 +173,10 @@ export class HandPokerSelf extends PokerAreaBase {
     const seat = rData.getSelfSeat();
     if (!seat || (isBloodGame(rData.gamePattern) && seat.userInfo.finishEnd)) return;
     const hadRaised = rData.SelfPokerSelect.getLength() > 0;
+    const isPlaying = this.outPutArray.length > 0;
     this.layOut(this.liveLook());
+    // Its flight to the table was cut short.
+    if (isPlaying) events.emit('IS_TO_SHOWOUT');
     this.dropInBottomCards();
     this.setColor();
     if (hadRaised) events.emit('TOUCH_POKER');
