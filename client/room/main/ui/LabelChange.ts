@@ -120,7 +120,9 @@ export class LabelChange extends XComponent {
     this.setMultiple(multiple);
   }
 
+  /** At once. What is still flying must not bring an older one back. */
   private setMultiple(multiple: number): void {
+    for (const node of this.flying) node.getComponent(MultipleLabel)!.multiple = multiple;
     NodeTool.setLabel(this.Multiple_Label, multiple);
   }
 
@@ -156,7 +158,7 @@ export class LabelChange extends XComponent {
   }
 
   private land(node: Node): void {
-    this.setMultiple(node.getComponent(MultipleLabel)!.multiple);
+    NodeTool.setLabel(this.Multiple_Label, node.getComponent(MultipleLabel)!.multiple);
     this.take(node);
     this.light.node.active = true;
     this.light.play();

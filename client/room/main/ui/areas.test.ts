@@ -121,6 +121,21 @@ test.each([
   expect(table.counter.node.active).toBe(false);
 });
 
+test('a factor that is still flying does not bring an older multiple back', async () => {
+  const table = await Areas.open(10);
+  await table.until('S2C_FIRST_OUTCARDS');
+  for (const score of [
+    { coef: 640, changeCoef: 2 },
+    { coef: 960, changeCoef: 1 },
+  ]) {
+    Object.assign(rData.score, score);
+    events.emit('S2C_UPDATE_COEF');
+    engine.step(0.1);
+  }
+  engine.step(2);
+  expect(table.multiple).toBe(960);
+});
+
 test('a hand is beaten no longer when whoever beat it goes out: the player leads', async () => {
   const table = await Areas.open(30);
   await table.until('S2C_FIRST_OUTCARDS');
