@@ -21,6 +21,9 @@ const BASELINE = 0.355;
 const GAP = 1;
 const EMOJI = /\p{Extended_Pictographic}/u;
 
+/** All type is drawn from this size: the browser takes milliseconds to make a font ready in another one. */
+const CUT = 100;
+
 interface Ink {
   left: number;
   right: number;
@@ -76,12 +79,25 @@ class Page {
       return { left: left * size, right: right * size, ascent: ascent * size, descent: descent * size };
     }
     const box = this.with(font).measureText(char);
+    const scale = size / CUT;
     return {
-      left: box.actualBoundingBoxLeft,
-      right: box.actualBoundingBoxRight,
-      ascent: box.actualBoundingBoxAscent,
-      descent: box.actualBoundingBoxDescent,
+      left: box.actualBoundingBoxLeft * scale,
+      right: box.actualBoundingBoxRight * scale,
+      ascent: box.actualBoundingBoxAscent * scale,
+      descent: box.actualBoundingBoxDescent * scale,
     };
+  }
+
+  /** `x` and `y`: where it begins, on the line that the type stands on. */
+  write(char: string, font: string, size: number, x: number, y: number, stroke: number): void {
+    const context = this.with(font);
+    const scale = size / CUT;
+    context.setTransform(scale, 0, 0, scale, x, y);
+    context.fillText(char, 0, 0);
+    if (stroke) {
+      context.lineWidth = (stroke * 2) / scale;
+      context.strokeText(char, 0, 0);
+    }
   }
 
   place(width: number, height: number): { x: number; y: number } | null {
@@ -156,7 +172,7 @@ export class TypePages {
   private drawNow(char: string, style: TypeStyle, edge: number): Glyph | null {
     const size = Math.min(style.fontSize * this.scale, PAGE / 2);
     const scale = size / style.fontSize;
-    const font = cssFont(style, size);
+    const font = cssFont(style, CUT);
     if (!ownChars.has(char)) {
       strangers.add(char);
       this.wanted.set(cssFont(style, 16), (this.wanted.get(cssFont(style, 16)) ?? '') + char);
@@ -170,12 +186,7 @@ export class TypePages {
     const height = Math.min(PAGE, Math.ceil(ink.descent + stroke) + GAP - top);
     if (ink.right + ink.left <= 0) return null;
     const { page, x, y } = this.place(width, height);
-    const context = page.with(font);
-    context.fillText(char, x - left, y - top);
-    if (stroke) {
-      context.lineWidth = stroke * 2;
-      context.strokeText(char, x - left, y - top);
-    }
+    page.write(char, font, size, x - left, y - top, stroke);
     page.source.add(y, height);
     return {
       source: page.source,
