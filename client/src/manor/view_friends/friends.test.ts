@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -7,6 +7,7 @@ import { Guest } from '../../../../server/guest.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { goHome, openFriends, visitFarm } from '../core/friend/friendWays.ts';
 import type { FriendNewsRecord, FriendRecord } from '../core/friend/ManorFriend.ts';
+import { ManorCloudEffect } from '../core/map/map_ui/ManorCloudEffect.ts';
 import { FlagView } from '../core/map/mods/land/view/flag/FlagView.ts';
 import { ManorPlayer } from '../core/player/ManorPlayer.ts';
 import { TestFarm } from '../testing.ts';
@@ -75,6 +76,21 @@ test('a visit shows the friend’s farm, changes nothing there, and leads home t
   expect(house.viewRoot).toBeTruthy();
   expect(panda.viewRoot).toBeNull();
   expect(farm.item(CherryTree).viewRoot).toBeTruthy();
+}, 60_000);
+
+test('who travels on while a farm’s pictures are still on their way sees clouds until the last farm stands', async () => {
+  const { farm, ben } = await neighbourhood();
+  const { node, ground, renderer } = apc.manorMap!.view!;
+  const clouds = node.parent!.getComponentInChildren(ManorCloudEffect)!;
+  const pictures = vi.spyOn(renderer!, 'isPictured', 'get').mockReturnValue(false);
+  void visitFarm(ben.uid);
+  await farm.run(1);
+  const standing: boolean[] = [];
+  vi.spyOn(clouds, 'go').mockImplementation(() => void standing.push(ground!.layer('road')!.node.active));
+  pictures.mockReturnValue(true);
+  void goHome();
+  await farm.run(2);
+  expect(standing).toEqual([true]);
 }, 60_000);
 
 test('the own farm may be told anew during a visit, and a visit may end in the lobby', async () => {

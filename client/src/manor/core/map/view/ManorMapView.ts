@@ -116,6 +116,8 @@ export class ManorMapView extends ManorMapViewShortcut {
   /** The farm on the screen. */
   shown: ManorMap | null = null;
   private readonly mods = new Map<ModClass | string, ManorMapViewMod>();
+  /** So often it is looked whether the clouds may part. */
+  private looks = 0;
 
   get mapView(): this {
     return this;
@@ -159,18 +161,19 @@ export class ManorMapView extends ManorMapViewShortcut {
 
   /** The clouds give the view free when everything near stands, or when that takes too long. */
   private part(): void {
-    const renderer = this.renderer!;
-    let looks = PATIENCE / LOOK;
-    const look = (): void => {
-      const isTold = !this.isSelfMap || farm.manor?.mapBuildDataFinish;
-      if (--looks > 0 && !(isTold && renderer.isPictured)) return;
-      this.unschedule(look);
-      renderer.isCovered = false;
-      this.clouds?.go();
-    };
-    renderer.isCovered = true;
-    this.schedule(look, LOOK);
+    this.renderer!.isCovered = true;
+    this.looks = PATIENCE / LOOK;
+    this.schedule(this.look, LOOK);
   }
+
+  private readonly look = (): void => {
+    const renderer = this.renderer!;
+    const isTold = !this.isSelfMap || farm.manor?.mapBuildDataFinish;
+    if (--this.looks > 0 && !(isTold && renderer.isPictured)) return;
+    this.unschedule(this.look);
+    renderer.isCovered = false;
+    this.clouds?.go();
+  };
 
   override onDestroy(): void {
     super.onDestroy();
@@ -180,6 +183,8 @@ export class ManorMapView extends ManorMapViewShortcut {
   // ---- another farm
 
   async enterOtherMap(map: ManorMap): Promise<void> {
+    // Whoever travels on before the clouds have parted sees them until the last farm stands.
+    this.unschedule(this.look);
     this.clouds?.cover();
     await this.switchMap(map);
     this.refreshUI();
