@@ -1,19 +1,9 @@
-import {
-  Component,
-  EditBox,
-  type Element,
-  Layout,
-  type Node,
-  ProgressBar,
-  Slider,
-  Sprite,
-  Toggle,
-  ToggleGroup,
-} from '#engine';
+import { Component, EditBox, type Element, Layout, type Node, ProgressBar, Slider, Sprite, ToggleGroup } from '#engine';
 import type { SpriteFrame } from '#engine';
 import { R } from '../core/common/reference/R.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
 import { Button } from '../framework/ui/components/button/Button.ts';
+import { Choice } from './Choice.ts';
 import type { Children, Place } from './place.ts';
 import { SlidingKnob } from './SlidingKnob.ts';
 import { EDGE, INK } from './style.ts';
@@ -47,7 +37,7 @@ interface TwoFaces extends ToggleProps {
 const TwoFaced = ({ off, onFace, w, h, checked, on, data, children, marked, signs, ...place }: TwoFaces): Element => (
   <node {...place} w={w} h={h}>
     <Sprite spriteFrame={off} />
-    <Toggle isChecked={checked ?? false} handler={on ? { method: on, ...(data !== undefined && { data }) } : null} />
+    <Choice isChecked={checked ?? false} handler={on ? { method: on, ...(data !== undefined && { data }) } : null} />
     {children}
     <Picture name="checkmark" src={onFace} w={w} h={h}>
       {marked}
@@ -65,7 +55,7 @@ export const Switch = (props: ToggleProps): Element => (
 export const SlidingSwitch = ({ on, ...place }: Place & { on: string }): Element => (
   <node {...place} w={124} h={46}>
     <Sprite spriteFrame={ui.groove} />
-    <Toggle isChecked handler={{ method: on }} />
+    <Choice isChecked handler={{ method: on }} />
     <Picture name="checkmark" src={ui.fill_leaf} w={118} h={40} />
     <Heading text="开" size={21} x={-28} color={INK.white} />
     <Heading text="关" size={21} x={28} color={INK.soft} />

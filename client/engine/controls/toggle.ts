@@ -1,4 +1,5 @@
 import { Component } from '../component.ts';
+import type { TouchEvent } from '../touch.ts';
 import { callHandler } from './handler.ts';
 import type { Handler } from './handler.ts';
 
@@ -44,10 +45,15 @@ export class Toggle extends Component {
     if (mark) mark.active = this.checked;
   }
 
-  private tapped(): void {
+  private tapped(event: TouchEvent): void {
     if (!this.interactable || !this.enabled) return;
     const { group } = this;
     this.isChecked = !this.checked || (group !== null && !group.allowSwitchOff);
+    this.tell(event);
+  }
+
+  /** The player has tapped it. */
+  protected tell(_event: TouchEvent): void {
     callHandler(this, this.handler);
   }
 }

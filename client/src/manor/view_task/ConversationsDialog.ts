@@ -5,6 +5,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { isBehindRooms, lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
@@ -124,6 +125,7 @@ export class ConversationsDialog extends UIDialog {
   }
 
   private next(): void {
+    playClickAudio();
     if (this.curId + 1 < this.taskDialogues.length) this.tell(this.curId + 1);
     else this.end();
   }

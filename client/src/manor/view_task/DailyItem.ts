@@ -2,6 +2,7 @@ import { bind, Label, Node, ProgressBar } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { clubButtonOver } from '../../common/clubButton.ts';
@@ -67,8 +68,8 @@ export class DailyItem extends XComponent {
   }
 
   private onClickGo(): void {
-    if (this.target !== ManorTaskTarget.GameClub)
-      void goToTask(this.mTaskData!.taskId, () => ui.get(TaskDialog)?.uiClose());
+    if (this.target === ManorTaskTarget.GameClub) toast.show('请在微信小游戏中前往游戏圈');
+    else void goToTask(this.mTaskData!.taskId, () => ui.get(TaskDialog)?.uiClose());
   }
 
   private async onClickGet(): Promise<void> {

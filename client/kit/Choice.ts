@@ -1,0 +1,9 @@
+import { Toggle, type TouchEvent } from '#engine';
+import { withClick } from '../framework/audio/clicks.ts';
+
+/** A toggle that clicks, unless its handler has a sound of its own. */
+export class Choice extends Toggle {
+  protected override tell(event: TouchEvent): void {
+    withClick(event.touch, () => super.tell(event));
+  }
+}
