@@ -1,5 +1,7 @@
 import { bind, bindAll, Component, Node, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { audio } from '#client/framework/audio/audio-index.ts';
 import { TurnplateItem } from './TurnplateItem.ts';
 
 declare global {
@@ -20,8 +22,18 @@ export class PrizeWheel extends Component {
   @bind(Node) nd_burst!: Node;
   @bindAll(TurnplateItem) nd_items!: TurnplateItem[];
 
+  /** How many prizes have passed the pointer. */
+  private passed = 0;
+
   override onEnable(): void {
     this.nd_chosen.active = this.nd_burst.active = false;
+  }
+
+  /** It ticks like a card between spokes. */
+  override update(): void {
+    const passed = Math.round(this.nd_wheel.angle / SECTOR);
+    if (passed !== this.passed) audio.playAudio(R.gameSound.sound.poker_effect.selectCardSound);
+    this.passed = passed;
   }
 
   /** Six times around, with a swing at both ends, until the prize (from 0) stands at the top. */
