@@ -17,7 +17,8 @@ const Arrow = ({ x }: { x: number }): Element => <Picture src={ui.sign_next} w={
 
 export default prefab(() => (
   <node name="ManorRulesView" w={2400} h={1400}>
-    <InnerVeil />
+    {/* Its own words lie on the page: little of that may shine through. */}
+    <InnerVeil opacity={232} />
     <Step x={-330} text="完成任务">
       <Picture src={R['manor-res'].achievement['1044']} w={116} h={116} />
     </Step>
