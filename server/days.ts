@@ -11,6 +11,8 @@ const NEWS = [
   'common S2C_EMAIL_NOTICE',
   'manage_hall_cmd S2C_REDDOT_INFO',
   'dayActivity S2C_ACTIV_ALL_REDDOT_TIP',
+  'dayActivity S2C_ACT_SWITCH_MSG',
+  'dayActivity S2C_TDLZ_ACT_INFO',
 ];
 /** The machine may sleep over midnight, or have its date put right: it is looked at every ten minutes. */
 const LOOK = 10 * 60_000;

@@ -19,6 +19,7 @@ test('each lost hand is bought back as itself, once', () => {
   const { id, reward } = ask(50 * MILLION);
   expect(reward).toEqual([{ num: 102 * MILLION }]);
   expect(ask(49 * MILLION)).toBe('活动已结束');
+  expect([id - 1, id].map((pack) => guest.order('payorder', pack).status)).toEqual([0, 1]);
   server.run(() => server.catalogue.get(id)!.deliver(guest.player));
   expect(server.run(() => guest.player.data('purse').beans)).toBe(102 * MILLION + 1000);
   expect(ask(50 * MILLION)).toBe('活动已结束');

@@ -209,6 +209,11 @@ const TIERS = [1, 6, 12, 30, 68, 128];
 const EXTRA = 0.2;
 const LEAST_FOR_A_YUAN = 1.5 * MILLION;
 const TIMES_A_DAY = 3;
+const wantedFor = (lost: number): number => lost * (1 + EXTRA);
+function tierFor(lost: number): number {
+  const fitting = TIERS.findIndex((yuan) => yuan * LEAST_FOR_A_YUAN >= wantedFor(lost));
+  return fitting < 0 ? TIERS.length - 1 : fitting;
+}
 /** Games for beans with strangers. */
 const FOR_BEANS: readonly number[] = LOBBY_GAMES.filter((pattern) => gameOf(pattern).money === 'beans');
 
@@ -233,7 +238,10 @@ function payOne(server: GameServer): void {
     server.catalogue.add(PAY_ONE + tier, {
       name: '免输礼包',
       price,
-      refusal: (player) => (player.data('payOne').beans > 0 ? undefined : refuse('活动已结束')),
+      refusal(player) {
+        const { lost, beans } = player.data('payOne');
+        return beans > 0 && tierFor(lost) === tier ? undefined : refuse('活动已结束');
+      },
       deliver(player) {
         const offer = player.data('payOne');
         award(player, [{ id: BEANS, num: offer.beans }]);
@@ -248,11 +256,9 @@ function payOne(server: GameServer): void {
       const offer = player.data('payOne');
       if (!offer.losses.includes(Number(lost))) return refuse('活动已结束');
       offer.lost = Number(lost);
-      const wanted = offer.lost * (1 + EXTRA);
-      const fitting = TIERS.findIndex((yuan) => yuan * LEAST_FOR_A_YUAN >= wanted);
-      const tier = fitting < 0 ? TIERS.length - 1 : fitting;
+      const tier = tierFor(offer.lost);
       const price = TIERS[tier]!;
-      offer.beans = Math.floor(Math.max(wanted, price * LEAST_FOR_A_YUAN));
+      offer.beans = Math.floor(Math.max(wantedFor(offer.lost), price * LEAST_FOR_A_YUAN));
       return { id: PAY_ONE + tier, price, applecfg: '', reward: [{ num: offer.beans }] };
     },
   });

@@ -200,9 +200,10 @@ const social: Module = (server) => {
 
     'welfare welfareInit': () => ({ 1: gain(WELFARE[1]), 2: gain(WELFARE[2]), 3: gain(WELFARE[3]) }),
     'welfare welfareReward'(player, [text]) {
-      const num = WELFARE[Number(text) as keyof typeof WELFARE];
+      const kind = Number(text);
+      const num = WELFARE[kind as keyof typeof WELFARE];
       const { once } = player.data('shares');
-      const name = `welfare ${text}`;
+      const name = `welfare ${kind}`;
       if (!num) return refuse(NOT_DONE);
       earn(once, name);
       return claim(player, once, name, beans(num)) ? gain(num) : refuse(TAKEN);

@@ -31,3 +31,9 @@ test('a red packet is opened once, and only after a shared link', () => {
   guest.call('shareRedPacket setStatus', '', '');
   expect(guest.call('shareRedPacket reward', redPacketProof(guest.player.uid))).toBe('奖励已领取');
 });
+
+test('following the game is paid once, however its number is written', () => {
+  const guest = new Guest(openServer());
+  const answers = ['1', '01', '1.0', ' 1'].map((kind) => guest.call('welfare welfareReward', kind));
+  expect(answers).toEqual([[{ rtp: 1, tid: 0, num: 10_000 }], '奖励已领取', '奖励已领取', '奖励已领取']);
+});

@@ -17,6 +17,7 @@ import { waits } from '#client/framework/waits/waits-root.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -80,6 +81,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
     onTap(this.btn_help, this.openRules, this);
     this.btn_get.active = this.btn_buy.active = false;
     this.sv_reward.numItems = 0;
+    onNewDay(this, () => this.load());
     for (const day of this.days) NodeTool.setActivity(day.node.getChildByName('nd_redPoint'), false);
   }
 

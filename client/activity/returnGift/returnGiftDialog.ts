@@ -12,6 +12,7 @@ import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts'
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -54,6 +55,7 @@ export class returnGiftDialog extends UIDialog {
     onTap(this.btn_get, () => this.claim(), this);
     onTap(this.btn_play, this.goPlay, this);
     this.btn_get.active = this.btn_play.active = false;
+    onNewDay(this, () => this.load());
   }
 
   override onOpen(): void {

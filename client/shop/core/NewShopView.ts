@@ -12,6 +12,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
@@ -92,6 +93,7 @@ export class NewShopView extends UIDialog {
     this.retainer.on('SHOP_UPDATE_EXCHANGE', () => void this.fleshExchangeData(), this);
     this.retainer.on('SHOP_TOSECONDHALL', this.quitShop, this);
     this.retainer.on('SHOP_PAGE_CHANGE', (page) => this.exchangeInit(page), this);
+    onNewDay(this, () => this.rows[Page.exchange] && this.fleshExchangeData());
     application.ins.onShow(this.onshowFn);
     this.hideClosedPages();
     forceUpdateMoney();

@@ -90,6 +90,8 @@ export default class LeftActvityAreaBase extends XComponent {
 
   private readonly placeToggle = (): void => {
     const column = this.nd_layoutArea.node;
+    // Buttons that came or went since its last frame count as well.
+    this.nd_layoutArea.updateLayout();
     const { width, height } = column;
     // Many activities share the room that there is.
     if (this.node.height > 0) column.scale = Math.min(1, this.node.height / height);

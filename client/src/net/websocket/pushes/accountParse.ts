@@ -59,7 +59,8 @@ export const accountParse = {
   parseSkyWildPokerOpen(data: Message<'dayActivity', 'S2C_TDLZ_ACT_INFO'>): void {
     SwitchControl.skyWildPokerOpen = data.switch;
     SwitchControl.skyWildPokerAllFinish = data.allFinish;
-    if (hasUnclaimed(data.tActTask)) redDotCfg.skyWildPokerRedState = 1;
+    // A new month takes what was not claimed in the old one.
+    redDotCfg.skyWildPokerRedState = hasUnclaimed(data.tActTask) ? 1 : 0;
   },
 
   parseSkyWildPokerRedPoint({ tActTask }: Message<'dayActivity', 'S2C_TDLZ_ACT_PROGRESS'>): void {

@@ -265,6 +265,8 @@ handlePushes({
   },
   dayActivity: {
     S2C_ACTIV_ALL_REDDOT_TIP({ tTipID }) {
+      // What was not claimed in time is over.
+      Object.assign(user, { allRechState: 0, rechWelState: 0, dayCousumeState: 0, scoreExchState: 0 });
       for (const id of tTipID) RED_POINTS[id]?.();
       events.emit('S2C_ACTIV_REDDOT_TIP');
     },
