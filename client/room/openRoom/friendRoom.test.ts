@@ -56,10 +56,12 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
   await open(RoomControl);
 
   for (const series of [1, 2]) {
+    rData.multipleInfo.bottomMultiple = 4; // of the hand before
     if (series === 1) tap('btn_prepare');
     else tap('gameAgain_btn');
     await room.follow('S2C_START_GAME', () => engine.step(0.1));
     expect(rData.gameSession.roomResult).toEqual([]);
+    expect(rData.multipleInfo.bottomMultiple).toBe(0);
     await room.follow('S2C_END_GAME', () => engine.step(0.1));
     await run(8);
     await room.reconnect(); // as after a look at another tab

@@ -15,7 +15,7 @@ import { fillDeclared } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isBreakThroughGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { type SeatInfo, SeatHandPoker, SeatWhoFrist } from '../tableinfo/SeatInfo.ts';
-import { CallDZ } from '../tableinfo/TableInfo.ts';
+import { CallDZ, TableMultple } from '../tableinfo/TableInfo.ts';
 import { createPromptPokers, giveTurn } from '../turn.ts';
 import { chatParse } from './chatParse.ts';
 import { updateFailResultInfo, updateTitleInfo, updateWinResultScore } from './titleParse.ts';
@@ -55,6 +55,7 @@ export const RoomInGameDataParse = {
       seat.handPoker.total = cards.length;
     }
     rData.bottomPokers = highFirst(pubCards);
+    rData.multipleInfo = new TableMultple();
     const self = rData.getSelfSeat();
     if (self) self.handPoker.poker = highFirst(cards);
     rData.ErrCode = 0;

@@ -162,7 +162,7 @@ export function closeResultClear(room: RData): void {
   room.clearOtherSeat(user.uid);
   const self = room.getSelfSeat();
   if (self) {
-    Object.assign(self.userInfo, { auto: false, finishIndex: 0, finishEnd: false, prepare: false });
+    Object.assign(self.userInfo, { auto: false, finishIndex: 0, finishEnd: false, prepare: false, pressureScore: 0 });
     self.clearHand();
   }
   room.score.reset();

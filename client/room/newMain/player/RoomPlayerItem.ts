@@ -228,6 +228,7 @@ export class RoomPlayerItem extends XComponent {
     this.resetTags();
     this.updateLandlordHat();
     this.updateFriendScore();
+    this.updatePressureScore();
   }
 
   /** The others leave after a hand, except in a friend room. */
