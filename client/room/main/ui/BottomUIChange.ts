@@ -46,6 +46,8 @@ export class BottomUIChange extends XComponent {
       this.btn_chat.active = isShown && this.hasChat;
     };
     retainer.on('S2C_ENTER_MATCH', this.onEnterMatch, this);
+    // Whoever comes back may have missed the end of a hand.
+    retainer.on('S2C_ENTER_ROOMCARD', this.updatePlayCount, this);
     retainer.on('S2C_END_GAME', this.onEndGame, this);
     retainer.on('HIDE_CHAT', this.hideChat, this);
     retainer.on('RECOVER_CHAT', this.recoverChat, this);

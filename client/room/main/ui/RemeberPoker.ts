@@ -62,7 +62,7 @@ export class RemeberPoker extends XComponent {
     hear(this, () => (this.isReveal = true), 'S2C_OVER_JDZ');
     hear(this, this.onRevealed, 'OVER_JDZ_ANI_UPDATE', 'S2C_FIRST_OUTCARDS', 'S2C_RECOVER_GAME');
     hear(this, () => this.isShow && this.setMultiple_mask(), 'S2C_UPDATE_COEF');
-    hear(this, this.hide, 'HIDE_REMEBER', 'S2C_END_GAME');
+    hear(this, this.hide, 'HIDE_REMEBER', 'S2C_END_GAME', 'NEXT_GAME');
     hear(this, this.isShowOpactiy, 'CONTROL_REMEBER');
     hear(this, this.fold, 'REP_HIDESOMETHING');
     hear(this, this.onReplayOver, 'REP_OVERPLAY');

@@ -151,6 +151,7 @@ export class SelfInfo extends XComponent {
 
   private onNextGame(): void {
     this.hideCountdown();
+    this.updateAuto();
     this.SelfDonotDeal.active = this.btn_changeRoom.active = false;
   }
 

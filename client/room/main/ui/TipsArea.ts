@@ -197,8 +197,8 @@ export class TipsArea extends RoomElementView {
   }
 
   private onNextGame(): void {
+    this.hideAll();
     if (isFriendGame(rData.gamePattern)) this.showReady();
-    else this.hideAll();
   }
 
   private onOwnPlay(round: number): void {
