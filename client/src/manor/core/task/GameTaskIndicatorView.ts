@@ -51,6 +51,7 @@ export class GameTaskIndicatorView extends XComponent {
   override onLoad(): void {
     this.retainer.on('REFRESH_TASK_REDPOINT', this.show, this);
     this.retainer.on('UPDATE_TASK_LIST', this.show, this);
+    this.retainer.on('MANOR_CLOUDS_PARTED', this.show, this);
     onTap(this.button, () => this.openDialog(), this);
     const { btn_taskBarClickArea: area, btn_taskShow, btn_taskHide } = this;
     if (area) NodeTool.onTouchEnd(area, () => void this.follow(), this);
@@ -82,7 +83,8 @@ export class GameTaskIndicatorView extends XComponent {
       NodeTool.setLabel(bar.getChildByName('lbl_taskDetail'), `${task.desc}${progress}`);
       NodeTool.setActivity(bar.getChildByName('light'), task.isReady);
     }
-    if (!this.isRewarding) this.talk(task);
+    // A finger that points into the clouds shows nothing.
+    if (!this.isRewarding && !(bar && farm.map?.view?.isClouded)) this.talk(task);
   }
 
   /** The steward has something to say about it, or the guide shows how it is done. */

@@ -1,10 +1,15 @@
 import { Skeleton } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
 declare global {
   interface ApcMembers {
     ManorCloudEffect?: typeof ManorCloudEffect;
+  }
+  interface HubEvents {
+    /** The farm can be seen. */
+    MANOR_CLOUDS_PARTED: [];
   }
 }
 
@@ -25,7 +30,10 @@ export class ManorCloudEffect extends XComponent {
     const { node } = this;
     node.active = true;
     this.scheduleOnce(() => {
-      this.clouds.setCompleteListener(() => (node.active = false));
+      this.clouds.setCompleteListener(() => {
+        node.active = false;
+        events.emit('MANOR_CLOUDS_PARTED');
+      });
       this.clouds.setAnimation(0, 'animation', false);
     }, 0);
   }

@@ -159,6 +159,10 @@ export class ManorMapView extends ManorMapViewShortcut {
     return this.node.parent?.getComponentInChildren(ManorCloudEffect) ?? null;
   }
 
+  get isClouded(): boolean {
+    return this.clouds?.node.activeInHierarchy ?? false;
+  }
+
   /** The clouds give the view free when everything near stands, or when that takes too long. */
   private part(): void {
     this.renderer!.isCovered = true;
