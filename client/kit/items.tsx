@@ -1,7 +1,6 @@
-import { type Element, type SpriteFrame, Sprite } from '#engine';
+import type { Element, SpriteFrame } from '#engine';
 import { R } from '../core/common/reference/R.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
-import { Button } from '../framework/ui/components/button/Button.ts';
 import type { Children, Place } from './place.ts';
 import { INK, type Rarity } from './style.ts';
 import { Picture } from './surfaces.tsx';
@@ -48,24 +47,6 @@ export const GotMark = ({ name = 'icon_get', ...place }: Place): Element => (
   <Picture name={name} src={ui.tag_leaf} w={28} h={28} {...place}>
     <Picture src={ui.sign_check} w={22} h={22} y={1} />
   </Picture>
-);
-
-export interface MoneyPillProps extends Place {
-  icon?: Picture_;
-  amount?: string;
-  w?: number;
-  /** False: nothing to buy here. */
-  plus?: boolean;
-}
-
-/** What the player owns of a currency: "lbl_num" between its icon and the sign that leads to the shop. */
-export const MoneyPill = ({ icon, amount, w = 186, plus = true, ...place }: MoneyPillProps): Element => (
-  <node {...place} w={w} h={48}>
-    <Sprite spriteFrame={plus ? ui.pill : ui.pill_plain} />
-    {plus && <Button tween_transition />}
-    <Picture name="sp_icon" src={icon} w={46} h={46} x={23 - w / 2} />
-    <Figures name="lbl_num" text={amount} size={24} color={INK.white} x={plus ? 3 : 20} w={w - (plus ? 92 : 64)} />
-  </node>
 );
 
 /** Something new waits here. With a `count` it carries a number, "lbl_count". */
