@@ -2,7 +2,7 @@
 
 import type { AudioClip } from './assets/clip.ts';
 import { report } from './errors.ts';
-import { Performance, pieceAt } from './performance.ts';
+import { pieceAt, Playback } from './playback.ts';
 import { say } from './speak.ts';
 import { game } from './system.ts';
 
@@ -172,14 +172,14 @@ export class AudioSource {
       const volume = new GainNode(out, { gain: this.loudness });
       volume.connect(desk!);
       this.gain = volume;
-      const performance = new Performance(clip, volume, out);
+      const playback = new Playback(clip, volume, out);
       this.halt = () => {
         isWanted = false;
         if (isMusic) ramp(volume.gain, volume.gain.value, 0, out.currentTime);
-        performance.stop(isMusic ? FADE : 0);
+        playback.stop(isMusic ? FADE : 0);
       };
       if (isMusic && this.loop) ramp(volume.gain, 0, this.loudness, out.currentTime);
-      await performance.play((clip.sound.loop?.[0] ?? 0) + at, () => this.loop);
+      await playback.play((clip.sound.loop?.[0] ?? 0) + at, () => this.loop);
       if (isWanted) this.end('stopped');
     } catch (error) {
       report(error, `sound ${clip.name}`);

@@ -1,6 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { centreFew } from '#client/framework/list/centreFew.ts';
 import { List } from '#client/framework/list/List.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { explainOnTap, showGood } from '#client/src/common/showGood.ts';
@@ -29,9 +30,7 @@ export class DaySignGiftPreview extends UIDialog {
     this.lbl_tip.string = txt;
     this.sv_list.numItems = props.length;
     this.sv_list.scrollTo(0, -1);
-    const { node } = this.sv_list;
-    // Few of them stand in the middle.
-    node.x = Math.max(0, (node.width - node.find('view/content')!.width) / 2);
+    centreFew(this.sv_list);
   }
 
   onListRender(cell: Node, index: number): void {

@@ -226,5 +226,5 @@ export class InGameAudio extends XObject {
   }
 }
 
-/** For the result of a ranked game. */
+/** For callers from outside. */
 export const inGameAudio = new InGameAudio();

@@ -15,6 +15,7 @@ export const GamePattern = {
 } as const;
 
 export const isRankGame = (pattern: number): boolean => pattern === GamePattern.RANK;
+/** For callers from outside. */
 export const isClassicGame = (pattern: number): boolean => pattern === GamePattern.CLASSIC;
 export const isWildGame = (pattern: number): boolean => pattern === GamePattern.WILD;
 export const isBloodGame = (pattern: number): boolean => pattern === GamePattern.BLOOD;

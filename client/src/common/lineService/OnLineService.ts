@@ -44,6 +44,7 @@ export enum S2CFeedCode {
   S2C_FEED_RED = 506,
 }
 export const ONLINE_SERVICE_MESSAGE = 'ONLINE_SERVICE_MESSAGE';
+/** For callers from outside. */
 export const FRIST_OPEN_ONLINE_SERVICE = 'frist_open_online_service';
 
 export interface ServiceMessage {

@@ -114,6 +114,7 @@ export const LevelName: readonly string[] = Object.values(SHORT_LEVELS);
 const roomNames = (mode: keyof typeof MODES | keyof typeof SHORT_MODES): string[] =>
   (Object.keys(SHORT_LEVELS) as (keyof typeof SHORT_LEVELS)[]).map((level) => LabelManage[`${mode}_${level}`]);
 
+/** These lists are for callers from outside. */
 export const HappyGameName = roomNames('Happy');
 export const PowerGameName = roomNames('Power');
 export const WildGameName = roomNames('Laizi');

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { centreFew } from '#client/framework/list/centreFew.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -15,7 +16,6 @@ import {
   manorPassRewardConfigTable,
   type PassReward,
 } from '../../generated/ManorPassRewardConfigTable/ManorPassRewardConfigTable.ts';
-import { centreFew } from '../view_warehouse/centreFew.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { ManorPassBuyLvItem } from './ManorPassBuyLvItem.ts';
 import { manorPassHelper, RewardState, Track } from './ManorPassHelper.ts';

@@ -4,6 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { centreFew } from '#client/framework/list/centreFew.ts';
 import { List } from '#client/framework/list/List.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -16,7 +17,6 @@ import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { letFly } from '../core/reward/letFly.ts';
 import { flyingAmounts } from '../core/reward/rewardInfo.ts';
-import { centreFew } from '../view_warehouse/centreFew.ts';
 import { showUnlock, type Unlock, unlocksOf } from './unlocks.ts';
 
 declare global {

@@ -2,6 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { centreFew } from '#client/framework/list/centreFew.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -14,7 +15,6 @@ import { buildingConfigTable } from '../../generated/BuildingConfigTable/Buildin
 import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
-import { centreFew } from './centreFew.ts';
 import { ExtendItem } from './ExtendItem.ts';
 import { WarehouseDialog } from './WarehouseDialog.ts';
 

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { centreFew } from '#client/framework/list/centreFew.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -13,7 +14,6 @@ import { showGood } from '../../common/showGood.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
-import { centreFew } from './centreFew.ts';
 import { InsufficientCashDialog } from './InsufficientCashDialog.ts';
 import { buyGoods } from './trade.ts';
 

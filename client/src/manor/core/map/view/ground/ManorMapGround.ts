@@ -172,7 +172,7 @@ export class ManorMapGround extends ManorMapViewMod {
   }
 
   paintRoads({ mMin, nMin, mMax, nMax }: IsoRect): void {
-    const road = this.layer(GROUND_LAYERS[3]);
+    const road = this.layer('road');
     for (let m = mMin - 1; m <= mMax + 1; m++)
       for (let n = nMin - 1; n <= nMax + 1; n++) road?.setTile(m, n, this.roadTile(m, n));
   }

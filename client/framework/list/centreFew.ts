@@ -1,4 +1,4 @@
-import type { List } from '#client/framework/list/List.ts';
+import type { List } from './List.ts';
 
 /** Items that don't fill a list across the screen stand in its middle. */
 export function centreFew({ node, content }: List): void {

@@ -35,7 +35,7 @@ export function pieceAt(clip: AudioClip, second: number, out: AudioContext): Pro
 }
 
 /** Plays a clip once, or on and on. */
-export class Performance {
+export class Playback {
   private readonly parts = new Set<AudioBufferSourceNode>();
   private timer?: ReturnType<typeof setTimeout>;
   private isStopped = false;
