@@ -13,10 +13,16 @@ import { nextFrame, usual } from './frames.ts';
 
 const NODES = 200;
 const ROUNDS = 40;
+/** Frames in which a new dialog is still getting ready. */
+const SEEN = 20;
+/** Milliseconds between two looks at the clock. */
+const BEAT = 0.5;
+
+const gifts = { bundle: 'bench', path: 'gifts' };
 
 class GiftDialog extends UIDialog {}
 
-const gifts = prefab(() => (
+const giftPrefab = prefab(() => (
   <node name="GiftDialog">
     <GiftDialog />
     <DialogFrame title="礼包">
@@ -58,6 +64,26 @@ async function open(source: Prefab, nodes = NODES): Promise<number> {
   return took;
 }
 
+/** The longest that the page is busy while this is done, in milliseconds, and until it has been seen for a while. */
+async function longestTask(work: () => Promise<unknown>): Promise<number> {
+  const { port1, port2 } = new MessageChannel();
+  let last = performance.now();
+  let longest = 0;
+  port1.onmessage = () => {
+    const now = performance.now();
+    longest = Math.max(longest, now - last);
+    // Seldom enough that the messages leave nothing to clean up.
+    do last = performance.now();
+    while (last < now + BEAT);
+    port2.postMessage(null);
+  };
+  port2.postMessage(null);
+  await work();
+  for (let frame = 0; frame < SEEN; frame++) await nextFrame();
+  port1.close();
+  return longest;
+}
+
 async function run(): Promise<void> {
   listBundles();
   await Promise.all([loadFonts(fonts.first, fonts.later), openPage()]);
@@ -67,15 +93,16 @@ async function run(): Promise<void> {
   initView();
   initUI();
   await res.loadBundle({ bundleName: 'common' });
-  assets.setUp({}, { bench: async () => ({ default: { './gifts.tsx': gifts } }) });
-  const { value } = await res.load<Prefab>({ bundle: 'bench', path: 'gifts' });
+  assets.setUp({}, { bench: async () => ({ default: { './gifts.tsx': giftPrefab } }) });
   await open(question, 0);
+  const first = await longestTask(() => apc.ui.open(gifts));
+  apc.ui.closeAll();
+  const { value } = await res.load<Prefab>(gifts);
   const times: number[] = [];
   for (let round = 0; round < ROUNDS; round++) times.push(await open(value!));
-  const [first, ...others] = times;
   const figures = {
-    'opening a dialog of 200 nodes, ms': usual(others),
-    'opening it for the first time, ms': first!,
+    'opening a dialog of 200 nodes, ms': usual(times),
+    'opening it for the first time, longest frame, ms': first,
   };
   (window as unknown as { figures: typeof figures }).figures = figures;
 }

@@ -25,6 +25,8 @@ interface Event {
   ts: number;
   dur?: number;
   tdur?: number;
+  /** What of this time was the processor's own. Its clock sometimes counts more than has passed. */
+  took: number;
   pid: number;
   tid: number;
   args: { data?: { message?: string; functionName?: string; url?: string } };
@@ -37,7 +39,12 @@ const { page } = visitor;
 const devtools = await page.context().newCDPSession(page);
 const tracing = await browser.newBrowserCDPSession();
 const events: Event[] = [];
-tracing.on('Tracing.dataCollected', ({ value }) => void events.push(...(value as unknown as Event[])));
+tracing.on('Tracing.dataCollected', ({ value }) => {
+  for (const event of value as unknown as Event[]) {
+    event.took = Math.min(event.dur ?? 0, event.tdur ?? 0);
+    events.push(event);
+  }
+});
 
 /** What comes now is noted under this name. */
 async function does(step: string, ...taps: string[]): Promise<void> {
@@ -104,8 +111,8 @@ async function memory(): Promise<number> {
 /** What took most of this time: the innermost event that fills half of the one around it. */
 function causeOf(task: Event, inside: readonly Event[]): string {
   const later = inside.filter((one) => one.ts >= task.ts && one.ts < task.ts + task.dur! && one !== task);
-  const largest = later.reduce<Event | null>((most, one) => ((one.tdur ?? 0) > (most?.tdur ?? 0) ? one : most), null);
-  if (largest && largest.tdur! > task.tdur! / 2) return causeOf(largest, later);
+  const largest = later.reduce<Event | null>((most, one) => (one.took > (most?.took ?? 0) ? one : most), null);
+  if (largest && largest.took > task.took / 2) return causeOf(largest, later);
   const { functionName = '', url = '' } = task.args.data ?? {};
   return [task.name, functionName, path.basename(url)].filter(Boolean).join(' ');
 }
@@ -118,7 +125,7 @@ function report(): void {
   for (const task of own) {
     if (task.name !== 'RunTask') continue;
     const step = steps.findLast((one) => one.ts <= task.ts)?.args.data?.message ?? 'arrives';
-    const ms = ((task.tdur ?? 0) / 1000) * SLOWER;
+    const ms = (task.took / 1000) * SLOWER;
     if (step.startsWith(OPENS) && ms > slowest.ms) slowest = { ms, step };
     if (ms < LONG || step === REST) continue;
     console.log(`evening, long frame while one ${step}, ms: ${ms.toFixed(0)} (${causeOf(task, own)})`);

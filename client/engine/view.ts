@@ -78,6 +78,8 @@ export interface Drawn {
 export interface Renderer {
   /** The scene that is drawn; views of all its nodes follow from it. */
   show(scene: Node | null): void;
+  /** The next frame draws this tree as far as it can, though it stands nowhere yet: it is then shown with less work. */
+  prepare(root: Node): void;
   /** Called at the end of every frame. */
   draw(): void;
 }

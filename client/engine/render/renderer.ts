@@ -11,8 +11,9 @@ import { PiecePen } from './pen.ts';
 import { sendAhead } from './picture-source.ts';
 import { TypePages } from './type.ts';
 
-/** Milliseconds of a frame for pictures that go to the graphics card. */
+/** Milliseconds of a frame for pictures that go to the graphics card, and for views that nobody sees yet. */
 const BUDGET = 3;
+const AHEAD = 5;
 /** Milliseconds without a frame after which nobody waits for them any longer. A hidden page has none at all. */
 const PATIENCE = 1000;
 const LOOK = 100;
@@ -36,6 +37,7 @@ export class PageRenderer implements Renderer {
 
   static async on(canvas: HTMLCanvasElement): Promise<PageRenderer> {
     const renderer = new PageRenderer();
+    renderer.stage.isRenderGroup = true;
     const { backgroundColor } = getComputedStyle(document.body);
     await renderer.pixi.init({
       canvas,
@@ -77,6 +79,10 @@ export class PageRenderer implements Renderer {
     if (scene) this.stage.addChild((scene.view as View | null) ?? new View(scene, this.studio));
   }
 
+  prepare(root: Node): void {
+    if (!root.view) new View(root, this.studio);
+  }
+
   /** The canvas keeps its picture while nothing changes. */
   draw(): void {
     const now = performance.now();
@@ -114,7 +120,7 @@ export class PageRenderer implements Renderer {
     const { x, y } = Camera.main?.offset ?? { x: 0, y: 0 };
     this.stage.position.set(x * this.stage.scale.x, this.pixi.height - y * this.stage.scale.y);
     this.pixi.render(this.stage);
-    this.studio.stale = false;
+    this.studio.stale = this.studio.changed.length > 0;
     for (const view of this.studio.unfinished.splice(0)) view.changed(Changed.quads);
   }
 
@@ -127,9 +133,14 @@ export class PageRenderer implements Renderer {
   }
 
   private update(): void {
+    const end = performance.now() + AHEAD;
+    const later: View[] = [];
     // Views made meanwhile join the list.
-    for (const view of this.studio.changed) view.update();
-    this.studio.changed.length = 0;
+    for (const view of this.studio.changed) {
+      if (view.parentRenderGroup || performance.now() < end) view.update();
+      else later.push(view);
+    }
+    this.studio.changed = later;
     for (const view of this.studio.moved) view.move();
     this.studio.moved.length = 0;
   }

@@ -6,6 +6,7 @@ import { TinyEvent } from '../event/tiny-event.ts';
 import { res } from '../res/res-root.ts';
 import type { AssetRoute } from '../res/res-route.ts';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
+import { nextFrame } from '../shared/utils/waiting.ts';
 import { toast } from '../toast/toast-module.ts';
 import { waits } from '../waits/waits-root.ts';
 import { catchSecondTap } from './SecondTap.ts';
@@ -21,6 +22,9 @@ export type LayerMatch<T extends UILayer = UILayer> = Class<T> | number;
 
 export const isLayerClass = (key: unknown): key is LayerClass =>
   typeof key === 'function' && key.prototype instanceof UILayer;
+
+/** Milliseconds. A layer that took longer to make is drawn in the next frame and shown in the one after, so that none is long. */
+const HALF_A_FRAME = 5;
 
 /** A prefab is asked for until it comes; the player who waits for it hears why. */
 function tellNowAndThen(): () => void {
@@ -68,7 +72,12 @@ export class UIDirector {
       toast.show('敬请期待');
       return null;
     }
+    const began = performance.now();
     const layer = type?.Reusable ? this.reuse(type, loaded?.value) : this._create(loaded?.value);
+    if (layer && engine.renderer && performance.now() - began > HALF_A_FRAME) {
+      engine.renderer.prepare(layer.node);
+      await nextFrame();
+    }
     if (!layer) {
       this._openingCache.delete(key);
       if (route) res.release(route);
