@@ -13,8 +13,8 @@ const Cell = ({ index }: { index: number }): Element => (
     <Picture name="sp_icon" w={84} h={84} y={21} />
     <Note name="lbl_limit" size={18} y={-32} />
     <Picture name="nd_diamond" src={ui.btn_amber_s} w={196} h={50} y={-70}>
-      <Figures name="lbl_old_price" size={19} x={-62} y={3} color={INK.cream} />
-      <Picture src={ui.pixel} w={36} h={2} x={-62} y={3} color={INK.cream} />
+      <Figures name="lbl_old_price" size={20} x={-62} y={3} color={INK.main} />
+      <Picture src={ui.pixel} w={36} h={2} x={-62} y={3} color={INK.main} />
       <node name="row" h={34} x={22} y={3}>
         <Layout resize="container" spacingX={4} />
         <Picture src={shared.items[5]} w={30} h={30} />

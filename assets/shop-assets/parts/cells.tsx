@@ -26,8 +26,8 @@ export const ProductCell = (): Element => (
       <Layout resize="container" spacingX={6} />
       <Note name="give_label" size={18} bold color={INK.gain} />
       <Tag name="nd_iconDouble" text="首次双倍" tone="coral" w={86} />
-      <Bonus name="tags" />
     </node>
+    <Bonus name="tags" y={10} />
   </Card>
 );
 

@@ -203,7 +203,11 @@ export class ActivityDialog extends UIDialog {
     const slot = this.newHandIndex ?? this.firstSelect;
     this.newHandIndex = null;
     this._clickItem(slot, false, false);
-    const tab = this.activity_item[slot];
+    this.revealTab();
+  }
+
+  private revealTab(): void {
+    const tab = this.activity_item[this.curSelect];
     if (tab) scrollTo(this.sv_tag, tab);
   }
 
@@ -227,6 +231,8 @@ export class ActivityDialog extends UIDialog {
     if (!this.isValid || !this.node.active) return;
     if (spending) this.isActivity5 = this.isActivity6 = isWithin(spending);
     this.showTabs();
+    // It may have gone down.
+    this.revealTab();
   }
 
   updateRedPoint(): void {

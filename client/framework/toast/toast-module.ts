@@ -1,4 +1,4 @@
-import type { Prefab } from '#engine';
+import type { Node, Prefab } from '#engine';
 import { ToastUI } from './toast-ui.ts';
 
 export class ToastModule {
@@ -18,6 +18,11 @@ export class ToastModule {
   /** The same with markup. */
   showRich(text: string | null | undefined, withMask?: boolean): void {
     if (this.canShow(text)) this.ui!.showRich(text, withMask);
+  }
+
+  /** As long as it is shown, toasts pass above this title. */
+  spare(heading: Node): void {
+    if (this.ui?.isValid) this.ui.heading = heading;
   }
 
   private canShow(text: string | null | undefined): text is string {

@@ -13,6 +13,7 @@ import {
 } from '#engine';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { zIndex } from '../ui/UIZIndex.ts';
+import { view } from '../view/View.ts';
 import { XComponent } from '../x-component.ts';
 
 const WIDTH = 742;
@@ -63,6 +64,8 @@ export class ToastUI extends XComponent {
   @bind(Node) mask!: Node;
   @bind(Node) bg!: Node;
   img_toastBg: SpriteFrame | null = null;
+  /** A title that no toast covers while it is shown. */
+  heading: Node | null = null;
 
   private hide_tween!: Tween<Node>;
   private plain!: Toasts<Label>;
@@ -125,9 +128,20 @@ export class ToastUI extends XComponent {
       .start();
   }
 
+  /** The lowest place for a toast of this height. */
+  private floorFor(height: number): number {
+    const { heading } = this;
+    if (!heading?.isValid || !heading.activeInHierarchy) return -Infinity;
+    const top = { x: 0, y: heading.y + heading.height / 2 };
+    const edge = view.win_size.height / 2;
+    return Math.min(this.node.toLocal(heading.parent!.toWorld(top)).y, edge - height) + height / 2;
+  }
+
   /** Who is overtaken moves up by the height of the newer one, so that both can be read. */
   override lateUpdate(): void {
     const toasts = this.node.children.filter((item) => item !== this.mask && item.active && item.opacity > 0);
+    const newest = toasts.at(-1);
+    if (newest) newest.y = Math.max(newest.y, this.floorFor(newest.height));
     for (let i = toasts.length - 2; i >= 0; i--) {
       const newer = toasts[i + 1]!;
       toasts[i]!.y = Math.max(toasts[i]!.y, newer.y + newer.height);

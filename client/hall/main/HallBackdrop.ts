@@ -18,6 +18,8 @@ export class HallBackdrop extends XComponent {
 
   /** Asks for the picture until it comes. */
   async refresh(): Promise<void> {
+    // Until then the last one fills the window.
+    this.cover();
     const route = PICTURES[view.ratio_type];
     const { value: picture } = await this.retainer.load(route);
     if (!this.isValid || route !== PICTURES[view.ratio_type]) return;

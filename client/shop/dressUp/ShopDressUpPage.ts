@@ -7,6 +7,7 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
@@ -16,6 +17,7 @@ import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { CARD } from '../core/Counter.ts';
 import { ShopDressUpItem } from './ShopDressUpItem.ts';
 import { buySkin, type SkinOffer } from './skinSale.ts';
 
@@ -28,13 +30,18 @@ declare global {
 const BORDER = 1;
 const CLOCK = 2;
 const PREVIEW = 190;
+/** What the details need at least, and their distance from the list. */
+const DETAILS = 254;
+const BESIDE = 10;
 const FACE = 100;
 
 /** The shop's page of frames, clocks and bubbles. */
 export class ShopDressUpPage extends XComponent {
   static readonly PrefabRoute = R['shop-assets'].dressUp.prefab.shopDressUpPage;
 
+  @bind(Node) node_title!: Node;
   @bind(List) list!: List;
+  @bind(Node) nd_card!: Node;
   @bind(Node) node_details!: Node;
   @bind(Label) lab_title!: Label;
   @bind(Label) lab_des!: Label;
@@ -59,6 +66,24 @@ export class ShopDressUpPage extends XComponent {
     this.retainer.on('SHOP_UPGATE_DRESSUP', () => void this.initDressUpUi(), this);
     onTap(this.btn_purchase, () => this.offer && void this.buy(this.offer), this);
     this.node_details.active = false;
+    this.retainer.on(view.adapter.event.ON_RESIZED, this.fit, this);
+    this.fit();
+  }
+
+  /** As many things in a row as the counter has room for beside the details. */
+  private fit(): void {
+    const { width } = this.node.parent!;
+    const step = CARD.w + this.list.spacing.x;
+    const columns = Math.floor((width - DETAILS) / step);
+    const room = columns * step;
+    const left = -width / 2;
+    this.node_title.x = left + 4;
+    this.list.columns = columns;
+    this.list.node.width = this.list.node.getChildByName('view')!.width = room;
+    this.list.node.getChildByName('view')!.x = -room / 2;
+    this.list.node.x = left + room / 2;
+    this.nd_card.width = width - room - BESIDE;
+    this.nd_card.x = (width - this.nd_card.width) / 2;
   }
 
   override onEnable(): void {

@@ -8,8 +8,9 @@ import { BonusTag } from './BonusTag.ts';
 const Tag = ({ name, before = '', size }: { name: string; before?: string; size: number }): Element => {
   const text = { size, bold: true, color: INK.white };
   return (
-    <Picture name={name} src={R.common.ui.tag_plum} w={size * (before ? 7.5 : 6.6)} h={size * 1.7}>
+    <Picture name={name} src={R.common.ui.tag_plum} w={size * 7} h={size * 1.7}>
       <Button />
+      <Layout resize="container" padding={{ left: size * 0.6, right: size * 0.6 }} />
       <node name="row" h={20} y={1}>
         <Layout resize="container" spacingX={1} />
         {before ? <Note text={before} {...text} /> : null}

@@ -34,8 +34,8 @@ export default prefab(() => (
         <node name="rewardArea" x={-130} h={ROW} anchorX={0}>
           <Layout spacingX={10} resize="container" />
           <node w={190} h={ROW}>
-            <Picture name="icon" x={-62} w={62} h={62} />
-            <Reading name="rewardtxt" x={-24} w={116} h={30} size={20} bold align="left" />
+            <Picture name="icon" x={-66} w={62} h={62} />
+            <Reading name="rewardtxt" x={-22} w={117} h={30} size={20} bold align="left" />
           </node>
         </node>
       </node>

@@ -8,15 +8,15 @@ const RULE = '活动规则：每成功邀请1人成功注册游戏，获得1次�
 const Reward = (): Element => (
   <Sheet w={244} h={264}>
     <InviteFriendRewardItem />
-    <Picture name="sp_icon" w={80} h={80} y={76} />
-    <Note name="lbl_reward" size={20} bold color={INK.main} y={18} w={220} h={26} />
-    <Note name="lbl_limit" size={18} y={-8} />
-    <Well w={96} h={40} y={-46}>
+    <Picture name="sp_icon" w={76} h={76} y={84} />
+    <Note name="lbl_reward" size={20} bold color={INK.main} y={30} w={220} h={26} />
+    <Note name="lbl_limit" size={18} y={6} />
+    <Well w={96} h={40} y={-34}>
       <Figures name="lbl_count" text="0" size={24} />
     </Well>
-    <RoundButton name="btn_minus" sign="minus" size={40} x={-74} y={-46} />
-    <RoundButton name="btn_plus" sign="plus" size={40} x={74} y={-46} />
-    <TextButton name="btn_exchange" text="兑 换" tone="jade" size="s" y={-98} />
+    <RoundButton name="btn_minus" sign="minus" size={40} x={-74} y={-34} />
+    <RoundButton name="btn_plus" sign="plus" size={40} x={74} y={-34} />
+    <TextButton name="btn_exchange" text="兑 换" tone="jade" size="s" y={-94} />
   </Sheet>
 );
 

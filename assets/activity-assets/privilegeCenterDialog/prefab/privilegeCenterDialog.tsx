@@ -79,8 +79,8 @@ const Card = ({ name, picture }: { name: string; picture: 0 | 1 | 2 }): Element 
     <Picture name="nd_discount" src={ui.flag_coral} w={64} h={34} x={-129} y={186}>
       <ButtonText name="lbl_discount" size={20} y={3} x={-2} edge={null} />
     </Picture>
-    <Picture name="nd_time" src={ui.tag_leaf} w={92} h={28} x={106} y={206}>
-      <Note name="lbl_time" size={18} bold color={INK.white} />
+    <Picture name="nd_time" src={ui.tag_leaf} w={122} h={28} x={94} y={206}>
+      <Note name="lbl_time" size={18} bold color={INK.white} w={112} />
     </Picture>
     <TextButton name="btn_get" text="领取" size="s" x={-76} y={-155} />
     <TextButton name="btn_no" text="明日再来" size="s" tone="wood" x={-76} y={-155} disable />

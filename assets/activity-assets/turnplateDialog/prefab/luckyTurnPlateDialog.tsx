@@ -26,7 +26,7 @@ export default prefab(() => (
       <RoundButton name="btn_rules" sign="help" size={40} x={104} y={180} />
       <Picture src={gift.wheel} w={104} h={104} y={96} />
       <Note text="今日剩余次数" size={20} y={18} />
-      <Figures name="lbl_count" text="0" size={52} color={INK.gold} y={-26} />
+      <Figures name="lbl_count" size={52} color={INK.gold} y={-26} />
       <TextButton name="btn_draw" text="抽 奖" w={210} y={-102}>
         <Picture name="nd_video" src={gift.video} w={34} h={34} x={-72} y={4} active={false} />
       </TextButton>

@@ -60,7 +60,7 @@ export default prefab(() => (
     <ListView name="list" w={724} h={478} x={-147} edges={{ top: 58, bottom: 0 }} columns={3} render="dressUpRender">
       <Cell />
     </ListView>
-    <Sheet w={268} h={520} x={371}>
+    <Sheet name="nd_card" w={268} h={520} x={371}>
       <Widget top={12} bottom={4} />
       <node name="node_details">
         <Picture src={ui.rays} w={256} h={256} y={126} opacity={90} />

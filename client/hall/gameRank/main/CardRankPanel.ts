@@ -89,6 +89,7 @@ export abstract class CardRankPanel extends UIPanel {
   /** On long screens the corners are round, and a notch may be there. */
   private fit(): void {
     this.node.widget?.updateAlignment();
+    this.slide.fit();
     this.nd_content.x = view.ratio_type === RatioType.x18_9 ? LONG_SHIFT : 0;
   }
 

@@ -6,6 +6,7 @@ const SLIDE = 0.3; // s
 /** Slides the board in from the left edge of the screen, and out again. */
 export class GameRankTween extends XComponent {
   @bind(NodeType) nd_left!: Node;
+  private isIn = false;
 
   private get edge(): number {
     return -this.node.width / 2;
@@ -17,10 +18,20 @@ export class GameRankTween extends XComponent {
 
   leftAppearance(done?: () => void): void {
     this.nd_left.x = this.outside;
-    this.slide(this.edge, done);
+    this.slide(this.edge, () => {
+      this.isIn = true;
+      this.fit();
+      done?.();
+    });
+  }
+
+  /** Stays at the edge of a window that has changed. */
+  fit(): void {
+    if (this.isIn) this.nd_left.x = this.edge;
   }
 
   leftExit(done?: () => void): void {
+    this.isIn = false;
     this.slide(this.outside, done);
   }
 

@@ -27,7 +27,7 @@ const { profile } = R['activity-assets'].texture;
 type Face = AssetRoute<SpriteFrame>;
 
 const Money = ({ name, icon, y }: { name: string; icon: Face; y: number }): Element => (
-  <Well w={212} h={46} x={121} y={y}>
+  <Well w={212} h={44} x={121} y={y}>
     <Picture src={icon} w={40} h={40} x={-80} />
     <Figures name={name} x={16} size={25} w={140} />
   </Well>
@@ -38,9 +38,9 @@ const Person = (): Element => (
     <Picture name="sp_head" w={114} h={114} x={-313} y={3} />
     <DressHolder name="nd_border" size={194} x={-313} y={3} />
     <RoundButton name="btn_changeHead" sign="edit" tone="amber" size={40} x={-252} y={-48} />
-    <Picture name="nd_male" src={profile.male} w={32} h={32} x={-203} y={42} />
-    <Picture name="nd_female" src={profile.female} w={32} h={32} x={-203} y={42} />
-    <Heading name="lbl_name" size={32} align="left" x={-178} y={42} w={188} />
+    <Picture name="nd_male" src={profile.male} w={32} h={32} x={-203} y={44} />
+    <Picture name="nd_female" src={profile.female} w={32} h={32} x={-203} y={44} />
+    <Heading name="lbl_name" size={32} align="left" x={-178} y={44} w={560} />
     <node x={-219} y={-2} anchorX={0} h={40}>
       <Layout resize="container" spacingX={8} />
       <Note text="账号：" size={20} />
@@ -58,9 +58,9 @@ const Person = (): Element => (
       </node>
       <Note name="lbl_noRights" text="暂无" size={20} color={INK.faint} />
     </node>
-    <Money name="lbl_beans" icon={shared.items[50]} y={32} />
-    <Money name="lbl_coupons" icon={shared.items[2]} y={-28} />
-    <TextButton name="btn_exchange" text="兑换道具" tone="jade" size="s" w={140} x={316} y={-28} />
+    <Money name="lbl_beans" icon={shared.items[50]} y={-4} />
+    <Money name="lbl_coupons" icon={shared.items[2]} y={-54} />
+    <TextButton name="btn_exchange" text="兑换道具" tone="jade" size="s" w={140} x={316} y={-30} />
   </Sheet>
 );
 
@@ -147,7 +147,7 @@ const Farm = (): Element => (
         <Heading name="lbl_farmTitle" size={24} align="left" x={-60} w={200} />
       </node>
       <Note text="庄主昵称" size={22} bold align="left" x={30} y={16} />
-      <Heading name="lbl_farmer" size={24} align="left" x={140} y={16} w={200} />
+      <Heading name="lbl_farmer" size={24} align="left" x={140} y={16} w={250} />
       <Note text="合作社" size={22} bold align="left" x={-370} y={-76} />
       <Note text="暂未加入" size={22} align="left" x={-250} y={-76} color={INK.faint} />
       <TextButton name="btn_farmer" text="庄主档案" tone="jade" size="s" w={140} x={316} y={-28} />

@@ -7,6 +7,7 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -172,6 +173,7 @@ export class ManorRewardDialog extends UIDialog {
     const { actData } = this.rewardInfo;
     this.sp_title.spriteFrame = this.sf_titles[actData ? 1 : 0] ?? null;
     this.popIn(this.sp_title.node, 0);
+    toast.spare(this.sp_title.node);
     this.renderHead();
     this.renderRewards();
     this._renderBtn();
