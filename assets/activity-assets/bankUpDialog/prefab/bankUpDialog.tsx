@@ -55,8 +55,10 @@ export default prefab(() => (
         <Tag text="会员" tone="plum" />
       </node>
       <PictureButton name="nd_nobleman" face={ui.tag_plum} w={150} h={30} x={250} y={-60}>
-        <Figures name="lbl_name" size={18} color={INK.white} x={-52} />
-        <Note name="lbl_add" text="加量0%" size={18} bold color={INK.white} x={14} />
+        <Layout resize="container" spacingX={1} padding={{ left: 11, right: 11 }} />
+        <Note text="贵族" size={18} bold color={INK.white} y={1} />
+        <Note name="lbl_name" size={18} bold color={INK.white} y={1} />
+        <Note name="lbl_add" text="加量0%" size={18} bold color={INK.white} y={1} />
       </PictureButton>
       <node x={104} y={-150}>
         <TextButton name="btn_get" text="领 取" x={-110} />
