@@ -64,8 +64,8 @@ export const Earnings = ({ name, ...place }: Place): Element => (
     <Well w={780} h={246} y={-132} />
     <Note text="收益加成" size={21} bold align="left" x={-366} y={-32} w={120} />
     <node name="nd_monthCardBanner" y={-32} active={false}>
-      <Picture name="icon" w={34} h={34} x={-92} />
-      <Note name="lbl_tips" size={20} color={INK.gold} align="left" x={-70} w={330} />
+      <Picture name="icon" w={34} h={34} x={-146} />
+      <Note name="lbl_tips" size={20} color={INK.gold} align="left" x={-124} w={384} h={28} />
       <TextButton name="btn_open" text="开 通" tone="coral" size="s" x={318} scale={0.78} />
     </node>
     <ListView

@@ -18,7 +18,7 @@ export default prefab(() => (
       <Reading text="完成每日消费任务获得积分，当前拥有" size={22} />
       <Picture src={icon_score} w={40} h={40} />
       <Reading text=":" size={22} />
-      <Figures name="lab_num" text="0" size={28} color={INK.gold} />
+      <Figures name="lab_num" size={28} color={INK.gold} />
     </node>
     <ListView name="scrollView" render="onItemRender" columns={3} w={ACTIVITY.w - 10} h={424} y={-34} gap={12}>
       <node {...CARD}>

@@ -24,7 +24,7 @@ const Balance = ({ caption, name, y }: Record<'caption' | 'name', string> & { y:
     <Note text={caption} size={20} bold align="left" x={-176} y={42} />
     <Well w={360} h={54}>
       <Picture src={shared.items[50]} w={38} h={38} x={-152} />
-      <Figures name={name} text="0" size={26} x={14} w={280} />
+      <Figures name={name} size={26} x={14} w={280} />
     </Well>
   </node>
 );

@@ -42,10 +42,10 @@ export default prefab(() => (
         <Picture src={prize.lamp_strip_0} x={462} y={4} angle={90} />
         <Picture src={prize.lamp_strip_0} y={-268} />
       </node>
-      <Heading text="连胜越高，赢的越多" y={222} size={27} color={INK.gold} />
-      <Heading name="lbl_text" text="小小挑战，巨大收益" y={188} size={23} color={INK.soft} />
-      <Reading name="lbl_time" y={188} size={23} bold color={INK.gain} />
-      <node y={-6}>
+      <Heading text="连胜越高，赢的越多" y={238} size={27} color={INK.gold} />
+      <Heading name="lbl_text" text="小小挑战，巨大收益" y={206} size={23} color={INK.soft} />
+      <Reading name="lbl_time" y={206} size={23} bold color={INK.gain} />
+      <node y={24}>
         <node name="nd_jar">
           {[0, 1, 2].map((index) => (
             <Jar index={index} />
@@ -58,9 +58,9 @@ export default prefab(() => (
         </node>
         <node name="nd_touch" w={720} h={300} />
       </node>
-      <RoundButton name="btn_left" sign="back" tone="amber" x={-392} y={10} />
-      <RoundButton name="btn_right" sign="next" tone="amber" x={392} y={10} />
-      <node y={-162}>
+      <RoundButton name="btn_left" sign="back" tone="amber" x={-392} y={38} />
+      <RoundButton name="btn_right" sign="next" tone="amber" x={392} y={38} />
+      <node y={-157}>
         <Reading name="lbl_tips" size={20} w={800} h={28} color={INK.gain} />
       </node>
       <TextButton name="btn_get" text="6元激活" tone="coral" w={230} y={-212} />

@@ -67,16 +67,16 @@ const Person = (): Element => (
 const Line = ({ text, value, unit, y }: { text: string; value: string; unit: string; y: number }): Element => (
   <node y={y}>
     <Note text={text} size={22} bold align="left" x={-136} />
-    <Figures name={value} text="0" size={36} align="right" x={106} color={INK.gold} />
+    <Figures name={value} size={36} align="right" x={106} color={INK.gold} />
     <Note text={unit} size={20} bold align="left" x={114} y={-2} />
   </node>
 );
 
-const Feat = ({ text, icon, x }: { text: string; icon: Face; x: number }): Element => (
+const Feat = ({ text, icon, x, count = '' }: { text: string; icon: Face; x: number; count?: string }): Element => (
   <Well w={195} h={74} x={x}>
     <Picture src={icon} w={50} h={50} x={-58} />
     <Note text={text} size={19} align="left" x={-20} y={14} />
-    <Figures name="count_label" text="x 0" align="left" x={-20} y={-14} w={112} />
+    <Figures name="count_label" text={count} align="left" x={-20} y={-14} w={112} />
   </Well>
 );
 
@@ -154,7 +154,7 @@ const Farm = (): Element => (
     </Sheet>
     <node name="nd_counters" y={-226}>
       {FARM.map((counter, index) => (
-        <Feat {...counter} x={(index - 1.5) * 205} />
+        <Feat {...counter} count="x 0" x={(index - 1.5) * 205} />
       ))}
     </node>
   </node>
