@@ -79,7 +79,7 @@ export const FarmOwnRow = (): Element => (
       <Reading name="lbl_unRank" text="未上榜" size={21} bold color={INK.gold} />
     </node>
     <Face face="sp_header" frame="sp_border" x={at(124)} />
-    <Reading name="lbl_name" x={at(182)} y={2} w={176} h={34} size={24} bold align="left" />
+    <Reading name="lbl_name" x={at(182)} y={2} w={176} h={64} size={24} bold align="left" />
     <Picture name="sp_rankFlag" x={64} y={2} w={44} h={44} />
     <Figures name="lbl_rankScore" x={92} y={2} size={27} align="left" color={INK.gold} />
     <Reading name="lbl_txt" text="级" x={140} y={2} size={20} />

@@ -27,7 +27,7 @@ export const ProductCell = (): Element => (
       <Note name="give_label" size={18} bold color={INK.gain} />
       <Tag name="nd_iconDouble" text="首次双倍" tone="coral" w={86} />
     </node>
-    <Bonus name="tags" y={10} />
+    <Bonus name="tags" y={7} />
   </Card>
 );
 

@@ -16,6 +16,7 @@ import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { ShopCard } from '../core/Counter.ts';
 import type { PageBonus, ShopItemData } from '../core/pages.ts';
 
 const BEANS = 1;
@@ -76,6 +77,7 @@ export default class NewShopItem extends XComponent {
 
   _refreshPrivilegeTag(): void {
     this.tags.show(this.nd_iconDouble.active ? null : this.add);
+    this.node.getComponent(ShopCard)!.makeRoom(this.tags.node.active);
   }
 
   onBuy(): void | Promise<void> {

@@ -6,6 +6,9 @@ import { XComponent } from '#client/framework/x-component.ts';
 /** One thing for sale. */
 export const CARD = { w: 232, h: 250 } as const;
 const SHELF = 122;
+const PICTURE = 112;
+/** What a tag takes of the shelf. */
+const TAG = 26;
 /** Two rows of things fill a tall screen, unless they become higher than this. */
 const TALLEST = 390;
 /** So much lower than half of the room is a thing. */
@@ -77,6 +80,14 @@ export class ShopCard extends XComponent {
   /** What keeps to the upper edge, and to the lower one. */
   @bind(Node) nd_head!: Node;
   @bind(Node) nd_foot!: Node;
+  private isTagged = false;
+
+  /** A tag lies on the lower edge of the shelf, and the picture stands above it. */
+  makeRoom(isTagged: boolean): void {
+    if (isTagged === this.isTagged) return;
+    this.isTagged = isTagged;
+    this.stretch(this.node.height);
+  }
 
   /** Cards that were put away while the window changed come back with the old height. */
   override onEnable(): void {
@@ -88,9 +99,11 @@ export class ShopCard extends XComponent {
 
   stretch(height: number): void {
     const more = height - CARD.h;
+    const tag = this.isTagged ? TAG : 0;
     this.node.height = height;
     this.shelf.height = SHELF + more;
-    this.itemicon.scale = 1 + more / 340;
+    this.itemicon.scale = Math.min(1 + more / 340, (SHELF + more - tag) / (PICTURE + 6));
+    this.itemicon.y = 55 + tag / 2;
     this.nd_head.y = more / 2;
     this.nd_foot.y = -more / 2;
   }
