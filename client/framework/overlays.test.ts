@@ -51,6 +51,18 @@ test.each([
   expect(root('toast').children.at(-1)!.width).toBe(width);
 });
 
+test('a toast covers no title that it was told to spare', async () => {
+  const title = new Node('title');
+  title.setSize(480, 100);
+  title.y = 236;
+  stage.canvas.addChild(title);
+  toast.spare(title);
+  toast.show('购买成功!');
+  await stage.run(0.5);
+  const item = root('toast').children.at(-1)!;
+  expect(item.y - item.height / 2).toBeGreaterThanOrEqual(286);
+});
+
 test('the waiting view takes touches at once, shows itself later, and goes with its last holder', async () => {
   const view = root('waits');
   waits.in();

@@ -5,10 +5,11 @@ import { INK, Note, Picture } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 import { BonusTag } from './BonusTag.ts';
 
+/** One of the two is shown. */
 const Tag = ({ name, before = '', size }: { name: string; before?: string; size: number }): Element => {
   const text = { size, bold: true, color: INK.white };
   return (
-    <Picture name={name} src={R.common.ui.tag_plum} w={size * 7} h={size * 1.7}>
+    <Picture name={name} src={R.common.ui.tag_plum} w={size * 7} h={size * 1.7} active={before !== ''}>
       <Button />
       <Layout resize="container" padding={{ left: size * 0.6, right: size * 0.6 }} />
       <node name="row" h={20} y={1}>
