@@ -99,6 +99,8 @@ test('the points of a series add up, and money stays out of it', () => {
     expect(seats!.reduce((sum, { changeScore }) => sum + changeScore!, 0)).toBe(0);
     // No more than 32 times the base score.
     expect(Math.max(...seats!.map(({ changeScore }) => Math.abs(changeScore!)))).toBeLessThanOrEqual(64);
+    const own = seats![tableOf(server, anna!.uid)!.seatOf(anna!.uid)]!;
+    expect(Math.abs(own.changeScore!)).toBe(2 * anna!.last('common', 'S2C_UPDATE_COEF')!.coef);
   }
   const totals = [0, 1, 2].map((seat) => last.tSeats!.reduce((sum, { seats }) => sum + seats![seat]!.changeScore!, 0));
   expect(last.endSeats!.map(({ score }) => score)).toEqual(totals);

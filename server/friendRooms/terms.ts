@@ -31,13 +31,13 @@ export const isOffered = ({ pCount, multiple, topMultiple, callDZMode }: Terms):
 const COMPANY = 20_000;
 
 /** Points take the place of money. */
-export const tableFor = ({ multiple, topMultiple }: Terms): Room => ({
+export const tableFor = ({ multiple }: Terms): Room => ({
   gameType: FRIEND_ROOM,
   bet: multiple,
   min: COMPANY,
   max: 0,
   fee: 0,
-  cap: topMultiple * multiple,
+  cap: 0,
   baseMultiple: 1,
   percent: 0,
 });
@@ -46,7 +46,7 @@ export const tableFor = ({ multiple, topMultiple }: Terms): Room => ({
 const Order = { inTurn: 0, winner: 1 } as const;
 
 export function houseFor(terms: Terms, last: { first: number; winner: number }): House {
-  const { noTrioSingle, noTrioPair, noFourTwoPair, callIndex, callDZMode } = terms;
+  const { noTrioSingle, noTrioPair, noFourTwoPair, callIndex, callDZMode, topMultiple } = terms;
   const next = last.first === NOBODY ? NOBODY : (last.first + 1) % 3;
   return {
     refuses: { noTrioSingle, noTrioPair, noFourTwoPair },
@@ -55,5 +55,6 @@ export function houseFor(terms: Terms, last: { first: number; winner: number }):
     jokersBid: terms.twoKingMustJDZ === 1,
     points: callDZMode === 0 ? 0 : callDZMode + 1,
     first: callIndex === Order.inTurn ? next : callIndex === Order.winner ? last.winner : NOBODY,
+    topMultiple,
   };
 }

@@ -16,6 +16,8 @@ export interface House {
   points: number;
   /** Who bids first; -1 anybody. */
   first: number;
+  /** The most that anybody's stake is multiplied by; 0 no limit. */
+  topMultiple: number;
 }
 
 const JOKERS: readonly CardCode[] = [160, 170];

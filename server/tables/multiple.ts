@@ -8,10 +8,14 @@ export const BROKE = 4;
 export function multipleOf(state: HandState, seat: Seat): number {
   const { open, bid, bottom, bomb, spring } = state.factors;
   const common = state.baseMultiple * open * bid * bottom * bomb * spring;
+  const top = state.house?.topMultiple || Infinity;
   const doubled = (one: Seat): number => 2 ** Math.max(0, state.doubling[one]!);
-  if (state.stage === 'deal' || state.stage === 'bid') return common;
-  if (state.landlord === NOBODY) return common * doubled(seat);
+  if (state.stage === 'deal' || state.stage === 'bid') return Math.min(top, common);
+  if (state.landlord === NOBODY) return Math.min(top, common * doubled(seat));
   const farmers = state.hands.map((_, one) => one).filter((one) => one !== state.landlord);
-  const own = seat === state.landlord ? farmers.reduce((sum, one) => sum + doubled(one), 0) : doubled(seat);
-  return common * doubled(state.landlord) * own;
+  const shares = farmers.map((farmer) => common * doubled(state.landlord) * doubled(farmer));
+  const all = shares.reduce((sum, share) => sum + share, 0);
+  // The farmers share what the landlord plays for at most.
+  const capped = shares.map((share) => (all > top ? Math.floor((share * top) / all) : share));
+  return capped[farmers.indexOf(seat)] ?? capped.reduce((sum, share) => sum + share, 0);
 }

@@ -33,7 +33,7 @@ const MultipleDetail = (): Element => (
     <Sheet w={300} h={394} x={-150} y={-197}>
       {ROWS.map(([name, text], i) => (
         <node y={top(i)}>
-          <Note text={text} size={20} align="left" x={-126} />
+          <Note {...(name === 'sum_label' && { name: 'lbl_sumTitle' })} text={text} size={20} align="left" x={-126} />
           <Figures name={name} size={i === 9 ? 28 : 22} align="right" x={126} w={140} />
         </node>
       ))}

@@ -5,8 +5,14 @@ import { Vote } from '#client/room/openRoom/vote/Vote.ts';
 
 const { ui } = R.common;
 
-const Sign = ({ face, sign }: { face: typeof ui.round_jade; sign: typeof ui.sign_check }): Element => (
-  <Picture src={face} w={46} h={49}>
+interface SignProps {
+  face: typeof ui.round_jade;
+  sign: typeof ui.sign_check;
+  active?: boolean;
+}
+
+const Sign = ({ face, sign, active = false }: SignProps): Element => (
+  <Picture src={face} w={46} h={49} active={active}>
     <Picture src={sign} w={32} h={32} y={2} />
   </Picture>
 );
@@ -24,7 +30,7 @@ export const VotePanel = (): Element => (
     <node name="vote_dissolve_list" y={-18}>
       {[-1, 0, 1].map((at) => (
         <node x={at * 76}>
-          <Sign face={ui.round_off} sign={ui.sign_help} />
+          <Sign face={ui.round_off} sign={ui.sign_help} active />
           <Sign face={ui.round_jade} sign={ui.sign_check} />
           <Sign face={ui.round_coral} sign={ui.sign_close} />
         </node>

@@ -135,7 +135,6 @@ export class RoomControl extends UIScene {
     this.uiCrl = this.node.getComponent(RoomUIControl)!;
     this.setScreen();
     this.comp_operateBtnCrl.registerComp();
-    this.nd_vote.registerComp();
     audio.playMusic(R.gameSound.music.bgm_room);
     rData.inRoom = true;
     rData.isFastGame = false;
@@ -203,6 +202,8 @@ export class RoomControl extends UIScene {
     if (TabelState.getMainStatus() === GameState.StartGame) this._showRoomPlayTips();
     this._showVipTips();
     ui.closeAs(UIDialog);
+    // It asks a player who comes back in the middle of a vote.
+    this.nd_vote.registerComp();
     if (isFriendGame(rData.gamePattern)) void socketSend.getShopPropInfo(-1);
   }
 

@@ -94,6 +94,7 @@ export const RoomInGameDataParse = {
   },
 
   overJDZ({ dzsid, pubCards }: Common<'S2C_OVER_JDZ'>): void {
+    rData.tableTime.leftTime = -1;
     if (dzsid === 0) return dealAgain();
     if (pubCards.length > 0) rData.bottomPokers = highFirst(pubCards);
     rData.postAagin = false;
@@ -220,6 +221,7 @@ export const RoomInGameDataParse = {
 
 /** The turn of the bidding goes on, or ends. */
 function passBid({ sid, curDzSid, turnSid }: { sid: number; curDzSid: number; turnSid: number }): void {
+  rData.tableTime.leftTime = -1;
   rData.dzInfo.sid = rData.lastTurnIndex = SeatMap.getLocalSid(sid);
   rData.dzInfo.curDzSid = SeatMap.getLocalSid(curDzSid);
   rData.nowTurnId = SeatMap.getLocalSid(turnSid);
@@ -263,6 +265,7 @@ function putOut({ outPoker, handPoker }: SeatInfo, at: number, { cards, tzz }: C
 }
 
 function passTurn(at: number): void {
+  rData.tableTime.leftTime = -1;
   const after = rData.getNextTurnIndex(at);
   const next = rData.isNeedDelay || after === at ? -1 : after;
   rData.getSeatInfo(next)?.outPoker.resetOutState();

@@ -143,6 +143,14 @@ test('the clock goes on with what was left of the turn, once', async () => {
   expect([rData.tableTime.getTime(), rData.tableTime.getTime()]).toEqual([8, 20]);
 });
 
+test("what was left of a turn that ended while the table loaded is not the next one's", async () => {
+  await enter();
+  const sitters = [1, 2, 3].map((sid) => ({ sid, lastTzz: -1, cardsCount: 17 }));
+  await push('common', 'S2C_RECOVER_GAME', { stage: 4, turnSid: 3, leftTime: 2, seats: sitters });
+  await push('common', 'S2C_CARDS_OUT', { sid: 3, tzz: 2_010_034, cards: [31, 32] });
+  expect(rData.tableTime.getTime()).toBe(20);
+});
+
 describe('the blood mode', () => {
   test('whoever went out keeps the place, and the next one leads', async () => {
     await enter(30);

@@ -4,7 +4,7 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 /** The blood game has a button in the corner. */
 const BELOW_PAYMENTS = 130;
@@ -23,6 +23,7 @@ export class MultipleInfoControl extends XComponent {
   @bind(Label) landlord_label!: Label;
   @bind(Label) farmer_label!: Label;
   @bind(Label) sum_label!: Label;
+  @bind(Label) lbl_sumTitle!: Label;
   @bind(Node) clickArea!: Node;
 
   override onLoad(): void {
@@ -52,7 +53,11 @@ export class MultipleInfoControl extends XComponent {
     this.farmer_label.string = farmers.length > 1 ? `(${farmers.join('+')})` : farmers.join('');
     const farmersSum = farmers.reduce((sum, one) => sum + one, 0);
     const isLandlordKnown = TabelState.getMainStatus() >= GameState.ShowBottomPoker;
-    this.sum_label.string = String(isLandlordKnown ? common * Info.dzMultiple * farmersSum : common);
+    const sum = isLandlordKnown ? common * Info.dzMultiple * farmersSum : common;
+    // A friend room may have a limit, which the multiple on the table knows.
+    const counted = isFriendGame(rData.gamePattern) ? Math.min(sum, rData.score.getMutiple()) : sum;
+    this.sum_label.string = String(counted);
+    this.lbl_sumTitle.string = counted < sum ? '总倍数(封顶)' : '总倍数';
   }
 
   clickAreaEvent(): void {

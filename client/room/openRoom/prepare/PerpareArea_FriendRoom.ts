@@ -7,6 +7,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
+import { Shape, shiftForShape } from '#client/room/main/ui/shape.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { openCheer } from '../cheer/openCheer.ts';
 import { inviteFriends, mayInvite } from './invite.ts';
@@ -14,7 +15,6 @@ import { inviteFriends, mayInvite } from './invite.ts';
 /** The ready button, alone and beside the invitation. */
 const ALONE = 0;
 const BESIDE = -124;
-const TABLET = 3;
 const TABLET_DROP = 80;
 
 const line = (title: string, color: string, text: string | number): string =>
@@ -43,7 +43,7 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
   override start(): void {
     this.showInfo();
     this.red_point.active = storage.get('CheerRed') <= 0;
-    if (rData.screenType === TABLET) this.node.y -= TABLET_DROP;
+    shiftForShape(this, this.node, (shape) => (shape === Shape.pad ? { y: -TABLET_DROP } : {}));
     this.echo(() => this.showCheer()); // the server tells later whether it is offered
   }
 
