@@ -16,6 +16,6 @@ export function multipleOf(state: HandState, seat: Seat): number {
   const shares = farmers.map((farmer) => common * doubled(state.landlord) * doubled(farmer));
   const all = shares.reduce((sum, share) => sum + share, 0);
   // The farmers share what the landlord plays for at most.
-  const capped = shares.map((share) => (all > top ? Math.floor((share * top) / all) : share));
+  const capped = shares.map((share) => (all > top ? Math.round((share * top) / all) : share));
   return capped[farmers.indexOf(seat)] ?? capped.reduce((sum, share) => sum + share, 0);
 }

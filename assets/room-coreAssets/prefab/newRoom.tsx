@@ -34,6 +34,8 @@ export default prefab(() => (
     <LabelChange view_Label={R['room-coreAssets'].seat.view_Label} />
     <Widget left={0} right={0} top={0} bottom={0} />
     <Ground />
+    {/* Below the cards: a long hand at the right reaches up to them. */}
+    <SideButtons />
     <Layer name="nd_layer_game">
       <TopCards />
       <Cards />
@@ -44,7 +46,6 @@ export default prefab(() => (
     </Layer>
     <Actions />
     <OwnState />
-    <SideButtons />
     <Flow />
     <Bubbles />
     <Edges />
