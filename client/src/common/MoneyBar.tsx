@@ -1,4 +1,4 @@
-import { type Element, Layout } from '#engine';
+import { BlockInput, type Element, Layout } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { Figures, INK, Picture } from '#client/kit/index.ts';
@@ -28,7 +28,7 @@ const MoneySlot = ({ of, w = CURRENCIES[of].w }: { of: Currency; w?: number | un
   const isSold = SOLD.includes(of);
   return (
     <Picture name={name} src={ui.pill_plain} w={w} h={48}>
-      {isSold && <Button tween_transition />}
+      {isSold ? <Button tween_transition /> : <BlockInput />}
       <AssetsMoneyChange />
       <Picture name="icon" src={icon} w={46} h={46} x={23 - w / 2}>
         {isSold && (

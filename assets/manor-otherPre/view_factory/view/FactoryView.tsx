@@ -26,10 +26,10 @@ const { ui, public: shared } = R.common;
 const { scene, spine, work } = R['manor-res'];
 const gold = shared.items[10003];
 
-/** A place on the upper track: a box, the price of the next one, or a lock. */
 /** Between the hall and the edge of the dialog. */
 const COLUMN = { x: 438, w: 262 } as const;
 
+/** A place on the upper track: a box, the price of the next one, or a lock. */
 const Box = ({ x }: { x: number }): Element => (
   <node x={x} y={8}>
     <node name="nd_box">
@@ -140,7 +140,7 @@ export default prefab(() => (
           ))}
         </node>
         <Machine />
-        <Staff x={-88} y={152} />
+        <Staff x={-78} y={164} />
       </node>
       <node y={15}>
         <ListView name="list" render="onListRender" {...COLUMN} y={22} h={440} gap={10}>

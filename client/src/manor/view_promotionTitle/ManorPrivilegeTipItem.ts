@@ -5,8 +5,8 @@ import { titles } from './promotion.ts';
 
 /** Kinds that are no rates. */
 const NUMBERS = [1, 15, 16];
-/** From its mark to the end of the line. */
-const ROOM = 188;
+/** The mark before the words, and the gap behind them. */
+const MARK = 40;
 const [GREEN, BROWN] = ['#29a670', '#7a564e'];
 
 /** One thing that a title brings, and whether the title before brought it too. */
@@ -32,6 +32,6 @@ export class ManorPrivilegeTipItem extends ListItem {
     this.rt_text.string = `<color=${isNew ? GREEN : BROWN}>${words}：</color>${amount}`;
     this.rt_text.updateSize();
     const { node } = this.rt_text;
-    node.scale = Math.min(1, ROOM / node.width);
+    node.scale = Math.min(1, (this.node.width - MARK) / node.width);
   }
 }

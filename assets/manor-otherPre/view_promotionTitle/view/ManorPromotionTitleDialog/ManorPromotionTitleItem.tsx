@@ -100,8 +100,8 @@ export default prefab(() => (
     </Rewards>
     <Sheet w={W} h={H} x={250} y={94}>
       <SectionTitle text="身份权益" x={-222} y={62} />
-      <Privileges name="sv_privilege1" render="onPrivilege1ListRender" x={-107} w={248} />
-      <Privileges name="sv_privilege2" render="onPrivilege2ListRender" x={127} w={216} />
+      <Privileges name="sv_privilege1" render="onPrivilege1ListRender" x={-111} w={238} />
+      <Privileges name="sv_privilege2" render="onPrivilege2ListRender" x={121} w={222} />
     </Sheet>
     <Sheet w={W} h={H} x={250} y={-88}>
       <SectionTitle name="lbl_titleName" x={-222} y={62} w={300} />
