@@ -88,3 +88,7 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
     this.color = ((alpha << 24) | ((tint & 0xff) << 16) | (tint & 0xff00) | (tint >> 16)) >>> 0;
   }
 }
+
+// A class whose first object has a fraction here keeps its shape when others come. Learned later, it would cost the
+// browser all the fast code for batches, in the middle of a hand.
+new Piece('default', 'normal', true, 4, 6).alpha = 0.5;
