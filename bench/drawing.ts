@@ -10,7 +10,7 @@ const SPRITES = 5000;
 const LABELS = 20;
 const ROUNDS = 200;
 /** Frames that the browser needs to optimise the code. */
-const WARM = 100;
+const WARM = 400;
 
 interface Contestant {
   change(frame: number): void;

@@ -79,7 +79,7 @@ export class Node extends Emitter {
   set x(value: number) {
     if (value === this._x) return;
     this._x = value;
-    this.view?.changed(Changed.place);
+    this.view?.changed(Changed.spot);
   }
   get y(): number {
     return this._y;
@@ -87,7 +87,7 @@ export class Node extends Emitter {
   set y(value: number) {
     if (value === this._y) return;
     this._y = value;
-    this.view?.changed(Changed.place);
+    this.view?.changed(Changed.spot);
   }
   /** Sets both axes, reads the x one. */
   get scale(): number {
@@ -180,7 +180,7 @@ export class Node extends Emitter {
     if (x === this._x && y === this._y) return;
     this._x = x;
     this._y = y;
-    this.view?.changed(Changed.place);
+    this.view?.changed(Changed.spot);
   }
 
   setSize(width: number, height: number): void {

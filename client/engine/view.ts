@@ -14,6 +14,8 @@ export const Changed = {
   order: 4,
   /** The node's own quads. */
   quads: 8,
+  /** Position alone: of crowds that move there is less to count. */
+  spot: 16,
 } as const;
 
 /** The renderer's side of one node. It is made when the node's parent is first drawn. */

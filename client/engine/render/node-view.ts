@@ -18,15 +18,15 @@ export interface Studio {
   editions: number;
 }
 
-const { place, look, order, quads } = Changed;
+const { place, look, order, quads, spot } = Changed;
 /** The renderer's status of what is not hidden, by itself or with something above it. */
 const SHOWN = 7;
 
 /** The renderer's object of a node. It reads the node's place when it is drawn; nothing is copied before. */
 export class View extends Pieces implements NodeView {
   private todo = 0;
-  /** Waits in the studio's list. */
-  private moved = false;
+  /** How it has moved; not 0: it waits in the studio's list. */
+  private moved = 0;
   /** Whether it is among those that have changed. */
   private listed = false;
   private edition: number;
@@ -48,14 +48,18 @@ export class View extends Pieces implements NodeView {
 
   changed(what: number): void {
     this.studio.stale = true;
-    if (what & place) {
-      this.follow();
-      if (this.children.length > 0 || this.renderGroup) this._onUpdate();
-      else if (!this.moved) {
-        this.moved = true;
-        this.studio.moved.push(this);
+    if (what & (place | spot)) {
+      if (what & place) this.follow();
+      else {
+        this.localTransform.tx = this.node.x;
+        this.localTransform.ty = -this.node.y;
       }
-      if (what === place) return;
+      if (this.children.length > 0 || this.renderGroup) this._onUpdate();
+      else {
+        if (this.moved === 0) this.studio.moved.push(this);
+        this.moved |= what;
+      }
+      if (what === place || what === spot) return;
     }
     if (what & look) {
       this.alpha = this.node.opacity / 255;
@@ -165,12 +169,21 @@ export class View extends Pieces implements NodeView {
 
   /** A node without children moves alone: the renderer's walk through the tree would cost more than the move. */
   move(): void {
-    this.moved = false;
-    const { parent, parentRenderGroup: group } = this;
+    const { moved, parent, parentRenderGroup: group } = this;
+    this.moved = 0;
     // What is new or has changed otherwise is met on that walk anyway.
     if (!parent || !group || this.didChange) return;
-    if (parent.renderGroup) this.relativeGroupTransform.copyFrom(this.localTransform);
-    else this.relativeGroupTransform.appendFrom(this.localTransform, parent.relativeGroupTransform);
+    const { relativeGroupTransform: onGroup, localTransform: own } = this;
+    if (parent.renderGroup) {
+      if (moved === spot) {
+        onGroup.tx = own.tx;
+        onGroup.ty = own.ty;
+      } else onGroup.copyFrom(own);
+    } else if (moved === spot) {
+      const { a, b, c, d, tx, ty } = parent.relativeGroupTransform;
+      onGroup.tx = a * own.tx + c * own.ty + tx;
+      onGroup.ty = b * own.tx + d * own.ty + ty;
+    } else onGroup.appendFrom(own, parent.relativeGroupTransform);
     if (group.structureDidChange || this.globalDisplayStatus < SHOWN) return;
     if (this.crisp || this.groupAlpha !== this.paintedAlpha) group.updateRenderable(this);
     else for (const piece of this.pieces) piece.follow();
