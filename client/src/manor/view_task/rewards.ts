@@ -22,7 +22,7 @@ export async function claimTask({ taskId, taskType }: Claim, act?: { type: strin
   }
   const propInfo = claimed.value ?? [];
   if (propInfo.length === 0) return false;
-  ManorRewardDialog.showUI({ propInfo, ...(act && { actData: act }) });
+  await ManorRewardDialog.show({ propInfo, ...(act && { actData: act }) });
   return true;
 }
 

@@ -101,10 +101,18 @@ export class ManorRewardDialog extends UIDialog {
 
   /** One at a time, and not over a conversation of the farm. */
   static showUI(info: RewardInfo): void {
+    void this.show(info);
+  }
+
+  /**
+   * Ends when the player sees it or it has to wait. A dialog that closes before lets the next one in line come, and a guide
+   * would clear the reward away.
+   */
+  static async show(info: RewardInfo): Promise<void> {
     const talks: (LayerClass | undefined)[] = [apc.ConversationsDialog, apc.NoviceGuideDialog];
-    const mustWait = ui.isTaken(ManorRewardDialog) || talks.some((talk) => talk && ui.get(talk));
+    const mustWait = ui.isTaken(ManorRewardDialog) || talks.some((talk) => talk && ui.isTaken(talk));
     if (mustWait) popQueueIns.append(ManorRewardDialog, PopupUILayer.rewardDialog, info);
-    else void this.openNow(info);
+    else await this.openNow(info);
   }
 
   private static async openNow(info: RewardInfo): Promise<void> {
