@@ -9,6 +9,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { exists } from '#client/src/common/exists.ts';
 import LeftActvityAreaBase, { type ActivityButton } from '#client/src/common/LeftActvityAreaBase.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -104,9 +105,15 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
       const tips = this.getBtnNode(RETURN_GIFT)?.getChildByName('tips');
       NodeTool.setActivity(tips, user.redPointStatus.returnGift >= 1);
     });
+    this.echo(() => this.showVipDot());
+    this.greetDay();
+    onNewDay(this, () => this.greetDay());
+  }
+
+  private greetDay(): void {
     this.theFlashSaleFirstRed = this.theVipFirstRed = isFirstOfDay();
     showDot(this.getBtnNode(FLASH_SALE)!, this.theFlashSaleFirstRed);
-    this.echo(() => this.showVipDot());
+    this.showVipDot();
   }
 
   private showVipDot(): void {
