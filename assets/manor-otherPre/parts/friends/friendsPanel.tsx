@@ -79,7 +79,7 @@ export const FriendsPanelNode = (): Element => (
     </Picture>
     <node y={224}>
       <Count name="lbl_count" caption="好友数量:" x={-20} />
-      <RoundButton name="btn_desc" sign="help" tone="sky" size={40} x={78} />
+      <RoundButton name="btn_desc" sign="help" size={40} x={78} />
       <Count name="lbl_gifts" caption="今日可赠送:" x={322} />
       <PictureButton name="btn_changeSort" face={ui.btn_wood_s} down={ui.btn_wood_s_down} w={210} h={54} x={-318}>
         <ButtonText name="lbl_curSort" size={22} edge={EDGE.wood} x={-14} y={3} w={150} />

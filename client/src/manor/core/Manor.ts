@@ -19,6 +19,7 @@ import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { manorRadioManager, RadioSceneType } from '../../common/ManorRadioManager.ts';
 import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import { PATIENT } from '../../net/websocket/ServerSend.ts';
 import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
 import { ManorAchievement } from './achievement/ManorAchievement.ts';
 import { ManorAudioID, ManorAudioManager } from './audio/ManorAudioManager.ts';
@@ -61,6 +62,8 @@ export enum ManorState {
 }
 
 export const REPLY_WITHIN = { timeout: 4000 };
+/** Long enough to notice that the line was cut, and to mend it. */
+const ON_THE_WAY = { ...PATIENT, timeout: 15_000 };
 const NO_ROLE = 1;
 const FIRST_ENTRY = 3;
 const COLLECTED = 5;
@@ -201,7 +204,7 @@ export class Manor extends XObject {
       ['manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO'],
       isBack ? { isBack } : null,
       ['manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'],
-      REPLY_WITHIN,
+      isBack ? REPLY_WITHIN : ON_THE_WAY,
     );
     return reply ? ok() : err(NO_REPLY);
   }

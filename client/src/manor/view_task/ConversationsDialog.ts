@@ -55,8 +55,8 @@ export class ConversationsDialog extends UIDialog {
   taskDialogues: readonly string[] = [];
 
   /**
-   * On the farm only over the farm itself, in the lobby over its first page, of which it speaks; behind the dialogs that
-   * are open. Nobody is told to do what he has done.
+   * On the farm only over the farm itself, once it can be seen; in the lobby over its first page, of which it speaks;
+   * behind the dialogs that are open. Nobody is told to do what he has done.
    */
   static async showUI(extra: Talk): Promise<void> {
     if (game.SCENE === Scene.Room || farm.player?.tasks?.get(extra.taskId)?.isReady) return;
@@ -65,7 +65,12 @@ export class ConversationsDialog extends UIDialog {
       return;
     }
     if (game.SCENE === Scene.Farm) {
-      if (!farm.scene) return;
+      const { scene } = farm;
+      if (!scene) return;
+      if (farm.map?.view?.isClouded) {
+        events.once('MANOR_CLOUDS_PARTED', () => void (farm.scene === scene && this.showUI(extra)));
+        return;
+      }
       popQueueIns.clearUI();
     }
     if (ui.getDialogs().length > 0)

@@ -18,6 +18,7 @@ import { showPicture } from '../../common/visual/showPicture.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { FeatureOpenID } from '../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { itemPathConfigTable } from '../../generated/ItemPathConfigTable/ItemPathConfigTable.ts';
+import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { loadPrivilegeIcon } from '../core/privilegeIcon.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
@@ -93,7 +94,9 @@ export class PathWayDialog extends UIDialog {
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
     const { id, cnt } = this.wish;
-    this.lbl_num.string = `${cnt - this.missing}/${cnt}`;
+    // Experience is counted from this level on, as everywhere on the farm.
+    const past = id === WarehouseID.ManorExp ? manorLevelConfigTable.getToltalExp((farm.player?.lv ?? 1) - 1) : 0;
+    this.lbl_num.string = `${cnt - this.missing - past}/${cnt - past}`;
     const icon = this.nd_item.getChildByName('sp_icon')!;
     showGood(icon, { id }, this.retainer, PICTURES.item);
     explainOnTap(this.nd_item, { id });

@@ -22,7 +22,7 @@ type Data<F extends Family, N extends MessageName<F>> = Promise<Message<F, N> | 
 
 const REPLY_WITHIN = 3000;
 /** For what the server must not grant twice and the player must not lose. */
-const PATIENT: SendOptions = { timeout: 10_000, retry: true, retry_interval: 2500 };
+export const PATIENT: SendOptions = { timeout: 10_000, retry: true, retry_interval: 2500 };
 
 const CHECK_IN_REFUSALS: Record<number, string> = {
   1: '已签到',

@@ -49,7 +49,7 @@ export interface Way {
   isQuiet?: boolean;
   /** Inside another program. */
   path?: string;
-  /** How many buildings it still takes. */
+  /** How many buildings or harvests it still takes. */
   missing?: number;
 }
 
@@ -78,14 +78,18 @@ function selectField(fits: (field: FarmlandBuilding) => boolean, none: string): 
 export const selectRipeField = (isWanted: (field: FarmlandBuilding) => boolean): Result =>
   selectField((field) => field.nowState === RIPE && isWanted(field), '暂无待收割农田');
 
-function collect(crop: number): Result {
+function collect(crop: number, { missing = 1 }: Way): Result {
   const gives = (seed: number): number | undefined => plantConfigTable.getHarvestByType(seed)[0]?.[0];
   const isWanted = ({ nowPlant }: FarmlandBuilding): boolean => crop === NONE || gives(nowPlant?.seedId ?? 0) === crop;
   const found = selectRipeField(isWanted);
-  // Then at least to where one grows, or may be sown.
-  if (found.ok || selectField((field) => field.nowState !== IDLE && isWanted(field), '').ok) return found;
-  const isFree = selectField(({ nowState }) => (nowState as number) === IDLE, '').ok;
-  return isFree ? err(`请先种植${warehouseConfigTable.get(crop)?.name ?? '作物'}`) : found;
+  if (found.ok) return found;
+  // Then at least to where more may be sown, or to what grows.
+  const isGrowing = (field: FarmlandBuilding): boolean => field.nowState !== IDLE && isWanted(field);
+  const growing = (buildings(BuildingID.Farmland) as FarmlandBuilding[]).filter(isGrowing).length;
+  if (growing < missing && selectField(({ nowState }) => (nowState as number) === IDLE, '').ok)
+    return growing > 0 ? found : err(`请先种植${warehouseConfigTable.get(crop)?.name ?? '作物'}`);
+  selectField(isGrowing, '');
+  return found;
 }
 
 function feed(type: number): Result {
