@@ -126,6 +126,8 @@ export class NoviceGuideDialog extends UIDialog {
   private missing = 0;
   /** Where the target stands now. */
   private place: Rect | null = null;
+  /** The size of the screen for which it was placed. */
+  private screen = '';
 
   /** Whether there is what the guide is about. */
   static canShow(code: number): boolean {
@@ -281,12 +283,14 @@ export class NoviceGuideDialog extends UIDialog {
   }
 
   private point(step: GuideStep, place: Rect): void {
-    const { place: last } = this;
+    const { place: last, nd_main: main } = this;
     const isSame = (['x', 'y', 'width', 'height'] as const).every(
       (key) => Math.abs((last?.[key] ?? NaN) - place[key]) < 1,
     );
-    if (isSame) return;
+    const screen = `${main!.width} ${main!.height}`;
+    if (isSame && screen === this.screen) return;
     this.place = place;
+    this.screen = screen;
     this.missing = 0;
     const middle = this.nd_main!.toLocal({ x: place.x + place.width / 2, y: place.y + place.height / 2 });
     const isRound = step.cheekType !== 1;
