@@ -41,15 +41,15 @@ export default prefab(() => (
               <RichText fontSize={20} lineHeight={28} maxWidth={276} />
             </node>
           </node>
-          <node name="rtx_time" y={-146}>
+          <node name="rtx_time" y={-140}>
             <RichText fontSize={20} />
           </node>
-          <node name="nd_price" y={-146} active={false}>
+          <node name="nd_price" y={-140} active={false}>
             <Note text="出售单价:" size={20} x={-44} />
             <Picture name="sp_currency" w={34} h={34} x={26} />
             <Figures name="lbl_price" x={48} align="left" color={INK.gold} />
           </node>
-          <TextButton name="btn_use" text="使 用" y={-198} />
+          <TextButton name="btn_use" text="使 用" y={-194} />
         </node>
       </Sheet>
     </DialogFrame>

@@ -24,9 +24,9 @@ export default prefab(() => (
           <PowerItem />
           <Picture src={shared.items[99]} w={84} h={84} x={-160} />
           <Reading name="lab_name" size={26} bold align="left" x={-106} w={110} h={34} />
-          <Picture src={shared.items[5]} w={34} h={34} x={16} />
-          <Figures name="lab_price" size={26} x={62} w={60} />
-          <TextButton name="btn_buy" text="购买" tone="jade" size="s" w={110} x={154} />
+          <Picture src={shared.items[5]} w={34} h={34} x={10} />
+          <Figures name="lab_price" size={26} x={57} w={62} />
+          <TextButton name="btn_buy" text="购买" tone="jade" size="s" w={110} x={146} />
         </Row>
       </ListView>
       <TextButton name="btn_cannel" text="取 消" tone="wood" y={-198} />

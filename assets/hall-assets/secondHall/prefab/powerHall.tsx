@@ -72,7 +72,7 @@ const Badge = (): Element => (
 
 const Changer = (): Element => (
   <node name="nd_changer" x={150} active={false}>
-    <Heading text="选一个场次，开始新的一轮" size={30} color={INK.white} edge={EDGE.dark} x={-30} y={238} />
+    <Heading text="选一个场次，开始新的一轮" size={30} color={INK.white} edge={EDGE.dark} name="lbl_choose" y={238} />
     <ListView
       name="changeScroll"
       {...LIST}
@@ -82,7 +82,7 @@ const Changer = (): Element => (
       mode="keep"
       row={R['hall-assets'].secondHall.prefab.powerChange_item}
     />
-    <node y={-256}>
+    <node name="nd_price" y={-256}>
       <Note text="每轮消耗" size={21} bold color={INK.white} edge={EDGE.dark} align="right" x={-20} />
       <Picture src={heart_full} w={34} h={34} />
       <Note text="x 1，赢够分数升一枚印记" size={21} bold color={INK.white} edge={EDGE.dark} align="left" x={20} />

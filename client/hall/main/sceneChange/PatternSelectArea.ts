@@ -27,6 +27,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { opens } from '#client/src/common/opens.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -285,7 +286,9 @@ export class PatternSelectArea extends XComponent {
     events.emit('S2C_QUICK_ALLINFO', true);
     stopTweens(this.node_screenScroll);
     this.screenScroll.numItems = this._insArr.length;
-    this.screenScroll.scrollTo(0);
+    // The lit one, with the level below it in sight.
+    const { gType } = getNowPatternRightType();
+    this.screenScroll.scrollTo(Math.max(0, this._insArr.findIndex(({ gameType }) => gameType === gType) - 1));
     if (this._isFirstShow && sys.devLevel === SLOW_DEVICE) {
       this.node_screenScroll.setPosition(this.posArea.x, this.posArea.y);
       events.emit('SHOW_SECOND_HALL_SELECT_LIGHT');

@@ -139,6 +139,7 @@ export class PowerSelectHall extends UIDialog {
     const width = view.win_size.width / 2 - this.nd_changer.x - LIST_LEFT;
     node.width = content.parent!.width = width;
     node.x = LIST_LEFT + width / 2;
+    for (const name of ['lbl_choose', 'nd_price']) this.nd_changer.getChildByName(name)!.x = node.x;
     content.parent!.x = -width / 2;
   }
 
