@@ -5,15 +5,14 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { InsufficientCashDialog } from '../../../../../view_warehouse/InsufficientCashDialog.ts';
-import { PathWayDialog } from '../../../../../view_warehouse/PathWayDialog.ts';
 import { SkipID, skipManager } from '../../../../skip/SkipManager.ts';
+import { showMoreExperience } from '../../../../task/moreExperience.ts';
 import {
   type BuildEntry,
   entriesOf,
@@ -38,8 +37,6 @@ const STORED = -2;
 const ALL = -1;
 /** The way to more experience that leads to the build menu. */
 const TO_BUILD = 1;
-/** Asked for at the highest level. */
-const ENDLESS = 100_000;
 
 interface Opening {
   /** A kind of buildings. */
@@ -89,13 +86,11 @@ export class ManorBuildSelectView extends UIPanel {
 
   /** Shows what brings experience. Building does, too: its kind opens here. */
   private upgrade(): void {
-    const cnt = farm.player?.needExp ?? ENDLESS;
-    const callBack = (way: number, type: number): void => {
+    void showMoreExperience((way, type) => {
       const kind = way === TO_BUILD ? buildingConfigTable.getBuildTypeByType(type) : undefined;
       if (kind !== undefined) this.switchCat(kind);
       else farm.map?.view?.emm?.exitItemSelectMode();
-    };
-    void ui.waitsOpen(PathWayDialog, { id: WarehouseID.ManorExp, cnt, callBack });
+    });
   }
 
   switchCat(category: number): void {
