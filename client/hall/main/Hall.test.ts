@@ -146,6 +146,10 @@ test('whoever goes on with his round from the hall of the challenge comes back t
   await lobby.open(2, 2);
   events.emit('S2C_ENTER_MATCH', { errCode: 0 } as never, 10);
   await lobby.run(1);
+  // It covers the lobby until the table stands and closes all dialogs.
+  expect(ui.get(PowerSelectHall)).not.toBeNull();
+  ui.closeAllDialog();
+  await lobby.run(1);
   expect([ui.get(PowerSelectHall), hallData.secondhallType]).toEqual([null, 8]);
 });
 

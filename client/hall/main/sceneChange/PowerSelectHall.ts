@@ -162,9 +162,8 @@ export class PowerSelectHall extends UIDialog {
   }
 
   private onMatch(errCode: number): void {
-    if (errCode !== 0) return void socketSend.getPowerInfo();
-    this.isPlaying = true;
-    ui.close(this);
+    this.isPlaying = errCode === 0;
+    if (!this.isPlaying) void socketSend.getPowerInfo();
   }
 
   // ---- what it shows
@@ -299,11 +298,14 @@ export class PowerSelectHall extends UIDialog {
       .start();
   }
 
-  /** A fresh round closes the hall; after a refusal for too many beans it has to stay, to offer another level. */
+  /**
+   * The table closes the hall when it stands. Refused a fresh round, the player is back in the lobby, unless he has too many
+   * beans: then the hall offers another level.
+   */
   private play(isFresh: boolean): void {
     const TOO_RICH = 7;
     const finishCallback = (): void => {
-      if (this.isValid && table.enterCode !== TOO_RICH) ui.close(this);
+      if (this.isValid && !this.isPlaying && table.enterCode !== TOO_RICH) ui.close(this);
     };
     const request = { gameType: this.curGameType, isFast: false, isPower: true };
     events.emit('PREPARE_TO_ROOM', isFresh ? { ...request, finishCallback } : request);
