@@ -187,6 +187,8 @@ export class FriendTable extends Table {
     this.away.delete(player.uid);
     super.tellSeat(player);
     if (this.readers.has(player.uid)) this.tellResults(player, this.totals);
+    // A vote may end the series: then everybody sees who was ahead.
+    else if (this.isStarted) player.push('roomCard', 'S2C_RECORD_INFO', { tSeats: this.hands });
     this.vote.tellTo(player);
     this.gather();
   }

@@ -126,6 +126,19 @@ test('whoever comes back finds the running hand, and the others did not have to 
   expect(ben!.last('common', 'S2C_REMEMBERCARD_INFO')!.otherCards).toHaveLength(cards - priCards!.length);
 });
 
+test('whoever comes back knows the hands of the series: a vote may end it before the next result', () => {
+  const number = open();
+  enter(ben!, number);
+  ready(anna!, ben!);
+  playHand();
+  ready(anna!, ben!);
+  pass(4);
+  ben!.leave();
+  ben!.forget();
+  ben!.enter();
+  expect(ben!.last('roomCard', 'S2C_RECORD_INFO')!.tSeats).toHaveLength(1);
+});
+
 test.each([
   ['two agree', [1, 1], 0],
   ['two refuse', [2, 2], 2],

@@ -18,6 +18,8 @@ import { RoomWinDouCrl } from './roomWinDou/RoomWinDouCrl.ts';
 
 const FRIEND_ROOM = 10;
 const EDGE = 10;
+/** From the upper edge: after a hand, when the card counter has gone, the cards at the right may need the room. */
+const TOP = { usual: 96, afterHand: 62 } as const;
 
 /** The activities at the right edge of the table. */
 export class RightButtonArea extends XComponent {
@@ -32,6 +34,8 @@ export class RightButtonArea extends XComponent {
     this.retainer.on('S2C_START_GAME', this.showCheer, this);
     // Between two series the player finds it beside the button to get ready.
     this.retainer.on('S2C_END_GAME', () => rData.curPlayCount > 0 || (this.btn_cheer.active = false), this);
+    this.retainer.on('S2C_START_GAME', this.makeRoom, this);
+    this.retainer.on('S2C_END_GAME', this.makeRoom, this);
     this.retainer.on('REP_S2C_START_GAME', this.hideAll, this);
     this.retainer.on('REP_OVERPLAY', () => void this.showByPattern(), this);
     onTap(this.btn_superValueGift, this.onSuperValueGift, this);
@@ -44,6 +48,7 @@ export class RightButtonArea extends XComponent {
   override start(): void {
     this.btn_cheer.active = false;
     this.showCheerDot();
+    this.makeRoom();
     // Whoever comes back to a hand may hear of it only now.
     this.echo(() => {
       const isPlayed = rData.compareState([GameState.StartGame, GameState.GameOver], ['>=', '<']);
@@ -73,6 +78,13 @@ export class RightButtonArea extends XComponent {
     if (rData.gamePattern !== FRIEND_ROOM) return;
     this.btn_cheer.active = rData.cheerData?.zhuweiInfo?.sw === 1;
     this.showCheerDot();
+  }
+
+  private makeRoom(): void {
+    const { widget } = this.node;
+    if (rData.gamePattern !== FRIEND_ROOM || !widget) return;
+    widget.top = rData.isEndGame ? TOP.afterHand : TOP.usual;
+    widget.updateAlignment();
   }
 
   private showCheerDot(): void {

@@ -33,7 +33,10 @@ export const showRanking = (ranking: readonly Standing[]): void => popQueueIns.a
 /** Of a series that a vote has ended: the server tells no totals. */
 export function standings(): Standing[] {
   const hands = rData.gameSession.roomResult;
-  return (hands[0]?.seat ?? []).map(({ name = '', head = '' }, seat) => ({
+  const sitters = (hands[0]?.seat ?? []).map((entry, seat) => ({ ...entry, seat }));
+  // In the server's order: friends with as many points find each other in the same places.
+  sitters.sort((one, other) => (one.sid ?? 0) - (other.sid ?? 0));
+  return sitters.map(({ name = '', head = '', seat }) => ({
     name,
     head,
     score: hands.reduce((sum, hand) => sum + (hand.seat[seat]?.changeScore ?? 0), 0),
