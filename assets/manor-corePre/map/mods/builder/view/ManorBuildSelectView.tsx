@@ -40,7 +40,7 @@ export default prefab(() => (
           y={H / 2 - 10}
         />
       </node>
-      <node name="tabs" x={-172} y={H / 2 + 18} anchorX={1} active={false}>
+      <node name="tabs" x={-172} y={H / 2 + 14} anchorX={1} active={false}>
         <ToggleGroup />
         <Layout type="horizontal" spacingX={4} resize="container" />
         {TABS.map(([kind, text], index) => (

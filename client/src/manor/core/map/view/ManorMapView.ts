@@ -191,6 +191,8 @@ export class ManorMapView extends ManorMapViewShortcut {
     this.unschedule(this.look);
     this.clouds?.cover();
     await this.switchMap(map);
+    // Whoever comes to a farm sees its house first.
+    this.camera?.controller.moveToByMap(undefined, undefined, 0);
     this.refreshUI();
     this.showLandFlags();
     void waits.for(() => this.all('onAfterInit')).then(() => this.isValid && this.part());
