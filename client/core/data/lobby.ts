@@ -25,7 +25,10 @@ export const lobby = {
   hallCenterTips: { tipType: 1, canGetTime: NO_FARM },
   /** A guide that waits for the first page. */
   supplementGuide: null as (() => void) | null,
+  /** The player sees how the season ended. */
+  isSettling: false,
 };
 
-/** The player looks at the rooms of a game, where nothing of the first page can be shown to him. */
-export const isBehindRooms = (): boolean => game.SCENE === Scene.Lobby && lobby.secondhallType !== HallPage.First;
+/** The end of his season or the rooms of a game are before the player, and nothing of the first page can be shown to him. */
+export const isFirstPageHidden = (): boolean =>
+  game.SCENE === Scene.Lobby && (lobby.isSettling || lobby.secondhallType !== HallPage.First);

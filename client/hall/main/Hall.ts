@@ -1,7 +1,7 @@
 import { type Component, bind, instantiate, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { HallPage } from '#client/core/data/lobby.ts';
+import { HallPage, lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
@@ -179,8 +179,10 @@ export class Hall extends UIScene {
   // ---- which page
 
   async _inHall(): Promise<void> {
-    if (user.seasonEnd === SEASON_ENDED) await this._titleSeasonEnd();
+    lobby.isSettling = user.seasonEnd === SEASON_ENDED;
+    if (lobby.isSettling) await this._titleSeasonEnd();
     if (!this.isValid) return;
+    lobby.isSettling = false;
     this.setIntoHall();
     if (game.PFID === ChannelType.QQGame) {
       void openDataControler.uploadOpenDataForQQRank('BEANDATA', String(user.userAssetsUi.coin));

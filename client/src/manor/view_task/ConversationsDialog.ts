@@ -2,7 +2,7 @@ import { bind, Label, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { isBehindRooms, lobby } from '#client/core/data/lobby.ts';
+import { isFirstPageHidden, lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
@@ -60,7 +60,7 @@ export class ConversationsDialog extends UIDialog {
    */
   static async showUI(extra: Talk): Promise<void> {
     if (game.SCENE === Scene.Room || farm.player?.tasks?.get(extra.taskId)?.isReady) return;
-    if (isBehindRooms()) {
+    if (isFirstPageHidden()) {
       lobby.supplementGuide = () => void this.showUI(extra);
       return;
     }

@@ -1,7 +1,7 @@
 // Decides when the guide shows the player how something is done. Whoever thinks that it should tells so by an event.
 
 import { farm } from '#client/core/data/farm.ts';
-import { isBehindRooms, lobby } from '#client/core/data/lobby.ts';
+import { isFirstPageHidden, lobby } from '#client/core/data/lobby.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -53,7 +53,7 @@ export class ManorNoviceHelper {
       console.warn('当前引导已进行过:', type, code);
       return false;
     }
-    if (isBehindRooms()) {
+    if (isFirstPageHidden()) {
       lobby.supplementGuide = () => void this.checkIsNeedGuide(type, code, options);
       return false;
     }
