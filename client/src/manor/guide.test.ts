@@ -74,13 +74,20 @@ test('another dialog comes first; without a field nobody is shown how to sow', a
   expect([guide(), apc.manorPlayer!.tasks!.guideOPen]).toEqual([null, false]);
 }, 60_000);
 
-test('what is shown on the first page of the lobby waits while the player looks at rooms', async () => {
-  const { farm, guide, ask } = await open();
-  Object.assign(game, { SCENE: Scene.Lobby });
-  lobby.secondhallType = HallPage.Classic;
-  expect(await ask(FIELDS)).toBeUndefined();
-  lobby.secondhallType = HallPage.First;
-  lobby.supplementGuide!();
-  await farm.run(1.5);
-  expect(guide()).not.toBeNull();
-}, 60_000);
+test.each([
+  ['looks at rooms', { secondhallType: HallPage.Classic }],
+  ['sees how the season ended', { isSettling: true }],
+])(
+  'what is shown on the first page of the lobby waits while the player %s',
+  async (_, state) => {
+    const { farm, guide, ask } = await open();
+    Object.assign(game, { SCENE: Scene.Lobby });
+    Object.assign(lobby, state);
+    expect(await ask(FIELDS)).toBeUndefined();
+    Object.assign(lobby, { secondhallType: HallPage.First, isSettling: false });
+    lobby.supplementGuide!();
+    await farm.run(1.5);
+    expect(guide()).not.toBeNull();
+  },
+  60_000,
+);
