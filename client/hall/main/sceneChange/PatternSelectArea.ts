@@ -54,6 +54,8 @@ const WIDE = { tabs: 30, list: 30 };
 const SLOW_DEVICE = 3;
 /** The highest levels look more precious. */
 const HIGH_LEVEL = 4;
+/** So many levels are in sight in every window. The list moves only for a lit one beyond them. */
+const IN_SIGHT = 4;
 /** From the left edge of the window to the middle of the tabs, and from there to the list. */
 const TABS_LEFT = 136;
 const LIST_DISTANCE = 144;
@@ -286,9 +288,9 @@ export class PatternSelectArea extends XComponent {
     events.emit('S2C_QUICK_ALLINFO', true);
     stopTweens(this.node_screenScroll);
     this.screenScroll.numItems = this._insArr.length;
-    // The lit one, with the level below it in sight.
     const { gType } = getNowPatternRightType();
-    this.screenScroll.scrollTo(Math.max(0, this._insArr.findIndex(({ gameType }) => gameType === gType) - 1));
+    const lit = this._insArr.findIndex(({ gameType }) => gameType === gType);
+    this.screenScroll.scrollTo(lit < IN_SIGHT ? 0 : lit - 1);
     if (this._isFirstShow && sys.devLevel === SLOW_DEVICE) {
       this.node_screenScroll.setPosition(this.posArea.x, this.posArea.y);
       events.emit('SHOW_SECOND_HALL_SELECT_LIGHT');
