@@ -40,6 +40,11 @@ function findShown(wanted: string[]): Place | null {
   return exit ? { ...exit, isInTheWay: true } : null;
 }
 
+/** Runs in the page: whatever slides has moved on then, however slow the machine is. */
+const passFrames = async (): Promise<void> => {
+  for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
+};
+
 /** Runs in the page: all texts on the screen. */
 function readTexts(): string {
   const read = (node: Node): string[] =>
@@ -98,7 +103,7 @@ export class Visitor {
     let missed: string[] = [];
     let place = await this.look(wanted);
     for (;;) {
-      await (this.pace ? this.pass(STEP) : this.page.waitForTimeout(50));
+      await (this.pace ? this.pass(STEP) : this.page.evaluate(passFrames));
       const next = await this.look([...wanted, ...missed]);
       const isStill = next.what === place.what && next.x === place.x && next.y === place.y;
       if (isStill && !next.isInTheWay && !missed.includes(next.what)) return next;
