@@ -10,10 +10,12 @@ import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorBuildTypeSelectView } from './core/map/mods/builder/view/ManorBuildTypeSelectView.ts';
 import { TestFarm } from './testing.ts';
 import { NoviceGuideDialog } from './view_guide/NoviceGuideDialog.ts';
+import { ConversationsDialog } from './view_task/ConversationsDialog.ts';
 
 const OF_A_TASK = 2;
 const FIELDS = 1;
 const SOWING = 2;
+const BUILD_MARKET = 11;
 
 async function open(options = { isNew: true }) {
   const farm = await TestFarm.open(options);
@@ -72,6 +74,21 @@ test('another dialog comes first; without a field nobody is shown how to sow', a
   farm.stage.tap(guide()!.btn_skip);
   await farm.run(0.5);
   expect([guide(), apc.manorPlayer!.tasks!.guideOPen]).toEqual([null, false]);
+}, 60_000);
+
+test('what the butler has to say behind a dialog he says once, however often he is asked', async () => {
+  const { farm } = await open();
+  const talk = () => ui.get(ConversationsDialog);
+  void ui.waitsOpen(SettingDialog);
+  await farm.run(1);
+  for (let i = 0; i < 3; i++) void ConversationsDialog.showUI({ taskId: BUILD_MARKET });
+  await farm.run(1);
+  expect(talk()).toBeNull();
+  ui.closeAs(SettingDialog);
+  await farm.run(1);
+  farm.stage.tap(talk()!.btn_skip);
+  await farm.run(1);
+  expect(talk()).toBeNull();
 }, 60_000);
 
 test.each([

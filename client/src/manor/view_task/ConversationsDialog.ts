@@ -73,9 +73,13 @@ export class ConversationsDialog extends UIDialog {
       }
       popQueueIns.clearUI();
     }
-    if (ui.getDialogs().length > 0)
-      popQueueIns.append(ConversationsDialog, PopupUILayer.conversation, extra, game.SCENE);
-    else await ui.waitsOpen(ConversationsDialog, extra);
+    if (ui.getDialogs().length === 0) {
+      await ui.waitsOpen(ConversationsDialog, extra);
+      return;
+    }
+    // The task bar asks again whenever a task has changed.
+    popQueueIns.clearTagUi(ConversationsDialog);
+    popQueueIns.append(ConversationsDialog, PopupUILayer.conversation, extra, game.SCENE);
   }
 
   private get talk(): Talk {
