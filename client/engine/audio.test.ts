@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { AudioClip, AudioSource } from './index.ts';
+import { AudioClip, AudioSource, game } from './index.ts';
 
 let source: AudioSource;
 let ends: number;
@@ -81,7 +81,7 @@ test.each([
   expect([source.state, ends]).toEqual(['stopped', 1]);
 });
 
-test('lines that overlap are all heard to their end, the third from its file', async () => {
+test('lines that overlap are all heard to their end, one that would come late from its file, and none behind another page', async () => {
   interface Words {
     text: string;
     onend?: (() => void) | null;
@@ -123,19 +123,26 @@ test('lines that overlap are all heard to their end, the third from its file', a
       if (queue.push(words) === 1) speakNext();
     },
   });
-  const lines = ['加倍', '不加倍', '超级加倍'].map((text) => {
+  const lines = ['加倍', '不加倍', '抢地主', '超级加倍'].map((text) => {
     const one = new AudioSource();
-    one.clip = new AudioClip(null, { seconds: 0.8, line: { sex: 'man', text, mood: 0 } });
+    one.clip = new AudioClip(null, { seconds: 0.5, line: { sex: 'man', text, mood: 0 } });
     one.onEnded = () => heard.push(`end of ${text}`);
     return one;
   });
   for (const one of lines) one.play();
-  await vi.advanceTimersByTimeAsync(2500);
-  expect(heard).toEqual(['end of 超级加倍', '加倍', 'end of 加倍', '不加倍', 'end of 不加倍']);
+  await vi.advanceTimersByTimeAsync(3500);
+  const spoken = ['加倍', '不加倍', '抢地主'].flatMap((text) => [text, `end of ${text}`]);
+  expect(heard).toEqual(['end of 超级加倍', ...spoken]);
   lines[0]!.play();
   lines[1]!.play();
   for (const one of lines) one.stop();
   expect(queue).toEqual([]);
+  game.tell('hide');
+  lines[0]!.play();
+  expect(queue).toEqual([]);
+  game.tell('show');
+  lines[0]!.play();
+  expect(queue).toHaveLength(1);
 });
 
 test('music that began before the first tap begins with it, and follows its pieces round and round', async () => {

@@ -28,10 +28,7 @@ function openContext(): AudioContext | null {
   made.onstatechange = () => {
     if (made.state === 'running') for (const start of waiting) start();
   };
-  game.on('hide', () => {
-    void made.suspend();
-    globalThis.speechSynthesis?.cancel();
-  });
+  game.on('hide', () => void made.suspend());
   game.on('show', wake);
   context = made;
   desk = openDesk(made);
@@ -102,7 +99,7 @@ export class AudioSource {
     this.state = 'playing';
     this.since = seconds();
     const { line } = this.clip.sound;
-    const silence = line && say(line, this.loudness, () => this.end('stopped'));
+    const silence = line && say(line, this.duration, this.loudness, () => this.end('stopped'));
     if (silence) this.halt = silence;
     else this.start(0);
   }
