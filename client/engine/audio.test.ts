@@ -125,7 +125,7 @@ test('lines that overlap are all heard to their end, one that would come late fr
   });
   const lines = ['加倍', '不加倍', '抢地主', '超级加倍'].map((text) => {
     const one = new AudioSource();
-    one.clip = new AudioClip(null, { seconds: 0.5, line: { sex: 'man', text, mood: 0 } });
+    one.clip = new AudioClip(null, { seconds: 0.6, line: { sex: 'man', text, mood: 0 } });
     one.onEnded = () => heard.push(`end of ${text}`);
     return one;
   });
