@@ -6,18 +6,23 @@ import { game } from '#client/core/data/GameData.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { storage } from '../persist/storage.ts';
 import { audio } from './audio-index.ts';
+import type { AudioRoute } from './audio-manager.ts';
 
 /** The farm has a switch for its effects. */
 const isSilent = (): boolean => game.SCENE === Scene.Farm && storage.get('setting').audio === 0;
+
+/** What all places share, such as the sound of a reward. */
+export function playShared(sound: AudioRoute): void {
+  if (!isSilent()) audio.playAudio(sound);
+}
 
 /** How many sounds taps have made. */
 let count = 0;
 
 export function playClickAudio(): void {
   count++;
-  if (isSilent()) return;
   const sound = game.SCENE === Scene.Farm ? farm.manor?.audio.click : undefined;
-  audio.playAudio(sound ?? R.gameSound.sound.public.btn_click_new);
+  playShared(sound ?? R.gameSound.sound.public.btn_click_new);
 }
 
 /** A tap that makes a sound of its own has no click. */
@@ -28,8 +33,7 @@ export function noteSound(): void {
 /** Of a dialog that the player closes. */
 export function playCloseAudio(): void {
   count++;
-  if (isSilent()) return;
-  audio.playAudio(R.gameSound.sound.public.btn_close);
+  playShared(R.gameSound.sound.public.btn_close);
 }
 
 /** The touch that was heard last. Several nodes may hear the same one. */

@@ -1,7 +1,7 @@
 import { bind, bindAll, Component, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { audio } from '#client/framework/audio/audio-index.ts';
+import { playShared } from '#client/framework/audio/clicks.ts';
 import { TurnplateItem } from './TurnplateItem.ts';
 
 declare global {
@@ -32,7 +32,7 @@ export class PrizeWheel extends Component {
   /** It ticks like a card between spokes. */
   override update(): void {
     const passed = Math.round(this.nd_wheel.angle / SECTOR);
-    if (passed !== this.passed) audio.playAudio(R.gameSound.sound.poker_effect.selectCardSound);
+    if (passed !== this.passed) playShared(R.gameSound.sound.poker_effect.selectCardSound);
     this.passed = passed;
   }
 

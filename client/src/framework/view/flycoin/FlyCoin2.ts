@@ -19,8 +19,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { audio, audioSwitch } from '#client/framework/audio/audio-index.ts';
-import { storage } from '#client/framework/persist/storage.ts';
+import { playShared } from '#client/framework/audio/clicks.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -29,7 +28,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { AssetsMoneyChange } from '../../../common/AssetsMoneyChange.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
-import { COIN_TO_WAREHOUSE_MAP, CoinType, FlyCoinKey, MANOR_ASSET_TYPES, onTop } from './CoinType.ts';
+import { COIN_TO_WAREHOUSE_MAP, CoinType, FlyCoinKey, MANOR_ASSET_TYPES } from './CoinType.ts';
 import { circlePoints } from './RewardFlyCrl.ts';
 
 /** No items, unlike all else that flies. */
@@ -342,9 +341,7 @@ export class FlyCoin2 extends XComponent {
   }
 
   playSound(): void {
-    if (!audioSwitch.getAudioIsOpen) return;
-    if (flyKey() === FlyCoinKey.Manor && storage.get('setting').audio === 0) return;
-    audio.playAudio(R.gameSound.sound.test.coin_fail);
+    playShared(R.gameSound.sound.test.coin_fail);
   }
 
   override onDestroy(): void {
@@ -353,5 +350,3 @@ export class FlyCoin2 extends XComponent {
     super.onDestroy();
   }
 }
-
-const flyKey = (): FlyCoinKey => onTop.key;

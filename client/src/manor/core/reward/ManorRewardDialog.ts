@@ -2,8 +2,7 @@ import { bind, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame, 
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
-import { audio } from '#client/framework/audio/audio-index.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { playClickAudio, playShared } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -122,7 +121,7 @@ export class ManorRewardDialog extends UIDialog {
   }
 
   override onInit(): void {
-    audio.playAudio(R.gameSound.sound.synthesis.getReward);
+    playShared(R.gameSound.sound.synthesis.getReward);
     this.rewardInfo = this.extra;
     NodeTool.onTouchEnd(
       this.btn_normalGet,
