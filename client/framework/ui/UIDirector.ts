@@ -26,6 +26,9 @@ export const isLayerClass = (key: unknown): key is LayerClass =>
 /** Milliseconds. A layer that took longer to make is drawn in the next frame and shown in the one after, so that none is long. */
 const HALF_A_FRAME = 5;
 
+/** Since this moment in milliseconds. */
+const hasTakenLong = (began: number): boolean => engine.renderer !== null && performance.now() - began > HALF_A_FRAME;
+
 /** A prefab is asked for until it comes; the player who waits for it hears why. */
 function tellNowAndThen(): () => void {
   let failures = 0;
@@ -72,10 +75,10 @@ export class UIDirector {
       toast.show('敬请期待');
       return null;
     }
-    const began = performance.now();
+    let began = performance.now();
     const layer = type?.Reusable ? this.reuse(type, loaded?.value) : this._create(loaded?.value);
-    if (layer && engine.renderer && performance.now() - began > HALF_A_FRAME) {
-      engine.renderer.prepare(layer.node);
+    if (layer && hasTakenLong(began)) {
+      engine.renderer!.prepare(layer.node);
       await nextFrame();
     }
     if (!layer) {
@@ -85,11 +88,13 @@ export class UIDirector {
     }
     layer._ui_res_ref = route ?? null;
     this.prepare(layer, extra, key);
+    began = performance.now();
     try {
       await layer.onAsync?.();
     } catch (error) {
       console.error(error);
     }
+    if (hasTakenLong(began)) await nextFrame();
     if (!layer.isValid) {
       this._destroy(layer);
       return null;

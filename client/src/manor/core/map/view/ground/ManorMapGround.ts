@@ -60,6 +60,8 @@ const REMOVED = 0xff0000;
 const MARK = 120;
 /** All cells that the camera can show. */
 const SEEN = new IsoRect().fromVec(17, 17, 117, 116);
+/** To paint them all at once would hold up the clouds. */
+const SEEN_PARTS = [new IsoRect().fromVec(17, 17, 67, 116), new IsoRect().fromVec(68, 17, 117, 116)];
 
 export class ManorMapGround extends ManorMapViewMod {
   private valley: Valley = { m: 0, n: 0, rows: [] };
@@ -81,7 +83,7 @@ export class ManorMapGround extends ManorMapViewMod {
     for (const node of layers) node.active = false;
     const steps = [
       () => this.fillDefaults(),
-      () => this.paintTerrain(SEEN),
+      ...SEEN_PARTS.map((part) => () => this.paintTerrain(part)),
       () => this.paintRoads(SEEN),
       ...layers.map((node) => () => void (node.active = true)),
     ];
