@@ -54,6 +54,7 @@ export class StaffUpperLimitDialog extends UIDialog {
   @bind(Node) icon_people!: Node;
   @bind(Node) icon_build!: Node;
   @bind(Node) btn_show!: Node;
+  @bind(Node) btn_close!: Node;
 
   private get order(): Extra {
     return this.extra;
@@ -67,6 +68,7 @@ export class StaffUpperLimitDialog extends UIDialog {
     this.lbl_num.string = String(this.order.count);
     NodeTool.setActivity(this.icon_people.getChildByName('max'), this.order.type === StaffType.StaffCountMax);
     void showPicture(this.icon_build, this.loadIcon(category), BUILDING);
+    onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_show, () => this.showMenu(category), this);
   }
 
