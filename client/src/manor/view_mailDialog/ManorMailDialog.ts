@@ -96,8 +96,9 @@ export class ManorMailDialog extends UIDialog {
 
   private async take(ask: () => Promise<Result<Item[], string>>): Promise<void> {
     const propInfo = await this.once(ask);
-    if (!propInfo) return;
-    if (propInfo.length > 0) ManorRewardDialog.showUI({ propInfo });
+    if (propInfo?.length) ManorRewardDialog.showUI({ propInfo });
+    // A letter may have run out, or another device has claimed it.
+    if (!propInfo) await this.mail.commandMail();
     if (this.isValid) this.renderUI();
   }
 
