@@ -18,9 +18,14 @@ export function playShared(sound: AudioRoute): void {
 
 /** How many sounds taps have made. */
 let count = 0;
+/** When the last click was heard, in milliseconds. */
+let clickedAt = -Infinity;
+/** Milliseconds in which a dialog that closes belongs to the click before it. */
+const ONE_TAP = 250;
 
 export function playClickAudio(): void {
   count++;
+  clickedAt = performance.now();
   const sound = game.SCENE === Scene.Farm ? farm.manor?.audio.click : undefined;
   playShared(sound ?? R.gameSound.sound.public.btn_click_new);
 }
@@ -30,9 +35,10 @@ export function noteSound(): void {
   count++;
 }
 
-/** Of a dialog that the player closes. */
+/** Of a dialog that the player closes. If the tap has clicked already, this is enough. */
 export function playCloseAudio(): void {
   count++;
+  if (performance.now() - clickedAt < ONE_TAP) return;
   playShared(R.gameSound.sound.public.btn_close);
 }
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { Node } from '#engine';
 import { openStage } from '#client/engine/testing.ts';
 import { audio } from '../audio/audio-index.ts';
-import { playCloseAudio } from '../audio/clicks.ts';
+import { playClickAudio, playCloseAudio } from '../audio/clicks.ts';
 import { inputAgency } from './input-index.ts';
 import { onTap } from './onTap.ts';
 
@@ -31,9 +31,14 @@ test('a tap sounds once, waits for the end of the last one, and goes to the late
   await stage.run(0);
   stage.tap(node);
   expect([calls.length, sounds.mock.calls.length]).toEqual([2, 2]);
-  onTap(node, playCloseAudio, owner);
+  const close = vi.fn(playCloseAudio);
+  onTap(node, close, owner);
+  await stage.run(0.5);
   stage.tap(node);
   expect(sounds).toHaveBeenCalledTimes(3);
+  onTap(node, () => (playClickAudio(), close()), owner);
+  stage.tap(node);
+  expect([close.mock.calls.length, sounds.mock.calls.length]).toEqual([2, 4]);
 });
 
 test('while input is blocked, no touch does anything, not even the end of an earlier one', async () => {
