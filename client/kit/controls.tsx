@@ -201,13 +201,16 @@ export const Field = ({
   maxLength = Infinity,
   name,
   ...place
-}: FieldProps): Element => (
-  <Picture src={ui.well} w={w} h={h} {...place}>
-    <node {...(name && { name })} w={w - 28} h={h - 16}>
-      <EditBox string={text} placeholder={hint} maxLength={maxLength} multiline={h > 80} />
-    </node>
-  </Picture>
-);
+}: FieldProps): Element => {
+  const isLong = h > 80;
+  return (
+    <Picture src={ui.well} w={w} h={h} {...place}>
+      <node {...(name && { name })} w={w - (isLong ? 40 : 28)} h={h - (isLong ? 36 : 16)}>
+        <EditBox string={text} placeholder={hint} maxLength={maxLength} multiline={isLong} />
+      </node>
+    </Picture>
+  );
+};
 
 const BARS = { amber: ui.fill_amber, leaf: ui.fill_leaf, sky: ui.fill_sky, coral: ui.fill_coral } as const;
 

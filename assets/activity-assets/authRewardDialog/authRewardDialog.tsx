@@ -18,13 +18,13 @@ export default prefab(() => (
   <node name="authRewardDialog">
     <AuthRewardDialog />
     <DialogFrame title="授权奖励" size="m">
-      <Reading text="微信授权 领取奖励" size={24} bold y={176} />
-      <node name="nd_gifts" y={66} h={170}>
+      <Reading text="微信授权 领取奖励" size={24} bold y={185} />
+      <node name="nd_gifts" y={61} h={170}>
         <Layout resize="container" spacingX={30} />
         <Gift name="gift0" icon={shared.items[50]} text="游戏豆" />
         <Gift name="gift1" icon={shared.items[2]} text="福券" />
       </node>
-      <TextButton name="btn_get" text="立即领取" w={230} y={-70} />
+      <TextButton name="btn_get" text="立即领取" w={230} y={-73} />
       <Well w={700} h={106} y={-174}>
         <Note text="还有更多方式获得游戏豆：" size={19} bold y={26} />
         <Note text="从微信浮窗进入游戏，领取5,000游戏豆" size={19} />

@@ -1,6 +1,6 @@
 import { type Element, prefab } from '#engine';
 import { ServiceDialog } from '#client/activity/serviceDialog/ServiceDialog.ts';
-import { DialogFrame, Heading, LongText, Note, Reading, TextButton } from '#client/kit/index.ts';
+import { DialogFrame, Heading, LongText, Note, Reading, Sheet, TextButton } from '#client/kit/index.ts';
 import { PRIVACY, TERMS } from '#client/src/common/agreements.ts';
 
 const APP_NOTICE = [
@@ -17,14 +17,20 @@ const Link = (props: { name: string; text: string; x: number; y?: number }): Ele
   </node>
 );
 
+const Agreement = ({ text }: { text: string }): Element => (
+  <Sheet w={740} h={334} y={36}>
+    <LongText text={text} w={690} h={306} y={1} />
+  </Sheet>
+);
+
 export default prefab(() => (
   <node name="ServiceDialog">
     <ServiceDialog />
     <DialogFrame size="m" title="用户须知" close={false}>
       <node name="nd_appArea" active={false}>
-        <Reading text={APP_NOTICE} size={24} w={700} h={230} y={60} align="left" anchorX={0.5} />
-        <Link name="btn_appTerms" text="《服务条款》" x={-110} y={-98} />
-        <Link name="btn_appPolicy" text="《隐私政策》" x={110} y={-98} />
+        <Reading text={APP_NOTICE} size={24} w={700} h={200} y={82} align="left" anchorX={0.5} />
+        <Link name="btn_appTerms" text="《服务条款》" x={-110} y={-74} />
+        <Link name="btn_appPolicy" text="《隐私政策》" x={110} y={-74} />
       </node>
       <node name="nd_miniGameArea">
         <node name="tips_area">
@@ -40,10 +46,10 @@ export default prefab(() => (
           <Note text="（点击上方即可查看详情）" y={-40} />
         </node>
         <node name="termsOfService" active={false}>
-          <LongText text={TERMS} w={720} h={310} y={36} />
+          <Agreement text={TERMS} />
         </node>
         <node name="privacypolicy" active={false}>
-          <LongText text={PRIVACY} w={720} h={310} y={36} />
+          <Agreement text={PRIVACY} />
         </node>
         <TextButton name="btn_sure" text="确 定" y={-186} active={false} />
       </node>

@@ -9,7 +9,7 @@ export default prefab(() => (
   <node name="communicationGroupDialog">
     <CommunicationGroupDialog />
     <DialogFrame title="欢迎加入交流群" w={620} h={540}>
-      <Note text={INVITATION} size={20} y={158} w={500} h={56} />
+      <Note text={INVITATION} size={20} y={158} w={480} h={56} />
       <Well w={290} h={290} y={-38} />
       <Picture name="nd_img" src={R['activity-assets'].texture.gift.friend} w={160} h={160} y={-38} />
     </DialogFrame>

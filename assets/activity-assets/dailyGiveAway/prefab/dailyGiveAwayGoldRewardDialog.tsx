@@ -36,8 +36,8 @@ export default prefab(() => (
         <Heading text="初始金额" size={26} />
         <Figures name="lbl_startBean" size={40} color={INK.gain} />
         <Heading name="lbl_unit" size={28} color={INK.gain} />
-        <Heading text="游戏豆" size={26} />
-        <Reading text="，翻两张牌，倍数相乘" size={22} color={INK.soft} />
+        <Heading text="游戏豆，" size={26} />
+        <Reading text="翻两张牌，倍数相乘" size={22} color={INK.soft} />
       </node>
       <Well w={1000} h={440} y={-50} />
       <ListView

@@ -35,10 +35,10 @@ export default prefab(() => (
         ))}
       </node>
       <Picture src={ui.rays} w={300} h={220} y={16} opacity={170} />
-      <Picture src={prize.purse_silver_open} w={130} h={130} y={32} />
-      <TextButton name="btn_lottery" text="抽 奖" w={300} size="l" y={-74}>
+      <Picture src={prize.purse_silver_open} w={112} h={112} y={33} />
+      <TextButton name="btn_lottery" text="抽 奖" w={280} y={-62}>
         <Picture src={ui.sign_play} w={40} h={40} x={-104} y={4} active={false} />
-        <Note name="lbl_base" size={20} bold color={INK.gold} y={-58} />
+        <Note name="lbl_base" size={20} bold color={INK.gold} y={-52} />
       </TextButton>
     </DialogFrame>
   </node>

@@ -1,10 +1,9 @@
 import { type Element, Layout, prefab } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
-import { INK, Picture, Reading } from '#client/kit/index.ts';
+import { INK, Reading, Row as Band } from '#client/kit/index.ts';
 
 const Row = ({ isHead = false }: { isHead?: boolean }): Element => (
   <node w={560} h={40}>
-    <Picture name="tablebg" src={R.common.ui.well} w={560} h={40} />
+    <Band name="tablebg" w={560} h={40} />
     {['lbl_1', 'lbl_2'].map((name, column) => (
       <Reading name={name} x={280 * column - 140} size={20} bold={isHead} color={isHead ? INK.gold : INK.main} />
     ))}

@@ -7,7 +7,7 @@ export default prefab(() => (
   <node name="kSongQuitDialog">
     <KsongQuitDialog />
     <Steps title="在这里可以找回小游戏">
-      <TextButton name="btn_quit" text="返回全民k歌" w={260} y={-200} />
+      <TextButton name="btn_quit" text="返回全民k歌" w={260} y={-208} />
     </Steps>
   </node>
 ));

@@ -6,8 +6,8 @@ import { Streak } from '../../parts/streak.tsx';
 export default prefab(() => (
   <node name="luckyContinuationDialog">
     <LuckyContinuationDialog />
-    <DialogFrame w={980} h={520} title="好运连连">
-      <Streak y={-20} />
+    <DialogFrame w={980} h={530} title="好运连连">
+      <Streak y={-18} />
     </DialogFrame>
   </node>
 ));

@@ -26,9 +26,9 @@ const Cell = ({ name, size }: { name: string; size: number }): Element => (
 
 /** Its middle is that of the picture, not of the card: buttons stand lower. */
 const Day = (): Element => (
-  <node w={238} h={304} anchorY={192 / 304}>
+  <node w={238} h={318} anchorY={206 / 318}>
     <SignInSelectItem />
-    <Sheet w={238} h={304} y={-40} />
+    <Sheet w={238} h={318} y={-47} />
     <Heading name="lbl_week" size={23} align="left" x={-98} y={82} color={INK.soft} />
     <Figures name="lbl_day" size={32} align="right" x={98} y={82} />
     <node name="itemList" w={222} h={100} y={4}>
@@ -42,8 +42,8 @@ const Day = (): Element => (
     </node>
     <Cell name="item_big" size={84} />
     <Cell name="item" size={64} />
-    <TextButton name="btn_vedofillSign" text="补签" icon={ui.sign_play} size="s" tone="jade" w={190} scale={0.9} />
-    <TextButton name="btn_fillSign" size="s" tone="coral" w={190} scale={0.9}>
+    <TextButton name="btn_vedofillSign" text="补签" icon={ui.sign_play} size="s" tone="jade" w={206} scale={0.84} />
+    <TextButton name="btn_fillSign" size="s" tone="coral" w={206} scale={0.84}>
       <node h={34} y={3}>
         <Layout resize="container" spacingX={4} />
         <Heading text="补签" size={25} color={INK.white} edge={EDGE.coral} />

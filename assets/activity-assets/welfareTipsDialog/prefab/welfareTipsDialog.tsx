@@ -9,7 +9,7 @@ export default prefab(() => (
     <DialogFrame title="收藏领福利" w={720} h={440}>
       <node name="nd_steps" y={104}>
         {[0, 1, 2].map((step) => (
-          <Reading text="" size={23} align="left" x={-290} y={-step * 58} w={580} h={54} />
+          <Reading text="" size={23} align="left" x={-312} y={-step * 58} w={624} h={54} />
         ))}
       </node>
       <Sheet tone="amber" w={320} h={84} y={-122}>

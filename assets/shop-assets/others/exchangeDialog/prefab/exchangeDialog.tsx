@@ -65,15 +65,9 @@ export default prefab(() => (
             length={80}
           />
         </node>
-        <Note
-          name="tips_labelnode"
-          text="话费将在1分钟之内充值到您的手机,请留意充值成功短信"
-          size={20}
-          w={430}
-          active={false}
-          y={40}
-          x={-16}
-        />
+        <Sheet name="tips_labelnode" w={446} h={200} x={-12} y={-15} active={false}>
+          <Note text="话费将在1分钟之内充值到您的手机,请留意充值成功短信" size={24} w={380} />
+        </Sheet>
       </node>
       <TextButton name="btn_sure" text="确 定" y={-182} />
     </DialogFrame>

@@ -16,7 +16,7 @@ export default prefab(() => (
         <Note text={text} size={22} bold x={x} y={206} />
       ))}
       <Well w={1000} h={444} y={-42} />
-      <ListView name="recordList" render="onRow" w={980} h={424} y={-42} gap={6}>
+      <ListView name="recordList" render="onRow" w={980} h={414} y={-42} gap={6}>
         <node w={980} h={64}>
           <ExchangeRecordItem />
           <Row name="bg" w={980} h={64} />
