@@ -3,7 +3,7 @@ import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import type { Module } from '../server.ts';
+import type { GameServer, Module } from '../server.ts';
 import { sales } from './sales.ts';
 import { gamesFor, ownedSkins, playForSeason, putOn, seasonGames, TYPES, wornBy } from './worn.ts';
 
@@ -11,6 +11,8 @@ type Kind = NonNullable<MessageFields<'common', 'S2C_ALL_SKIN_INFO'>['allSkinInf
 
 const State = { locked: 0, owned: 1, worn: 2 } as const;
 const NOT_OWNED = 1;
+/** The client's own ends come by whole seconds: it has to know by then that a member's card is over. */
+const SECOND = 1000;
 
 /** Everything that there is to wear, and what of it belongs to the player. */
 function catalogue(player: Player): Kind[] {
@@ -33,8 +35,34 @@ function catalogue(player: Player): Kind[] {
   });
 }
 
+/** What was lent for a while falls off in time, also from a player who is here. */
+function watchEnds(server: GameServer): void {
+  const watches = new Map<number, () => void>();
+
+  function stop({ uid }: Player): void {
+    watches.get(uid)?.();
+    watches.delete(uid);
+  }
+  function watch(player: Player): void {
+    stop(player);
+    const ends = ownedSkins(player).flatMap(({ end }) => (end > 0 ? [end] : []));
+    if (ends.length === 0) return;
+    const cancel = server.after(Math.min(...ends) + SECOND - server.clock.now(), () => {
+      const chosen = player.data('worn');
+      for (const { type, skinId } of wornBy(player))
+        if (skinId !== (chosen[type!] ?? 0)) player.push('common', 'S2C_CHANGE_SKIN', { errCode: 0, type, skinId });
+      watch(player);
+    });
+    watches.set(player.uid, cancel);
+  }
+
+  server.onEnter(watch);
+  server.onLeave(stop);
+}
+
 const wardrobe: Module = (server) => {
   sales(server);
+  watchEnds(server);
   server.keep('worn', () => ({}));
   server.keep('seasonGames', () => ({ season: 0, games: 0 }));
   server.happened.on('played', (player, { pattern }) => {

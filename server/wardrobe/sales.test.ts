@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
@@ -17,6 +18,22 @@ test('a piece is paid for once, and then it can be worn', () => {
   expect([guest.call('vizShop buySkin', 1, 113), diamonds()]).toEqual(['您已拥有该装扮', before - 680]);
   guest.send('common', 'C2S_CHANGE_SKIN', { type: 1, skinId: 113 });
   expect(server.run(() => wornBy(guest.player))).toContainEqual({ type: 1, skinId: 113 });
+});
+
+test('a frame for some days falls off while its owner is here', () => {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const guest = new Guest(server, 'anna');
+  server.run(() => {
+    guest.player.data('wardrobe').skins.push({ type: 1, id: 124, end: clock.now() + 5000 });
+    guest.player.data('worn')[1] = 124;
+  });
+  guest.leave();
+  guest.enter();
+  clock.advance(4000);
+  expect(guest.last('common', 'S2C_CHANGE_SKIN')).toBeUndefined();
+  clock.advance(2000);
+  expect(guest.last('common', 'S2C_CHANGE_SKIN')).toMatchObject({ errCode: 0, type: 1, skinId: 0 });
 });
 
 test.each([

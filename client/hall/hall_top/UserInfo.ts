@@ -139,8 +139,8 @@ export class UserInfo extends XComponent {
   }
 
   private refreshVip(): void {
-    const { uvip, borderId } = user;
-    const shown = MEMBER_BORDERS.includes(borderId) ? null : uvip;
+    const { uvipp, borderId } = user;
+    const shown = MEMBER_BORDERS.includes(borderId) ? null : uvipp;
     this.vip_free.active = shown === 0;
     this.vip_gold.active = shown === 1;
     this.vip_diamond.active = shown === 2;

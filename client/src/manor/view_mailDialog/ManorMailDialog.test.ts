@@ -53,3 +53,15 @@ test('letters are read one by one; gifts are claimed once; only what is done is 
   await farm.run(0.2);
   expect([titles(), box.noMessageTips.active, show.mock.calls]).toEqual([[], true, [['已无可领取奖励']]]);
 }, 60_000);
+
+test('a letter that has run out while the box was open goes when its gift is asked for', async () => {
+  const farm = await TestFarm.open();
+  farm.server.run(() => sendMail(farm.player, { title: 'a gift', text: '', goods: [{ id: 14003, num: 6 }] }));
+  void apc.manor!.mail.open();
+  await farm.run(1);
+  farm.server.run(() => (farm.player.data('mail').letters = []));
+  const box = ui.get(ManorMailDialog)!;
+  farm.stage.tap(box.mailMessage.btn_get);
+  await farm.run(1);
+  expect([box.noMessageTips.active, box.nd_message.active, user.redPointStatus.mail]).toEqual([true, false, 0]);
+}, 60_000);
