@@ -41,6 +41,7 @@ function pictureOf({ rtp, tid = 0 }: Gain): number {
 export class DailyOddsDialog extends XComponent {
   @bind(Node) btn_question!: Node;
   @bind(Node) btn_buy!: Node;
+  @bind(Node) lbl_bought!: Node;
   @bindAll(Node) selectBtn!: Node[];
   @bindAll(OddsItem) showItem!: OddsItem[];
   reward_spf: SpriteFrame[] = [];
@@ -108,6 +109,7 @@ export class DailyOddsDialog extends XComponent {
   initItemShow(index: number): void {
     const tab = this.initDT[index];
     this.btn_buy.active = tab?.isbuy === 0;
+    this.lbl_bought.active = tab?.isbuy === 1;
     this.buyInfo = null;
     tab?.list.forEach((dt, day) => {
       const isCurrent = dt.status === CURRENT;

@@ -10,6 +10,7 @@ import {
   GotMark,
   Heading,
   INK,
+  Note,
   Picture,
   PictureButton,
   RoundButton,
@@ -93,5 +94,6 @@ export default prefab(() => (
       ))}
     </node>
     <TextButton name="btn_buy" text="立即购买" size="l" w={270} y={-186} />
+    <Note name="lbl_bought" text="今日已购买，明日再来" size={24} bold y={-186} active={false} />
   </node>
 ));

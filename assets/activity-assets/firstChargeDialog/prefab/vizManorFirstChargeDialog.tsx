@@ -43,10 +43,10 @@ export default prefab(() => (
           <Goods size={104} />
         </ListView>
       </node>
-      <Note text="首充任意金额金条或现金获得数量翻倍" size={20} x={150} y={-130} />
-      <TextButton name="btn_get" text="立即领取" w={240} x={150} y={-184} />
-      <TextButton name="btn_buy" text="6 元" tone="coral" w={240} x={150} y={-184} />
-      <RoundButton name="btn_help" sign="help" size={46} x={424} y={-184} />
+      <Note text="首充任意金额金条或现金获得数量翻倍" size={20} x={150} y={-128} />
+      <TextButton name="btn_get" text="立即领取" w={240} x={150} y={-191} />
+      <TextButton name="btn_buy" text="6 元" tone="coral" w={240} x={150} y={-191} />
+      <RoundButton name="btn_help" sign="help" size={46} x={424} y={-191} />
     </DialogFrame>
   </node>
 ));

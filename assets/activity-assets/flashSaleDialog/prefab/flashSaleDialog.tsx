@@ -11,7 +11,7 @@ export default prefab(() => (
   <node name="flashSaleDialog">
     <FlashSaleDialog />
     <DialogFrame size="m" title="限时抢购">
-      <node h={34} y={178}>
+      <node h={34} x={150} y={182}>
         <Layout resize="container" spacingX={5} />
         <Reading text="今日剩余:" size={21} />
         <Figures name="lbl_residue" size={24} color={INK.gain} />
@@ -25,7 +25,7 @@ export default prefab(() => (
         <Note text="游戏豆" size={22} bold />
       </node>
       <Bonus name="tags" x={-228} y={-116} size={18} />
-      <Note name="lbl_annunciate" text="恭喜玩家获得" size={20} x={150} y={138} />
+      <Note name="lbl_annunciate" text="恭喜玩家获得" size={20} x={150} y={144} />
       <Well w={410} h={172} x={150} y={34} />
       <ListView name="rewardList" render="onReward" across w={368} h={158} x={150} y={28} gap={28}>
         <Goods size={104} />
