@@ -1,6 +1,7 @@
 import { bind, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
@@ -17,9 +18,11 @@ export class NobleUpgradeDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].nobleDialog.prefab.nobleUpgradeDialog;
   @bind(Label) lbl_lv!: Label;
   @bind(Node) sp_slight!: Node;
+  @bind(Node) lbl_title!: Node;
 
   override onInit(): void {
     this.lbl_lv.string = String(nobleControl.nobleLv);
+    toast.spare(this.lbl_title);
     tween(this.sp_slight).by(2, { angle: -180 }).repeatForever().start();
   }
 
