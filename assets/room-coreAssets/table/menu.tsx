@@ -19,6 +19,7 @@ const ENTRIES = [
 export const RoomMenu = ({ quit, ...place }: Place & { quit?: string }): Element => (
   <node {...place} w={200} h={300} anchorY={1} active={false}>
     <RoomBtnMenu />
+    <node name="mask" />
     <Sheet w={200} h={300} anchorY={1} />
     <node name="nd_entries" w={200} anchorY={1} y={-12}>
       <Layout type="vertical" spacingY={1} />

@@ -33,7 +33,9 @@ export class RightButtonArea extends XComponent {
   override onLoad(): void {
     this.retainer.on('S2C_START_GAME', this.showCheer, this);
     // Between two series the player finds it beside the button to get ready.
-    this.retainer.on('S2C_END_GAME', () => rData.curPlayCount > 0 || (this.btn_cheer.active = false), this);
+    for (const end of ['S2C_END_GAME', 'NEXT_GAME'] as const) {
+      this.retainer.on(end, () => rData.curPlayCount > 0 || (this.btn_cheer.active = false), this);
+    }
     this.retainer.on('S2C_START_GAME', this.makeRoom, this);
     this.retainer.on('S2C_END_GAME', this.makeRoom, this);
     this.retainer.on('REP_S2C_START_GAME', this.hideAll, this);

@@ -11,8 +11,11 @@ import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import '#client/room/index.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { GameRankDialog } from '../openRoom/records/GameRankDialog.ts';
+import { GameRecordDialog } from '../openRoom/records/GameRecordDialog.ts';
 import { TestRoom } from '../testing.ts';
 import { RoomControl } from './main/RoomControl.ts';
+import { rpData } from './replay/ReplayInfo.ts';
 import { ResultPanelChange } from './result/ResultPanelChange.ts';
 import { BloodPatternData } from './tableinfo/BloodPatternData.ts';
 import { RData, rData } from './tableinfo/RData.ts';
@@ -70,6 +73,7 @@ const timeOf = ({ node, TimeLabel }: ClockSetTime): number => (node.activeInHier
 function forgetAll(): void {
   const { pokerAtlas } = rData;
   rData.clearAll();
+  rpData.clearAll();
   BloodPatternData.resetAll();
   TabelState.resetMainStatus();
   const { Luckybox, propInfo, ...others } = new RData();
@@ -80,10 +84,10 @@ const enterMatch = (gameType: number): Promise<TestRoom> =>
   TestRoom.open(gameType === CHALLENGE ? { isChallenge: true, seed: 3 } : { gameType, seed: 3 });
 
 /** With computer players, and a card counter for everybody. */
-async function openFriendRoom(): Promise<TestRoom> {
+async function openFriendRoom(hands: number): Promise<TestRoom> {
   const room = await TestRoom.lobby(3);
   const { net, uid } = room;
-  await net.wait(socketSend.createFriendRoom(FRIENDS, 12, 1, 32, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0));
+  await net.wait(socketSend.createFriendRoom(FRIENDS, hands, 1, 32, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0));
   await net.run(0.5);
   rData.inRoom = true;
   net.server.run(() => room.table.prepare(net.server.player(uid), true));
@@ -96,11 +100,11 @@ class Table {
     readonly room: TestRoom,
   ) {}
 
-  static async open(gameType: number): Promise<Table> {
+  static async open(gameType: number, hands = 12): Promise<Table> {
     const stage = await openGame();
     const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
     await stage.run(0.1);
-    const room = await (gameType === FRIENDS ? openFriendRoom() : enterMatch(gameType));
+    const room = await (gameType === FRIENDS ? openFriendRoom(hands) : enterMatch(gameType));
     vi.spyOn(rData, 'quitRoom').mockResolvedValue();
     rData.pokerAtlas = (await loading).value!;
     const table = new Table(stage, room);
@@ -170,6 +174,18 @@ test.each(['a reload', 'a cut'] as const)('the end of a hand that was missed is 
   expect(shown.filter((path) => /nd_row.*figure/.test(path))).toHaveLength(3);
   expect(shown.filter((path) => path.includes('nd_autoTips'))).toEqual([]);
   expect(rData.quitRoom).not.toHaveBeenCalled();
+});
+
+test('whoever reloads the page after the last hand of friends sees everybody and the ranking, and can go on', async () => {
+  const table = await Table.open(FRIENDS, 1);
+  await table.until('S2C_END_GAME');
+  await table.comeBack('a reload');
+  await table.run(8);
+  expect(Object.keys(seen()).filter((path) => /pre_playerItem.*lbl_name/.test(path))).toHaveLength(3);
+  expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRecordDialog);
+  ui.closeAs(GameRecordDialog);
+  await table.run(2);
+  expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
 });
 
 test('friends get ready again after a new start of the server', async () => {

@@ -198,7 +198,10 @@ export class RoomControl extends UIScene {
     this.addDynamicNodes();
     this.initGame();
     this.updateRoomLogoLabel();
-    if (rData.isEndGame && !isMatchGame(rData.gamePattern)) this.scheduleOnce(() => void this.onEndGame(), 0);
+    // The end of a hand came before the room.
+    if (rData.isEndGame && !isMatchGame(rData.gamePattern)) {
+      this.scheduleOnce(() => void this.onEndGame(isFriendGame(rData.gamePattern)), 0);
+    }
     if (TabelState.getMainStatus() === GameState.StartGame) this._showRoomPlayTips();
     this._showVipTips();
     ui.closeAs(UIDialog);

@@ -5,10 +5,12 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { coverScreen } from '../chat/coverScreen.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 
@@ -20,6 +22,8 @@ const STAMINA_RULES = 6;
 
 /** The menu of the table. Whoever holds it says what leaving and the bag do. */
 export class RoomBtnMenu extends XComponent {
+  /** A tap beside the menu closes it. */
+  @bind(Node) mask!: Node;
   @bind(Node) btn_quit!: Node;
   @bind(Node) btn_setting!: Node;
   @bind(Node) btn_pack!: Node;
@@ -49,6 +53,9 @@ export class RoomBtnMenu extends XComponent {
     on(this.btn_quitRoom, () => void rData.quitRoomFormQuitType(0));
     on(this.btn_toKsong, () => onClickQuitGame());
     this.btn_toKsong.active = isThisPfid(KARAOKE);
+    NodeTool.onTouchEnd(this.mask, this.close, this);
+    this.retainer.on('S2C_END_GAME', this.close, this);
+    this.retainer.on(view.adapter.event.ON_RESIZED, () => this.isOpen && coverScreen(this.mask), this);
   }
 
   override start(): void {
@@ -69,8 +76,10 @@ export class RoomBtnMenu extends XComponent {
     this.isOpen = !this.isOpen;
     stopTweens(node);
     if (this.isOpen) {
-      node.scaleY = 0;
       node.active = true;
+      node.scaleY = 1;
+      coverScreen(this.mask);
+      node.scaleY = 0;
       tween(node).to(OPENS, { scaleY: 1 }).start();
     } else {
       tween(node)
@@ -78,6 +87,10 @@ export class RoomBtnMenu extends XComponent {
         .call(() => (node.active = false))
         .start();
     }
+  }
+
+  private close(): void {
+    if (this.isOpen) this.onControl();
   }
 
   /** Marks the bag while it holds something new, and answers what. */

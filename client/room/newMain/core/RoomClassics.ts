@@ -53,7 +53,9 @@ export class RoomClassics extends XObject {
 
   /** Whom the seats show: from the end of a hand its players, even if they have left. */
   getSeat(): SeatInfo[] {
-    return rData.isEndGame || rData.isReplay !== 0 ? rpData.re_SeatInfo : rData.Seat;
+    const isOver = rData.isEndGame || rData.isReplay !== 0;
+    // Whoever reloads the page after a hand has no record of it.
+    return isOver && rpData.re_SeatInfo.length > 0 ? rpData.re_SeatInfo : rData.Seat;
   }
 
   getSeatLen(): number {
