@@ -19,6 +19,7 @@ import { PropSlot } from '../../room-coreAssets/table/props.tsx';
 import { Bubbles } from '../panel/bubbles.tsx';
 import { Fade, LOOKS, Paper } from '../panel/frame.tsx';
 import { Glory, LoseMark, WinMark } from '../panel/marks.tsx';
+import { VideoWords } from '../panel/offer.tsx';
 import { TopBar } from '../panel/topBar.tsx';
 
 const { ui, title, public: shared } = R.common;
@@ -94,8 +95,7 @@ export default prefab(() => (
         <Layout resize="container" spacingX={20} />
         <TextButton name="goBack_node" text="离 开" tone="wood" w={170} />
         <PictureButton name="btn_func" face={ui.btn_coral_m} down={ui.btn_coral_m_down} w={230} h={72}>
-          <Picture src={ui.sign_play} w={34} h={34} x={-77} y={4} />
-          <ButtonText name="label_reward" text="看视频" size={28} edge={EDGE.coral} x={16} y={4} w={156} h={38} />
+          <VideoWords text="看视频" size={28} y={4} />
           <Sheet tone="amber" w={250} h={72} y={76} active={false}>
             <Reading name="label_reward_descibe" size={20} bold color={INK.gain} w={230} h={56} />
           </Sheet>
