@@ -122,9 +122,12 @@ test('of two tabs with one account the later one plays, and the other says so', 
   await first.enter('una');
   await first.reachLobby();
   const second = await arrive();
-  await second.enter('una');
-  await second.reachLobby();
-  await first.sees('其他设备');
+  const play = async (): Promise<void> => {
+    await second.enter('una');
+    await second.reachLobby();
+  };
+  // The message passes before a slow machine has opened the other lobby.
+  await Promise.all([first.sees('其他设备'), play()]);
   expect(await second.page.evaluate(() => apc.mainSocket.isOnline)).toBe(true);
   // Who is sent away may still wait for a heartbeat.
   expect([...first.errors, ...second.errors].filter((error) => !error.includes('心跳失败'))).toEqual([]);
