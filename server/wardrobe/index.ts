@@ -35,8 +35,8 @@ function catalogue(player: Player): Kind[] {
   });
 }
 
-/** What was lent for a while falls off in time, also from a player who is here. */
-function watchEnds(server: GameServer): void {
+/** What was lent for a while falls off in time, also from a player who is here. The answer is for whoever puts something on. */
+function watchEnds(server: GameServer): (player: Player) => void {
   const watches = new Map<number, () => void>();
 
   function stop({ uid }: Player): void {
@@ -58,11 +58,12 @@ function watchEnds(server: GameServer): void {
 
   server.onEnter(watch);
   server.onLeave(stop);
+  return watch;
 }
 
 const wardrobe: Module = (server) => {
   sales(server);
-  watchEnds(server);
+  const watch = watchEnds(server);
   server.keep('worn', () => ({}));
   server.keep('seasonGames', () => ({ season: 0, games: 0 }));
   server.happened.on('played', (player, { pattern }) => {
@@ -75,8 +76,9 @@ const wardrobe: Module = (server) => {
       return say('common', 'S2C_ALL_SKIN_INFO', { allSkinInfo: catalogue(shown) });
     },
     C2S_CHANGE_SKIN(player, { type, skinId }) {
-      const errCode = putOn(player, type, skinId) ? 0 : NOT_OWNED;
-      return say('common', 'S2C_CHANGE_SKIN', { errCode, type, skinId });
+      if (!putOn(player, type, skinId)) return say('common', 'S2C_CHANGE_SKIN', { errCode: NOT_OWNED, type, skinId });
+      watch(player);
+      return say('common', 'S2C_CHANGE_SKIN', { errCode: 0, type, skinId });
     },
   });
 };

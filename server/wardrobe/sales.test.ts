@@ -36,6 +36,17 @@ test('a frame for some days falls off while its owner is here', () => {
   expect(guest.last('common', 'S2C_CHANGE_SKIN')).toMatchObject({ errCode: 0, type: 1, skinId: 0 });
 });
 
+test('so does one that was lent and put on during the visit', () => {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const guest = new Guest(server, 'anna');
+  server.run(() => guest.player.data('wardrobe').skins.push({ type: 1, id: 124, end: clock.now() + 5000 }));
+  guest.send('common', 'C2S_CHANGE_SKIN', { type: 1, skinId: 124 });
+  expect(guest.last('common', 'S2C_CHANGE_SKIN')).toMatchObject({ errCode: 0, skinId: 124 });
+  clock.advance(6000);
+  expect(guest.last('common', 'S2C_CHANGE_SKIN')).toMatchObject({ errCode: 0, type: 1, skinId: 0 });
+});
+
 test.each([
   [1, 100],
   [2, 113],
