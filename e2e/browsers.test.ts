@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
 import { playHand } from './hand.ts';
-import { openFirefox, openWebkit } from './otherBrowsers.ts';
+import { CRASH, openFirefox, openWebkit } from './otherBrowsers.ts';
 import { openSite } from './site.ts';
 import { Visitor } from './visitor.ts';
 
@@ -28,10 +28,13 @@ function noteComplaints(): string {
   return folder;
 }
 
+// Without a graphics card, WebKit's own drawing crashes now and then on a busy machine.
+const retry = { count: 2, condition: CRASH };
+
 test.for([
   ['Firefox', 'firefox-esr xvfb', openFirefox],
   ['WebKit', 'epiphany-browser webkit2gtk-driver xvfb', openWebkit],
-] as const)('a hand and the farm in %s', { timeout: 600_000 }, async ([name, packages, open], { skip }) => {
+] as const)('a hand and the farm in %s', { timeout: 600_000, retry }, async ([name, packages, open], { skip }) => {
   const opened = await open();
   if (!opened) {
     console.log(`${name} is not tested: it is not installed (Debian: apt install ${packages}).`);

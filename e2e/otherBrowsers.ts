@@ -26,6 +26,9 @@ interface Driver {
 
 const [WIDTH, HEIGHT] = [800, 450];
 
+/** What a driver says once the browser itself has crashed. */
+export const CRASH = /^invalid session id/;
+
 function pageOf({ goto, run, act }: Driver): Page {
   const evaluate = async (what: unknown, word: unknown = null): Promise<unknown> => {
     const value = typeof what === 'string' ? what : `(${String(what)})(${JSON.stringify(word)})`;
@@ -38,7 +41,9 @@ function pageOf({ goto, run, act }: Driver): Page {
     waitForTimeout: rest,
     async waitForFunction(what: unknown, word: unknown, { timeout }: { timeout: number }) {
       for (const end = Date.now() + timeout; Date.now() < end; await rest(100)) {
-        const seen = await evaluate(what, word).catch(() => null);
+        const seen = await evaluate(what, word).catch((error: Error) => {
+          if (CRASH.test(error.message)) throw error;
+        });
         if (seen) return { jsonValue: async () => seen };
       }
       throw new Error('too long');
@@ -153,7 +158,7 @@ export async function openWebkit(): Promise<Opened | null> {
     const url = `http://127.0.0.1:${port}${address}`;
     const response = await fetch(url, { method, ...(body && { body: JSON.stringify(body) }) });
     const { value } = (await response.json()) as { value: any };
-    if (!response.ok) throw new Error(value.message);
+    if (!response.ok) throw new Error(`${value.error}: ${value.message}`);
     return value;
   };
   for (let tries = 0; !(await ask('GET', '/status').catch(() => null)); tries++) {
