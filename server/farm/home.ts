@@ -1,7 +1,7 @@
 // The way into the farm.
 
 import { isOddName, LONGEST_FARM_NAME } from '../../client/src/manor/core/player/farmName.ts';
-import { seconds } from '../clock.ts';
+import { dayOf, seconds } from '../clock.ts';
 import { award, spend, tellBag } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -47,7 +47,11 @@ function tellHome(player: Player, { isBack = false } = {}): void {
   }
   tellBeauty(player);
   tellBag(player);
-  if (!isBack) done(player, Deed.Enter);
+  const farm = player.data('farm');
+  const day = dayOf(player.server.clock.now());
+  // Who stays over midnight is there on both days.
+  if (!isBack || farm.day !== day) done(player, Deed.Enter);
+  farm.day = day;
   player.push('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', {
     homeInfo: {
       mbInfo: baseInfo(player),

@@ -87,6 +87,10 @@ export function itemAt(player: Player, m: number, n: number): Building | undefin
   return player.data('land').buildings.find((one) => !one.stored && meet(cell, rectOf(one)));
 }
 
+/** Finished, and confirmed. */
+export const isBuilt = (player: Player, building: number): boolean =>
+  player.data('land').buildings.some(({ id, work }) => id === building && !work);
+
 /** It stands on water only. */
 export const isBoat = (id: number): boolean => BUILDINGS.get(id)?.terrainRestrictions === WATER_ONLY;
 

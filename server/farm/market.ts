@@ -11,6 +11,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { levelOf } from './experience.ts';
+import { isBuilt } from './land.ts';
 import { goodsIn, openedAt, priceOfTime } from './tables.ts';
 
 interface Offered {
@@ -148,9 +149,7 @@ export const market: Module = (server) => {
   /** There is something new to see. */
   server.redPoints.set(
     RED_POINT,
-    (player) =>
-      player.data('market').restock <= server.clock.now() &&
-      player.data('land').buildings.some(({ id, work }) => id === BuildingID.Market && !work),
+    (player) => player.data('market').restock <= server.clock.now() && isBuilt(player, BuildingID.Market),
   );
 
   server.on('manage_shop_cmd', {

@@ -1,6 +1,7 @@
 // The farmer: name, level, and what the lobby shows of the farm.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
 import { seconds } from '../clock.ts';
 import { warehouseLoads } from '../goods.ts';
 import { say } from '../messages.ts';
@@ -9,7 +10,7 @@ import type { Module } from '../server.ts';
 import { Deed } from './deeds.ts';
 import { levelOf } from './experience.ts';
 import { knowledgeOf } from './knowledge.ts';
-import { peopleOf } from './land.ts';
+import { isBuilt, peopleOf } from './land.ts';
 import { total } from './ledger.ts';
 import { seasonEnd } from './pass.ts';
 import { sevenDayFeature } from './sevenDay.ts';
@@ -20,17 +21,23 @@ import { titleOf } from './titles.ts';
 
 declare global {
   interface AccountSections {
-    /** Without a name there is no farm yet. */
-    farm: { name: string; sex: number; exp: number; renames: number };
+    /** Without a name there is no farm yet. `day`: on which its farmer was there last. */
+    farm: { name: string; sex: number; exp: number; renames: number; day: number };
   }
 }
 
-/** Building, skins, friends, orders, market, leaderboards, warehouse: each shows itself once the client has its screen. */
-const OPEN_FEATURES = [1, 2, 3, 4, 7, 11, 13];
+/** Building, skins, friends, leaderboards, warehouse: each shows itself once the client has its screen. */
+const OPEN_FEATURES = [1, 2, 3, 11, 13];
+/** Orders and market open with their buildings. */
+const OF_BUILDINGS = new Map<number, number>([
+  [BuildingID.Goods, 4],
+  [BuildingID.Market, 7],
+]);
 const PASS = 10;
 
 export const features = (player: Player) => [
   ...OPEN_FEATURES.map((moduleId) => ({ moduleId, status: 1 })),
+  ...[...OF_BUILDINGS].map(([building, moduleId]) => ({ moduleId, status: isBuilt(player, building) ? 1 : 0 })),
   sevenDayFeature(player),
   { moduleId: PASS, status: 1, closeTime: seconds(seasonEnd(player.server.clock.now())) },
 ];
@@ -59,7 +66,7 @@ export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_I
 }
 
 export const role: Module = (server) => {
-  server.keep('farm', () => ({ name: '', sex: 0, exp: 0, renames: 0 }));
+  server.keep('farm', () => ({ name: '', sex: 0, exp: 0, renames: 0, day: 0 }));
   server.accounts.index('farm', 'name');
   server.on('manage_hall_cmd', {
     C2S_ROLE_HALL_INFO: (player) =>
@@ -69,6 +76,10 @@ export const role: Module = (server) => {
         countInfo: STATISTICS.map((cType) => ({ cType, count: total(player, cType) })),
         abilityInfo: knowledgeOf(player),
       }),
+  });
+  server.happened.on('deed', (player, { deed, thing }) => {
+    if (deed === Deed.Build && OF_BUILDINGS.has(thing))
+      player.push('manage_hall_cmd', 'S2C_MODULE_INFO', { moduleInfo: features(player) });
   });
   server.greet('manage_hall_cmd', 'S2C_MODULE_INFO', (player) => ({ moduleInfo: features(player) }));
   server.greet('manage_hall_cmd', 'S2C_REDDOT_INFO', (player) => ({

@@ -10,6 +10,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { giveReward, levelOf } from './experience.ts';
+import { isBuilt } from './land.ts';
 import { payFor } from './speedUps.ts';
 import { ANIMALS, CROPS, goodsIn, ITEMS, LEVELS, ORDER_DAYS, PRODUCTS, STATIONS } from './tables.ts';
 
@@ -170,8 +171,7 @@ type Info = MessageFields<'station_cmd', 'S2C_STATION_MAIN_INFO'>['stationInfo']
 
 /** Nothing as long as there is no station. */
 export function stationOf(player: Player): Info {
-  const isBuilt = player.data('land').buildings.some(({ id, work }) => id === BuildingID.Goods && !work);
-  if (!isBuilt) return null;
+  if (!isBuilt(player, BuildingID.Goods)) return null;
   const { orders, delivered, videos, taken } = boardOf(player);
   return {
     orders: orders.map((order) => record(player, order)),

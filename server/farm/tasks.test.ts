@@ -13,6 +13,7 @@ const DAILY = 3;
 const DAY_CHEST = 5;
 const LOGIN_TODAY = 4000;
 const LOGIN_THREE_DAYS = 5000;
+const ENTER_TODAY = 4034;
 
 function open() {
   const clock = new SteppedClock();
@@ -68,6 +69,18 @@ test('who comes has logged in, once a day', () => {
     [1, 1],
     [2, 3],
   ]);
+});
+
+test('who stands on the farm at midnight has been there on the new day, once', () => {
+  const { clock, guest, hall } = open();
+  guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花' });
+  const entries = () => {
+    guest.send('manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO', { isBack: true });
+    return hall().mTaskList.find(({ taskId }) => taskId === ENTER_TODAY)!.vals[0];
+  };
+  expect(entries()).toBe(1);
+  clock.advance(DAY);
+  expect([entries(), entries()]).toEqual([1, 1]);
 });
 
 test('points of the day open its chests, and the next day begins anew', () => {

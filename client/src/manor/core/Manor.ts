@@ -17,6 +17,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { NO_REPLY } from '#client/src/net/ask.ts';
 import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { manorRadioManager, RadioSceneType } from '../../common/ManorRadioManager.ts';
+import { onNewDay } from '../../common/newDay.ts';
 import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import { PATIENT } from '../../net/websocket/ServerSend.ts';
@@ -283,6 +284,7 @@ export class Manor extends XObject {
     }
     this.audio.playManorMusic(ManorAudioID.ManorMusic);
     this.retainer.reset();
+    onNewDay(this, () => this.catchUp());
     this.guideHelper.onEvent();
   }
 

@@ -10,6 +10,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { Deed, done } from '#server/farm/deeds.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import AchievementReach from '../../framework/view/achievementReach/AchievementReach.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorBuildSelectView } from '../core/map/mods/builder/view/ManorBuildSelectView.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
@@ -120,7 +121,7 @@ test('the banner shows one after the other, with its stars', async () => {
 }, 60_000);
 
 test('"go" leads to where a step is done, and the page makes way', async () => {
-  const farm = await TestFarm.open({ exp: 5000 });
+  const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: BuildingID.Market, m: 84, n: 61 }] });
   for (const [step, screen] of [
     [PURCHASES, () => ui.get(ManorShopView)],
     [FIELDS, () => ui.get(ManorBuildSelectView)],
@@ -137,6 +138,7 @@ test('"go" leads to where a step is done, and the page makes way', async () => {
 
 test.each([
   [100_002, '暂无待收割农田'],
+  [100_004, '请先建造市集'],
   ['x' as never, 'skipid异常:x'],
 ])(
   'no way to %s',

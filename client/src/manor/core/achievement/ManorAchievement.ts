@@ -171,8 +171,7 @@ export class ManorAchievement extends XObject {
     if (typeof skipId !== 'number') return err(`skipid异常:${String(skipId)}`);
     const crop = this._skipFarmland.get(skipId);
     if (crop !== undefined) return selectRipeField(({ nowPlant }) => nowPlant?.seedId === crop);
-    if (skipId !== MARKET) return ok();
-    return (await manorShop.open()) ? ok() : err('请求商城数据错误');
+    return skipId === MARKET ? manorShop.visit() : ok();
   }
 }
 

@@ -3,6 +3,7 @@
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
+import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
@@ -10,6 +11,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { ask, request } from '#client/src/net/ask.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
+import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { isRed, RedDotId } from '../RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
@@ -36,6 +38,12 @@ export class ManorShop extends XObject {
 
   get searchPropNums(): number {
     return farm.player?.warehouse.get(WarehouseID.Search).count ?? 0;
+  }
+
+  /** The way there: whoever has no market yet hears what to do. */
+  async visit(): Promise<Result<void, string>> {
+    if (!farm.manor?.featureMgr.isFeatureOpen(FeatureOpenID.Shop).ok) return err('请先建造市集');
+    return (await this.open()) ? ok() : err('请求商城数据错误');
   }
 
   init(): void {

@@ -95,8 +95,8 @@ export class ManorSkins {
     if (skipType !== IN_A_SCREEN || skip < 0) return ok();
     if (skip === SkipID.SevenDayDialog && !farm.manor?.featureMgr.isFeatureOpen(FeatureOpenID.SevenDay).ok)
       return err(CLOSED);
-    if (skip === SkipID.ManorShopDialog) await manorShop.open();
-    else if (skip === SkipID.ManorFirstChargeDialog) void ui.waitsOpen(apc.VizManorFirstChargeDialog);
+    if (skip === SkipID.ManorShopDialog) return manorShop.visit();
+    if (skip === SkipID.ManorFirstChargeDialog) void ui.waitsOpen(apc.VizManorFirstChargeDialog);
     else if (skip === SkipID.ManorPromotionTitleDialog) void ui.waitsOpen(apc.ManorPromotionTitleDialog);
     else await skipManager.skip(skip);
     return ok();

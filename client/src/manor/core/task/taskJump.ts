@@ -104,12 +104,12 @@ const SCREENS: Readonly<Partial<Record<SkipID, () => unknown>>> = {
   [SkipID.ManorRankDialog]: () => apc.GameRankShowCrl?.openGameRank(),
   [SkipID.TaskDialog]: () => skipManager.skip(SkipID.TaskDialog, { selectIndex: 1 }),
   [SkipID.FriendsDialog]: openFriends,
-  [SkipID.ManorShopDialog]: () => manorShop.open(),
   [SkipID.ManorRechargeView]: () => moduleDispatcher.showShop(0),
   [SkipID.PathWayDialog]: showMoreExperience,
 };
 
 async function openScreen(id: SkipID): Promise<Result> {
+  if (id === SkipID.ManorShopDialog) return manorShop.visit();
   const open = SCREENS[id];
   if (open) void open();
   else await skipManager.skip(id);

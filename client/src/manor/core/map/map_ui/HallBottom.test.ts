@@ -8,7 +8,7 @@ test('the row of buttons folds, and stays folded when the farm opens something n
   const { func } = ui.get(ManorMapUI)!.manorBottomUI;
   const shown = (): string[] => func.btnLayout.children.filter(({ active }) => active).map(({ name }) => name);
   const all = shown();
-  expect(all).toEqual(expect.arrayContaining(['btn_friend', 'btn_wareHouse', 'btn_order']));
+  expect(all).toEqual(expect.arrayContaining(['btn_friend', 'btn_wareHouse', 'btn_dress']));
 
   farm.stage.tap(func.btn_spread);
   await farm.run(0.2);
