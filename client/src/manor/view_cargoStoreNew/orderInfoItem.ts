@@ -15,7 +15,7 @@ import { fillChildren } from '../../common/visual/childRows.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { watchFor } from '../../common/watchVideo.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
-import { Handle, type ManorCargoStores, type Order, OrderStatus } from '../core/cargo/ManorCargoStores.ts';
+import { customerOf, Handle, type ManorCargoStores, type Order, OrderStatus } from '../core/cargo/ManorCargoStores.ts';
 import { countDataType } from '../core/cargo/ManorCargoStoresType.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { goodsNewItem } from './goodsNewItem.ts';
@@ -56,6 +56,7 @@ export class orderInfoItem extends XComponent {
   @bind(Node) itemBg2!: Node;
   @bind(Node) nd_customer!: Node;
   @bind(Node) sp_head!: Node;
+  @bind(Node) nameBg!: Node;
   @bind(Node) nd_oparte!: Node;
   @bind(Node) nd_goods!: Node;
   @bind(List) sv_goods!: List;
@@ -110,6 +111,7 @@ export class orderInfoItem extends XComponent {
   private showOrder(): void {
     const { needItems, rewards, headId } = this.data;
     void showPicture(this.sp_head, this.loadHead(headId), HEAD);
+    NodeTool.setLabelForChild(this.nameBg, customerOf(this.data));
     const scrolls = needItems.length > SIDE_BY_SIDE;
     this.sv_goods.node.active = scrolls;
     this.sv_goods.numItems = scrolls ? needItems.length : 0;

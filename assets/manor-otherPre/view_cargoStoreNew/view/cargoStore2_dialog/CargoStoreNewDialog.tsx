@@ -114,7 +114,7 @@ const Order = (): Element => (
     <Picture name="itemBg2" src={ui.row_on} {...ROW} />
     <node name="nd_customer" x={-380}>
       <Picture name="sp_head" w={84} h={84} y={10} />
-      <Tag name="nameBg" text="西蒙" tone="jade" w={74} y={-38} />
+      <Tag name="nameBg" text="" tone="jade" w={74} y={-38} />
     </node>
     <node name="nd_oparte">
       <node name="nd_goods" x={-326} anchorX={0} h={84}>

@@ -46,6 +46,11 @@ export interface Order {
 }
 
 const HEADS = [1, 2].flatMap((sex) => Array.from({ length: 10 }, (_, i) => `${sex}${String(i + 1).padStart(2, '0')}`));
+/** Customers, one for each picture. */
+const NAMES =
+  '西蒙 小林 阿乐 小满 阿禾 小安 阿木 小米 阿宁 小川 阿星 小舟 阿年 小北 阿晴 小南 阿朵 小麦 阿云 小夏'.split(' ');
+export const customerOf = ({ headId }: Order): string => NAMES[HEADS.indexOf(headId)] ?? '';
+
 const REFUSALS = {
   S2C_STATION_MAIN_INFO: {},
   S2C_STATION_UPLEVEL: { 1: '未解锁', 2: '不满足条件', 3: '已达到上限' },

@@ -78,6 +78,12 @@ function selectField(fits: (field: FarmlandBuilding) => boolean, none: string): 
 export const selectRipeField = (isWanted: (field: FarmlandBuilding) => boolean): Result =>
   selectField((field) => field.nowState === RIPE && isWanted(field), '暂无待收割农田');
 
+/** An empty field, or else one that a harvest empties. */
+function selectForSowing(): Result {
+  const idle = selectField(({ nowState }) => (nowState as number) === IDLE, '暂无空闲农田');
+  return idle.ok || !selectRipeField(() => true).ok ? idle : ok();
+}
+
 function collect(crop: number, { missing = 1 }: Way): Result {
   const gives = (seed: number): number | undefined => plantConfigTable.getHarvestByType(seed)[0]?.[0];
   const isWanted = ({ nowPlant }: FarmlandBuilding): boolean => crop === NONE || gives(nowPlant?.seedId ?? 0) === crop;
@@ -86,7 +92,7 @@ function collect(crop: number, { missing = 1 }: Way): Result {
   // Then at least to where more may be sown, or to what grows.
   const isGrowing = (field: FarmlandBuilding): boolean => field.nowState !== IDLE && isWanted(field);
   const growing = (buildings(BuildingID.Farmland) as FarmlandBuilding[]).filter(isGrowing).length;
-  if (growing < missing && selectField(({ nowState }) => (nowState as number) === IDLE, '').ok)
+  if (growing < missing && selectForSowing().ok)
     return growing > 0 ? found : err(`请先种植${warehouseConfigTable.get(crop)?.name ?? '作物'}`);
   selectField(isGrowing, '');
   return found;
@@ -144,7 +150,7 @@ const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
     const [first] = buildings(type);
     return first ? select(first) : err('建筑未建造');
   }),
-  [ManorTaskTarget.Planting]: () => selectField(({ nowState }) => (nowState as number) === IDLE, '暂无空闲农田'),
+  [ManorTaskTarget.Planting]: selectForSowing,
   [ManorTaskTarget.collect]: collect,
   [ManorTaskTarget.Feeding]: feed,
   async [ManorTaskTarget.Production](type) {
