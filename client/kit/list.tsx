@@ -7,8 +7,8 @@ import { Reading } from './text.tsx';
 export interface ListViewProps extends Place {
   w: number;
   h: number;
-  /** Distances to the upper and lower edge of what surrounds the list, in place of a fixed height. */
-  edges?: { top: number; bottom: number };
+  /** Distances to the edges of what surrounds the list, in place of a fixed height or width. */
+  edges?: { top: number; bottom: number } | { left: number; right: number };
   /** The method, of the nearest component above that has it, that fills a row: it gets the row's node and the index. */
   render: string;
   /** Between two items. */
@@ -39,7 +39,7 @@ export const ListView = (props: ListViewProps): Element => {
         mode={mode}
       />
       <node name="view" w={w} h={h} x={-w / 2} y={h / 2} anchorX={0} anchorY={1}>
-        {edges && <Widget top={0} bottom={0} />}
+        {edges && <Widget {...('top' in edges ? { top: 0, bottom: 0 } : { left: 0, right: 0 })} />}
         <Mask />
         <node name="content" anchorX={0} anchorY={1}>
           {children}

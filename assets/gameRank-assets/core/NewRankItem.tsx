@@ -25,10 +25,10 @@ export default prefab(() => (
     </node>
     <node name="nd_merge" active={false} />
     <Face face="sp_header" frame="sp_border" x={-206} />
-    <Reading name="lbl_name" x={-148} y={2} w={170} h={34} size={24} bold align="left" />
-    <Picture name="sp_rankFlag" x={64} y={2} w={44} h={44} />
-    <Figures name="lbl_rankScore" x={92} y={2} size={27} align="left" color={INK.gold} />
-    <Reading name="lbl_txt" text="级" x={140} y={2} size={20} />
+    <Reading name="lbl_name" x={-148} y={2} w={168} h={34} size={24} bold align="left" />
+    <Picture name="sp_rankFlag" x={48} y={2} w={44} h={44} />
+    <Figures name="lbl_rankScore" x={74} y={2} size={27} align="left" color={INK.gold} />
+    <Reading name="lbl_txt" text="级" x={122} y={2} size={20} />
     <Note name="lbl_rewardTips" y={-26} />
     <TextButton name="btn_look" text="拜访" tone="jade" size="s" w={96} x={206} y={2} />
     <Picture name="sp_gift" x={294} y={2} w={54} h={54} />

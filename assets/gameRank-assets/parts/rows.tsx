@@ -64,7 +64,13 @@ export const CardRow = ({ own = false }: { own?: boolean }): Element => {
 };
 
 /** What the farm's boards count: levels, orders, trust, beauty, likes. */
-export const FARM_FLAGS = [shared.items[10001], shared.items[14007], title.imprint, R.common.rose, prop.icon_active];
+export const FARM_FLAGS = [
+  shared.items[10001],
+  R['hall-coreAssets'].texture.icon.task,
+  shared.items[10006],
+  shared.items[10005],
+  prop.icon_active,
+];
 
 /** The player's own place on a board of the farm. */
 export const FarmOwnRow = (): Element => (
@@ -79,10 +85,10 @@ export const FarmOwnRow = (): Element => (
       <Reading name="lbl_unRank" text="未上榜" size={21} bold color={INK.gold} />
     </node>
     <Face face="sp_header" frame="sp_border" x={at(124)} />
-    <Reading name="lbl_name" x={at(182)} y={2} w={176} h={64} size={24} bold align="left" />
-    <Picture name="sp_rankFlag" x={64} y={2} w={44} h={44} />
-    <Figures name="lbl_rankScore" x={92} y={2} size={27} align="left" color={INK.gold} />
-    <Reading name="lbl_txt" text="级" x={140} y={2} size={20} />
+    <Reading name="lbl_name" x={at(182)} y={2} w={168} h={64} size={24} bold align="left" />
+    <Picture name="sp_rankFlag" x={48} y={2} w={44} h={44} />
+    <Figures name="lbl_rankScore" x={74} y={2} size={27} align="left" color={INK.gold} />
+    <Reading name="lbl_txt" text="级" x={122} y={2} size={20} />
     <node name="nd_select" active={false} />
   </node>
 );

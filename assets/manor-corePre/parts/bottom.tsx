@@ -101,8 +101,8 @@ const TaskBar = (): Element => (
     <BottomTask />
     <GameTaskIndicatorView />
     <node name="nd_taskBar" x={0}>
-      <Shade name="btn_taskBarClickArea" w={270} h={70} x={170} />
-      <Picture name="light" src={ui.cell_chosen} w={278} h={78} x={170} active={false} />
+      <Shade name="btn_taskBarClickArea" w={304} h={90} x={156} />
+      <Picture name="light" src={ui.cell_chosen} w={312} h={98} x={156} active={false} />
       <Reading name="lbl_taskDetail" size={19} w={192} h={62} x={178} color={0xffffff} />
       <Arrow name="btn_taskHide" />
       <TappingHand name="nd_hand" x={196} y={32} angle={180} active={false} />

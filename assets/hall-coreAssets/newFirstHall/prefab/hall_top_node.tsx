@@ -50,9 +50,9 @@ const Card = ({ isFarm }: { isFarm: boolean }): Element => (
     <Picture name="node_level" src={titleStage.titleStage_00} x={3} y={-17}>
       <Picture name="levelName" src={titleHead.titleHead_00} y={1} scale={0.9} />
     </Picture>
-    <node name="nd_manorTitle" x={290} y={-1} w={112} h={30} active={false}>
-      <Picture name="bg_titleNode" w={112} h={30} />
-      <Picture name="bg_titletxt" w={90} h={26} />
+    <node name="nd_manorTitle" x={308} y={-1} w={146} h={42} active={false}>
+      <Picture name="bg_titleNode" w={146} h={42} />
+      <Picture name="bg_titletxt" w={146} h={42} />
     </node>
     <node name="manorLv" x={54} y={-17} w={224} h={34} active={false}>
       <Picture name="nd_exp" src={shared.items[10001]} w={30} h={30} x={-97} />

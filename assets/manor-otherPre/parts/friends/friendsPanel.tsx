@@ -81,7 +81,7 @@ export const FriendsPanelNode = (): Element => (
       <Count name="lbl_count" caption="好友数量:" x={-20} />
       <RoundButton name="btn_desc" sign="help" size={40} x={78} />
       <Count name="lbl_gifts" caption="今日可赠送:" x={322} />
-      <PictureButton name="btn_changeSort" face={ui.btn_wood_s} down={ui.btn_wood_s_down} w={210} h={54} x={-318}>
+      <PictureButton name="btn_changeSort" face={ui.btn_wood_s} down={ui.btn_wood_s_down} w={210} h={54} x={-318} y={5}>
         <ButtonText name="lbl_curSort" size={22} edge={EDGE.wood} x={-14} y={3} w={150} />
         <Picture src={ui.sign_down} w={24} h={24} x={78} y={3} />
       </PictureButton>

@@ -26,9 +26,9 @@ const { ui, public: shared } = R.common;
 const { scene, work } = R['manor-res'];
 
 const Merchant = (): Element => (
-  <node name="merchant" x={-438} y={-6} w={290} h={540}>
+  <node name="merchant" x={-438} y={-6} w={290} h={560}>
     <ManorShopMerchant />
-    <Sheet tone="amber" w={290} h={540} />
+    <Sheet tone="amber" w={290} h={560} />
     <Picture src={ui.rays} w={290} h={290} y={-40} opacity={150} />
     <Picture src={work.merchant} w={236} h={300} y={-60} />
     <Picture src={ui.bubble_down} w={236} h={110} y={186} />
@@ -79,15 +79,15 @@ export default prefab(() => (
       crates={[scene.crate_coral, scene.crate_jade, scene.crate_amber, scene.crate_sky] as never}
       place={scene.crate_none as never}
     />
-    <DialogFrame w={1200} h={616} close={false}>
+    <DialogFrame w={1200} h={640} close={false}>
       <Merchant />
-      <Picture src={scene.awning} w={860} h={72} x={148} y={264} />
-      <Ribbon text="市集" y={306} />
-      <CloseButton x={590} y={296} />
-      <ListView name="list" w={840} h={448} x={148} y={-8} columns={4} gap={10} render="onBoxRender">
+      <Picture src={scene.awning} w={860} h={72} x={148} y={276} />
+      <Ribbon text="市集" y={318} />
+      <CloseButton x={590} y={308} />
+      <ListView name="list" w={840} h={448} x={148} y={6} columns={4} gap={10} render="onBoxRender">
         <Box />
       </ListView>
-      <node x={148} y={-264}>
+      <node x={148} y={-258}>
         <Note text="新供货" size={22} x={-350} w={90} />
         <Heading name="lbl_time" size={26} x={-226} w={150} color={INK.gain} />
         <Note name="lbl_videos" size={20} x={150} w={140} />

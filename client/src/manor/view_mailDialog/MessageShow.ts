@@ -1,4 +1,4 @@
-import { bind, Label, Node } from '#engine';
+import { bind, Label, Node, ScrollView } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -11,6 +11,9 @@ import { lookOf } from '../core/reward/rewardInfo.ts';
 import { TipUI } from '../core/tips/propTip.ts';
 
 const PICTURE = 56;
+/** Of the text: above the goods, and on a sheet of its own. */
+const HEIGHT = { short: 200, long: 392 } as const;
+const TOP = 172;
 
 /** A letter and what came with it. */
 export class MessageShow extends XComponent {
@@ -27,6 +30,14 @@ export class MessageShow extends XComponent {
     this.btn_get.active = hasReward(mail);
     this.sv_reward.node.active = mail.reward.length > 0;
     this.sv_reward.numItems = mail.reward.length;
+    this.makeRoom(mail.reward.length > 0 ? HEIGHT.short : HEIGHT.long);
+  }
+
+  private makeRoom(height: number): void {
+    const scroll = this.node.getComponentInChildren(ScrollView)!;
+    scroll.node.height = scroll.view.height = height;
+    scroll.node.y = TOP - height / 2;
+    scroll.scrollToTop();
   }
 
   onMessageRender(cell: Node, index: number): void {

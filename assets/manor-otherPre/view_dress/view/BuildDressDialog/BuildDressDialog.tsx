@@ -62,9 +62,10 @@ export default prefab(() => (
           </node>
         </Sheet>
       </ListView>
-      <node name="nd_beautiful" x={-462} y={-258}>
-        <Picture src={shared.items[10005]} w={30} h={30} x={-24} />
-        <Figures name="label" size={22} align="left" x={-4} />
+      <node name="nd_beautiful" x={416} y={238}>
+        <Note text="庄园美观值" size={20} bold align="right" x={-36} />
+        <Picture src={shared.items[10005]} w={30} h={30} x={-14} />
+        <Figures name="label" size={22} align="left" x={6} />
       </node>
     </DialogFrame>
   </node>

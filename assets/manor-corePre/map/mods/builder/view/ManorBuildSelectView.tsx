@@ -58,7 +58,7 @@ export default prefab(() => (
           across
           w={1280}
           h={286}
-          y={0}
+          edges={{ left: 0, right: 0 }}
           gap={11}
         />
       </node>
