@@ -58,15 +58,15 @@ const Product = (): Element => (
     <FactoryProduct />
     <Picture src={ui.cell_legend} w={76} h={76} x={-80} y={12} />
     <Picture name="sp_icon" w={54} h={54} x={-80} y={14} />
-    <Reading name="lbl_name" size={20} bold align="left" x={-30} y={33} />
-    <Figures name="lbl_time" size={19} color={INK.gold} align="left" x={-30} y={8} />
+    <Reading name="lbl_name" size={20} bold align="left" x={-30} y={38} />
+    <Figures name="lbl_time" size={19} color={INK.gold} align="left" x={-30} y={15} />
     <Note name="lbl_stock" size={18} x={-80} y={-38} />
-    <node name="nd_costs" x={-34} y={-27} h={34} anchorX={0}>
+    <node name="nd_costs" x={-34} y={-23} h={50} anchorX={0}>
       <Layout type="horizontal" resize="container" />
       {[0, 1, 2, 3].map(() => (
-        <node w={38} h={34}>
-          <Picture name="icon" w={30} h={30} y={4} />
-          <Figures name="count" size={20} y={-10} edge={INK.white} />
+        <node w={38} h={50}>
+          <Picture name="icon" w={34} h={34} y={8} />
+          <Figures name="count" size={20} y={-15} edge={INK.white} />
         </node>
       ))}
     </node>

@@ -68,7 +68,7 @@ const Box = (): Element => (
     <node name="nd_locked" active={false}>
       <Picture src={ui.sign_lock} color={INK.faint} w={48} h={48} y={46} />
       <Heading text="购买新盒子" size={22} y={-6} w={150} color={INK.soft} />
-      <PriceButton name="btn_unlock" y={-56} />
+      <PriceButton name="btn_unlock" tone="jade" y={-56} />
     </node>
   </node>
 );
@@ -91,10 +91,10 @@ export default prefab(() => (
         <Note text="新供货" size={22} x={-350} w={90} />
         <Heading name="lbl_time" size={26} x={-226} w={150} color={INK.gain} />
         <Note name="lbl_videos" size={20} x={150} w={140} />
-        <PictureButton name="btn_refresh" face={ui.btn_amber_s} down={ui.btn_amber_s_down} w={230} h={54} x={300}>
-          <ButtonText name="label" size={24} x={76} y={3} w={60} />
+        <PictureButton name="btn_refresh" face={ui.btn_jade_s} down={ui.btn_jade_s_down} w={230} h={54} x={300}>
+          <ButtonText name="label" size={24} x={76} y={3} w={60} edge={EDGE.jade} />
           <Picture src={shared.items[10003]} w={34} h={34} x={34} y={3} />
-          <ButtonText name="caption" text="重新进货" size={24} x={-42} y={3} w={120} />
+          <ButtonText name="caption" text="重新进货" size={24} x={-42} y={3} w={120} edge={EDGE.jade} />
         </PictureButton>
         <PictureButton
           name="btn_video"

@@ -13,7 +13,7 @@ export default prefab(() => (
         <RewardCell size={108} />
       </ListView>
       <Reading text="使用金条购买所需的物品" size={23} y={-44} w={480} />
-      <PriceButton name="btn_buy" icon={R.common.public.items[10003]} y={-112} w={170} />
+      <PriceButton name="btn_buy" icon={R.common.public.items[10003]} tone="jade" y={-112} w={170} />
     </DialogFrame>
   </node>
 ));

@@ -11,11 +11,11 @@ export default prefab(() => (
     <DialogFrame title="购买动物" size="s">
       <Reading text="你想要购买另一只动物吗?" size={26} y={96} />
       <Picture name="sp_animal" w={120} h={120} y={5} />
-      <PictureButton name="btn_buy" face={ui.btn_amber_m} down={ui.btn_amber_m_down} w={210} h={72} y={-116}>
+      <PictureButton name="btn_buy" face={ui.btn_jade_m} down={ui.btn_jade_m_down} w={210} h={72} y={-116}>
         <node y={4} h={40}>
           <Layout resize="container" spacingX={6} />
           <Picture src={shared.items[10003]} w={38} h={38} />
-          <ButtonText name="lbl_price" size={30} edge={EDGE.amber} />
+          <ButtonText name="lbl_price" size={30} edge={EDGE.jade} />
         </node>
       </PictureButton>
     </DialogFrame>

@@ -17,9 +17,9 @@ export default prefab(() => (
   <node name="ExpAcquisitionDialog">
     <ExpAcquisitionDialog />
     <DialogFrame w={640} h={500} title="农业知识">
-      <Note text="当前等级" size={22} bold align="right" x={-40} y={166} w={200} />
-      <Heading name="lbl_lv1" size={36} align="left" x={-20} y={167} />
-      <Heading name="lbl_lvUp" size={30} align="left" x={32} y={167} color={INK.good} />
+      <Note text="当前等级" size={22} bold align="right" x={-12} y={166} w={200} />
+      <Heading name="lbl_lv1" size={36} align="left" x={8} y={167} />
+      <Heading name="lbl_lvUp" size={30} align="left" x={60} y={167} color={INK.good} />
       <Progress name="pb_exp" w={460} h={32} y={116}>
         <Figures name="lbl_exp" size={19} />
       </Progress>

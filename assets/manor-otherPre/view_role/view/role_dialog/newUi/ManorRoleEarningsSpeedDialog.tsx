@@ -17,7 +17,7 @@ export default prefab(() => (
       <RoundButton name="btn_add" sign="plus" x={120} y={-10} size={52} />
       <Reading name="lbl_tips" size={22} y={-70} w={360} h={36} />
       <TextButton name="btn_free" text="首次免费" tone="jade" y={-150} />
-      <TextButton name="btn_payFree" text="0" icon={items[10003]} y={-150} active={false} />
+      <TextButton name="btn_payFree" text="0" tone="jade" icon={items[10003]} y={-150} active={false} />
     </DialogFrame>
   </node>
 ));

@@ -15,7 +15,7 @@ export default prefab(() => (
         <Picture name="sp_icon" w={92} h={92} y={66} />
         <Figures name="lbl_count" size={22} x={34} y={20} />
         <Reading text="用金条购买，马上就能继续" size={23} y={-36} w={480} />
-        <PriceButton name="btn_buy" icon={shared.items[10003]} y={-112} w={170} />
+        <PriceButton name="btn_buy" icon={shared.items[10003]} tone="jade" y={-112} w={170} />
       </node>
       <node name="nd_space" active={false}>
         <Picture src={R['manor-res'].scene.warehouse} w={110} h={110} y={74} />
