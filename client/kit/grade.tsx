@@ -27,10 +27,12 @@ export interface GradeBadgeProps extends Place {
 /** Emblem and name of a ranked grade, 220 by 270. "star_node" holds the star slots, for kings it is their count. */
 export const GradeBadge = ({ grade, sub, slot, children, ...place }: GradeBadgeProps): Element => {
   const count = SLOTS[grade - 1]!;
+  // Without a plate below the name all stands lower.
+  const dy = count > 0 ? 0 : -14;
   return (
     <node {...place}>
-      <Picture src={art(`grade_emblem_${grade}`)} w={186} h={186} y={8} />
-      <Picture src={art(`grade_plate_${grade}`)} y={-86} />
+      <Picture src={art(`grade_emblem_${grade}`)} w={186} h={186} y={8 + dy} />
+      <Picture src={art(`grade_plate_${grade}`)} y={-86 + dy} />
       {count > 0 && <Picture name={sub} src={subGradePlates(grade)[0]!} y={-117} />}
       {count > 0 ? (
         <node name="star_node" y={114}>
@@ -46,8 +48,17 @@ export const GradeBadge = ({ grade, sub, slot, children, ...place }: GradeBadgeP
       ) : (
         <>
           <node name={sub} />
-          <Picture src={art('star_king')} x={-28} y={116} />
-          <Figures name="star_node" text="1" size={34} color={INK.white} edge={EDGE.coral} align="left" x={2} y={113} />
+          <Picture src={art('star_king')} x={-28} y={116 + dy} />
+          <Figures
+            name="star_node"
+            text="1"
+            size={34}
+            color={INK.white}
+            edge={EDGE.coral}
+            align="left"
+            x={2}
+            y={113 + dy}
+          />
         </>
       )}
       {children}

@@ -30,7 +30,7 @@ export default prefab(() => (
       <node name="nd_money" y={-13}>
         <AssetsMoneyChange />
         <Picture name="nd_iconBean" x={-46} w={24} h={24} />
-        <Figures name="lbl_beanCount" size={20} color={0xffd978} x={8} w={100} />
+        <Figures name="lbl_beanCount" size={20} color={0xffd978} x={16} w={98} />
         <Figures name="lbl_score" size={20} color={0xffd978} w={120} />
       </node>
       <RoundButton name="btn_addBean" sign="plus" tone="jade" size={34} x={73} />
@@ -64,7 +64,7 @@ export default prefab(() => (
       <Figures size={19} color={0xffd978} x={32} w={44} />
     </Picture>
     <Moving name="nd_alertLight" play={PLAYS.alarm} here loop scale={0.7} active={false} />
-    <Picture name="nd_autoTips" src={mark.auto_tips} active={false} />
+    <Picture name="nd_autoTips" src={mark.auto_tips} scale={0.8} active={false} />
     <Picture name="nd_iconCheer" w={44} h={44} y={20} active={false} />
   </node>
 ));

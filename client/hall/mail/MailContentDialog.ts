@@ -1,7 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { timestamp2All } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -9,6 +8,8 @@ import type { Mail } from '#client/protocol/webApi.ts';
 import { hasReward } from '#client/src/common/mails.ts';
 
 const INDENT = ' '.repeat(7);
+/** What the button takes up. */
+const FOOT = 104;
 
 /** One mail. */
 export class MailContentDialog extends UIDialog {
@@ -17,6 +18,8 @@ export class MailContentDialog extends UIDialog {
   @bind(Label) lbl_subject!: Label;
   @bind(Label) lbl_time!: Label;
   @bind(Label) lbl_text!: Label;
+  @bind(Node) nd_sheet!: Node;
+  @bind(Node) nd_letter!: Node;
 
   override onInit(): void {
     const { mail } = this.extra as { mail: Mail };
@@ -25,14 +28,22 @@ export class MailContentDialog extends UIDialog {
     this.lbl_subject.string = mail.title;
     this.lbl_time.string = timestamp2All(Number(mail.time) * 1000);
     this.lbl_text.string = INDENT + mail.con;
-    this.btn_get.active = hasReward(mail);
+    if (!hasReward(mail)) this.unfold();
+  }
+
+  /** With nothing to claim the letter fills the dialog. */
+  private unfold(): void {
+    this.btn_get.active = false;
+    const text = this.nd_letter.children[0]!;
+    for (const part of [this.nd_sheet, text, text.children[0]!]) part.height += FOOT;
+    text.y -= FOOT / 2;
   }
 
   private claim(): void {
     const { mail, onClaimed } = this.extra as { mail: Mail; onClaimed: () => void };
     const getCb = (): void => {
       onClaimed();
-      NodeTool.setActivity(this.btn_get, false);
+      if (this.isValid) this.unfold();
     };
     void ui.waitsOpen(apc.PointRaceWithDrawDialog, { mid: Number(mail.id), reward: mail.reward, getCb });
   }

@@ -9,6 +9,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { hear } from '../main/hear.ts';
 import { rData } from '../main/tableinfo/RData.ts';
 import { openCheer } from '../openRoom/cheer/openCheer.ts';
 import { LONG_SCREEN } from './longScreen.ts';
@@ -38,6 +39,7 @@ export class RightButtonArea extends XComponent {
     }
     this.retainer.on('S2C_START_GAME', this.makeRoom, this);
     this.retainer.on('S2C_END_GAME', this.makeRoom, this);
+    hear(this, this.leaveToCards, 'S2C_OPEN_DEAL', 'S2C_RECOVER_GAME', 'S2C_ENTER_MATCH', 'AGAIN_POST', 'S2C_END_GAME');
     this.retainer.on('REP_S2C_START_GAME', this.hideAll, this);
     this.retainer.on('REP_OVERPLAY', () => void this.showByPattern(), this);
     onTap(this.btn_superValueGift, this.onSuperValueGift, this);
@@ -51,12 +53,18 @@ export class RightButtonArea extends XComponent {
     this.btn_cheer.active = false;
     this.showCheerDot();
     this.makeRoom();
+    this.leaveToCards();
     // Whoever comes back to a hand may hear of it only now.
     this.echo(() => {
       const isPlayed = rData.compareState([GameState.StartGame, GameState.GameOver], ['>=', '<']);
       if (rData.cheerData && isPlayed) this.showCheer();
     });
     void this.showByPattern();
+  }
+
+  /** The open hand of the player at the right lies where the activities are. */
+  private leaveToCards(): void {
+    this.node.active = rData.isEndGame || !rData.Seat[1]?.handPoker.isOpenDeal;
   }
 
   private hideAll(): void {

@@ -16,7 +16,8 @@ import { Shape, shiftForShape } from '../ui/shape.ts';
 import { knownWild } from './wildFigures.ts';
 
 const PAD_LIFT = 60;
-const BOMB_GAME_SHIFT = 65;
+/** The landlord's cards leave the card counter's handle free; there are more of them in the game of joined bombs. */
+const OUTWARDS = { usual: 78, joinedBombs: 96 } as const;
 const BASE_ORDER = 5;
 const SCALE = 0.8;
 
@@ -57,7 +58,8 @@ export class HandPokerSee extends XComponent {
       x: shape === Shape.long ? outwards * rData.roomBothSidesAdapta : 0,
       y: shape === Shape.pad && !isFourGame(rData.gamePattern) ? PAD_LIFT : 0,
     }));
-    if (isContinueBombGame(rData.gamePattern)) this.node.x += outwards * BOMB_GAME_SHIFT;
+    if (isFourGame(rData.gamePattern)) return;
+    this.node.x += outwards * OUTWARDS[isContinueBombGame(rData.gamePattern) ? 'joinedBombs' : 'usual'];
   }
 
   private forUpdate(): void {

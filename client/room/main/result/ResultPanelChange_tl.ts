@@ -20,6 +20,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
@@ -109,6 +110,8 @@ export class ResultPanelChange_tl extends SettleFrame {
   private isLeaving = false;
   private readonly _obj = { score: 0 };
   private dateDot: number | null = null;
+  /** On how to get on faster. It comes first. */
+  private advice: UILayer | null = null;
 
   private get result(): Result {
     return rData.energyResultInfo!;
@@ -314,6 +317,10 @@ export class ResultPanelChange_tl extends SettleFrame {
   private guide(): void {
     const key = this.result.isWin ? 'PowerResultWin' : 'PowerResultLose';
     if (storage.get(key)) return;
+    if (this.advice?.isValid) {
+      ui.whenClosed(this.advice, () => this.isValid && this.guide());
+      return;
+    }
     storage.set(key, 1);
     this.node_guide.active = true;
     this.node_guide.getComponentInChildren(Label)!.string = GUIDES[key];
@@ -327,7 +334,7 @@ export class ResultPanelChange_tl extends SettleFrame {
     }
     if (this.isLost && storage.get('upPoints') !== today()) {
       storage.set('upPoints', today());
-      void ui.waitsOpen(apc.upPointsDialog);
+      void ui.waitsOpen(apc.upPointsDialog).then((dialog) => (this.advice = dialog));
       return;
     }
     if (!rData.resultInfo.invalidPropType) return;

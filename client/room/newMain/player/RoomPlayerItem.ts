@@ -39,6 +39,7 @@ const LAST_PLACE = 3;
 const HAT_LIGHT = 'landlord_light_ani';
 /** The hat sits on the head's picture. */
 const HAT_Y = 56;
+const AUTO_Y = -14;
 
 const TITLE_RULES = R['activity-assets'].userInfoDialog.prefab.titleRulesDialog;
 const SHOP = R['shop-assets'].core.prefab.newShopView;
@@ -166,8 +167,10 @@ export class RoomPlayerItem extends XComponent {
     this.nd_baseInfo.setPosition(x, y);
     this.btn_addBean.active = isOwn;
     this.nd_titleInfo.setPosition(0, -48);
+    const { x: headX, y: headY } = this.nd_layer_head;
+    // On the head: beside it lie the cards.
+    this.nd_autoTips.setPosition(headX, headY + AUTO_Y);
     if (!isOwn) {
-      const { x: headX, y: headY } = this.nd_layer_head;
       this.nd_layer_landlord.setPosition(headX, headY + HAT_Y);
       return;
     }

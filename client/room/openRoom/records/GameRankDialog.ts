@@ -4,6 +4,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Scene } from '#client/protocol/numbers.ts';
@@ -53,9 +54,11 @@ export class GameRankDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) shareRank_btn!: Node;
   @bind(Node) gameAgain_btn!: Node;
+  @bind(Node) lbl_title!: Node;
   @bindAll(Node) gameRanks!: Node[];
 
   override onInit(): void {
+    toast.spare(this.lbl_title); // how the vote went
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.gameAgain_btn, this.playAgain, this);
     onTap(this.shareRank_btn, this.share, this);

@@ -98,6 +98,11 @@ test('the banner shows one after the other, with its stars', async () => {
     done(farm.player, Deed.Market, 0, 5);
   });
   await farm.run(1);
+  expect(banner.AchievementReachItem.active).toBe(false); // the butler has something to say first
+  while (ui.getDialogs().length > 0) {
+    ui.closeAllDialog();
+    await farm.run(1);
+  }
   expect([banner.AchievementReachItem.active, banner.lbl_name.string]).toEqual([true, '农田种植']);
   void ui.waitsOpen(ManorRewardDialog, { propInfo: [{ id: 50, num: 1 }] });
   await farm.run(1);

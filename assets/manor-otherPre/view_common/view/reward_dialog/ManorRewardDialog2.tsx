@@ -42,7 +42,7 @@ export default prefab(() => (
       <node name="sp_title" y={236}>
         <Sprite sizeMode="raw" />
       </node>
-      <Hint name="nd_actRewardTips" y={155} w={620} active={false} />
+      <Hint name="nd_actRewardTips" y={164} w={620} active={false} />
       <node name="nd_rewardArea" y={68}>
         <Row />
         <ListView

@@ -59,13 +59,12 @@ export default class AchievementReach extends XComponent {
     super.onDestroy();
   }
 
-  /** It would cover what the player has just got, and the words that lead on. */
+  /** It would lie over the buttons of a dialog, or over the player's cards. */
   private get isInTheWay(): boolean {
-    const celebrations = [apc.manorRewardDialog, apc.ManorUpgradeDialog];
-    return ui.getDialogs().some((dialog) => celebrations.some((type) => type && dialog instanceof type));
+    return ui.getDialogs().length > 0 || Boolean(apc.RoomControl && ui.get(apc.RoomControl));
   }
 
-  /** Who buys reaches something a moment before he sees the goods: that comes later then. */
+  /** What was told for a moment only comes again later. */
   private stepAside(): void {
     const { told } = this;
     if (!told || !this.isInTheWay) return;
