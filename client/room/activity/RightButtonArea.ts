@@ -54,10 +54,10 @@ export class RightButtonArea extends XComponent {
     this.showCheerDot();
     this.makeRoom();
     this.leaveToCards();
-    // Whoever comes back to a hand may hear of it only now.
+    // Whoever comes back to a series may hear of it only now.
     this.echo(() => {
       const isPlayed = rData.compareState([GameState.StartGame, GameState.GameOver], ['>=', '<']);
-      if (rData.cheerData && isPlayed) this.showCheer();
+      if (rData.cheerData && (isPlayed || rData.curPlayCount > 0)) this.showCheer();
     });
     void this.showByPattern();
   }

@@ -46,8 +46,11 @@ export class GameRecordDialog extends UIDialog {
     events.emit('S2C_TASK_INFO_TIPS');
   }
 
+  /** The latest hand is in sight. */
   private refresh(): void {
-    this.listScript.numItems = rData.gameSession.roomResult.length;
+    const hands = rData.gameSession.roomResult.length;
+    this.listScript.numItems = hands;
+    this.listScript.scrollTo(hands - 1);
   }
 
   onRow(row: Node, index: number): void {
