@@ -190,6 +190,19 @@ test('a running hand opens its room as soon as the cards can be drawn', async ()
   expect(toast.show).toHaveBeenCalledTimes(2);
 });
 
+test('whoever still loads a friend room when its host closes it leaves it, too', async () => {
+  let arrive = (): void => {};
+  loading = new Promise((resolve) => (arrive = resolve));
+  events.emit('S2C_ENTER_ROOMCARD', 0);
+  events.emit('S2C_QUITROOM');
+  const leave = vi.fn();
+  events.on('S2C_QUITROOM', leave, room);
+  onTestFinished(() => events.offThisArg(room));
+  arrive();
+  await room.net.run(1);
+  expect([opened, leave.mock.calls.length]).toEqual([1, 1]);
+});
+
 test('most votes dissolve the friend room and let the players leave', () => {
   rData.voteData.retcode = 0;
   events.emit('S2C_VOTE_CLOSE_ROOM_RESULT');

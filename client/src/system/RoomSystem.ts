@@ -78,6 +78,8 @@ export class RoomSystem extends GameSystemBase {
   _isPrepareing = false;
   /** 1: what the retainer holds is loaded; 2: released. */
   _retainerState = 1;
+  /** The host has closed the friend room before it stood here. */
+  private isClosed = false;
 
   /** What a pattern needs beyond the common things. The room does not wait for it. */
   readonly _premisePatternLoadCfg: Partial<Record<GamePattern, () => void>> = {
@@ -100,6 +102,7 @@ export class RoomSystem extends GameSystemBase {
     events.on('S2C_ENTER_ROOMCARD', this._enterFriendRoom, this);
     events.on('NO_MONEY_CREATE_ROOM', this.noMoneyOpenRoomShow, this);
     events.on('S2C_VOTE_CLOSE_ROOM_RESULT', this._voteTips, this);
+    events.on('S2C_QUITROOM', () => (this.isClosed = game.SCENE !== Scene.Room), this);
   }
 
   override onDestroy(): void {
@@ -206,10 +209,12 @@ export class RoomSystem extends GameSystemBase {
   private async openFriendRoom(scene: number): Promise<void> {
     const records = R['room-activityAssets'].gamerecordsDialog.prefab.friendGameRecordsDialog;
     this.resetRetainer();
+    this.isClosed = false;
     const [isThere] = await waits.for(Promise.all([this.loadUntilThere(), this.retainer.load(records)]));
     if (!isThere || !(await this.openView({ showWait: true }))) return;
     if (scene === Scene.Login) events.emit('LOGIN_LEFT');
     closeLayers(apc.newHall, apc.JoinRoomDialog, apc.OpenRoomDialog);
+    if (this.isClosed) events.emit('S2C_QUITROOM');
   }
 
   /** Of a link that was opened at the login, the lobby remains. */
