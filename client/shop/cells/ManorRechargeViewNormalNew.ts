@@ -1,5 +1,4 @@
-import { bind, Label, Node, SpriteFrame } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
+import { bind, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -9,6 +8,7 @@ import { WarehouseID } from '#client/protocol/items.ts';
 import type { DiamondOffer } from '#client/protocol/webApi.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import { loadMoneyHeap } from '#client/src/common/visual/moneyHeap.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
@@ -39,19 +39,13 @@ export class ManorRechargeViewNormalNew extends XComponent {
     onTap(this.node, this.onBuy, this);
   }
 
-  initUi(offer: DiamondOffer): void {
+  initUi(offer: DiamondOffer, rank: number): void {
     this._normalData = offer;
     const { tid, num, diamond } = offer;
     this.ltxt_currencyNums.string = `${calcValueZh(num)} `;
     this.ltxt_currencyNum2.string = tid === MONEY ? '纸币' : '金条';
     this.ltxt_purchaseText.string = String(diamond);
-    void showPicture(this.sp_normalIcon, this.loadPicture(tid), 100);
-  }
-
-  private async loadPicture(tid: number): Promise<SpriteFrame | null> {
-    const picture = `tex_manor_recharge_normal_icon_${tid}`;
-    const route = R['manor-res'].intoRes(SpriteFrame, 'recharge', 'normal', picture);
-    return (await this.retainer.load(route)).value ?? null;
+    void showPicture(this.sp_normalIcon, loadMoneyHeap(tid, rank, this.retainer), 100);
   }
 
   private onBuy(): void {

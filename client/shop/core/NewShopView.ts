@@ -274,7 +274,7 @@ export class NewShopView extends UIDialog {
 
   private renderCurrency(cell: Node, index: number, page: WebPage & (Page.gold | Page.money)): void {
     const row = this.rows[page]?.[index];
-    if (row) cell.getComponent(ManorRechargeViewNormalNew)!.initUi(row);
+    if (row) cell.getComponent(ManorRechargeViewNormalNew)!.initUi(row, index + 1);
   }
 
   // News

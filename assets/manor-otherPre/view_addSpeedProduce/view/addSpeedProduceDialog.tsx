@@ -3,7 +3,9 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import {
   DialogFrame,
+  Doll,
   Heading,
+  INK,
   ListView,
   Note,
   Picture,
@@ -48,8 +50,8 @@ export default prefab(() => (
         <Product />
       </ListView>
       <node name="nd_empty" y={12} active={false}>
-        <Picture src={ui.sign_refresh} w={64} h={64} y={36} opacity={90} />
-        <Reading text="当前暂无可加速产品" size={26} y={-24} />
+        <Doll src={R.common.doll.farmgirl_calm} scale={0.46} y={-48} />
+        <Reading text="当前暂无可加速产品" size={24} color={INK.faint} y={-92} />
       </node>
       <node y={-218}>
         <TextButton name="btn_all" text="一键全选" tone="jade" w={210} x={-390} />

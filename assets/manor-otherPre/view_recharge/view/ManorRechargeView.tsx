@@ -22,7 +22,7 @@ import { Amount, Card } from '../../../shop-assets/parts/card.tsx';
 const { ui } = R.common;
 const CELL = { w: 243, h: 260 } as const;
 const LIST = { w: 1093, h: 2 * CELL.h } as const;
-const FRAME = { w: 1190, h: 620 } as const;
+const FRAME = { w: 1190, h: 640 } as const;
 const SECTIONS = [
   { handler_render: { method: 'onRenderRechargePackage' }, occupiedSpace: 2, capacity: 1 },
   { handler_render: { method: 'onRenderRechargeNormal' }, initMaxNums: 5 },
@@ -34,8 +34,8 @@ export default prefab(() => (
     <ManorRechargeView />
     <DialogFrame title="充值" w={FRAME.w} h={FRAME.h} close={false}>
       <CloseButton name="btn_quit" x={FRAME.w / 2 - 10} y={FRAME.h / 2 - 12} />
-      <MoneyBar name="nd_money" slots={['coin', 'money', 'goldBar']} x={546} y={262} anchorX={1} isManorRecharge />
-      <node name="list" {...LIST} y={-32}>
+      <MoneyBar name="nd_money" slots={['coin', 'money', 'goldBar']} x={546} y={270} anchorX={1} isManorRecharge />
+      <node name="list" {...LIST} y={-27}>
         <ManorRechargeOptionsList horizontal vertical={false} sections={SECTIONS} spacingX={27} />
         <node name="view" {...LIST}>
           <Mask />

@@ -3,8 +3,10 @@ import { farm } from '#client/core/data/farm.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { loadMoneyHeap } from '../../common/visual/moneyHeap.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
 import { manorRecharge, type RechargeOffer } from '../core/recharge/ManorRecharge.ts';
-import { CURRENCY_NAMES, purchase, showCurrency } from './purchase.ts';
+import { CURRENCY_NAMES, purchase } from './purchase.ts';
 
 const PICTURE = 104;
 
@@ -33,7 +35,7 @@ export class ManorRechargeViewNormal extends XComponent {
     this.lbl_add.string = add > 0 ? `多送${calcValueZh(add)}` : '';
     this.price_label.string = `${use} 元`;
     this.nd_double.active = firstDouble === 1;
-    showCurrency(this.itemicon, currencyId, this.retainer, PICTURE, rank);
+    void showPicture(this.itemicon, loadMoneyHeap(currencyId, rank, this.retainer), PICTURE);
   }
 
   private buy(): void {

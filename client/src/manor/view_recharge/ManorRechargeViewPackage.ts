@@ -5,8 +5,10 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { fillChildren } from '../../common/visual/childRows.ts';
+import { loadMoneyHeap } from '../../common/visual/moneyHeap.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
 import type { RechargePackage } from '../core/recharge/ManorRecharge.ts';
-import { CURRENCY_NAMES, purchase, showCurrency } from './purchase.ts';
+import { CURRENCY_NAMES, purchase } from './purchase.ts';
 
 const PICTURE = 140;
 
@@ -31,7 +33,7 @@ export class ManorRechargeViewPackage extends XComponent {
     this.lbl_amount.string = calcValueZh(reward);
     this.lbl_unit.string = CURRENCY_NAMES[currencyId] ?? '';
     NodeTool.setLabelForChild(this.btn_buy, `${use} 元`);
-    showCurrency(this.itemicon, currencyId, this.retainer, PICTURE, rank);
+    void showPicture(this.itemicon, loadMoneyHeap(currencyId, rank, this.retainer), PICTURE);
     fillChildren(this.nd_rewards, rewards, (cell, [id, cnt]) => {
       showGood(cell, { id, cnt }, this.retainer);
       explainOnTap(cell, { id });

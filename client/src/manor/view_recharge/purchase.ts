@@ -1,11 +1,6 @@
-import { type Node, SpriteFrame } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
-import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
-import { showPicture } from '../../common/visual/showPicture.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '../../framework/sdk/pay/GamePayUtil.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
@@ -34,22 +29,4 @@ export function purchase({ id, use, applecfg, currencyId }: Wares, amount: numbe
     bought();
   };
   GamePayUtil.startPay({ id, use, applecfg, buyText, sucCb });
-}
-
-/** How many heaps of beans there are. */
-const HEAPS = 8;
-
-/** Beans lie on a heap that grows with the `rank` of the offer, from 1. */
-export function showCurrency(node: Node, currencyId: number, retainer: Retainer, size: number, rank: number): void {
-  if (currencyId === WarehouseID.Bean) {
-    void showPicture(node, ModLoadAsset.getCommonPorp(`icon_beans0${Math.min(rank, HEAPS)}`, retainer), size);
-    return;
-  }
-  const name = `tex_manor_recharge_normal_icon_${currencyId}`;
-  const loading = retainer.load(R['manor-res'].intoRes(SpriteFrame, 'recharge', 'normal', name));
-  void showPicture(
-    node,
-    Promise.resolve(loading).then(({ value }) => value ?? null),
-    size,
-  );
 }

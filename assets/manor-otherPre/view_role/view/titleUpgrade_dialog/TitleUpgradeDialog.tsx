@@ -10,7 +10,7 @@ export default prefab(() => (
   <node name="TitleUpgradeDialog" w={1334} h={750}>
     <TitleUpgradeDialog pfb_rewardItem={UpgradeRewardItem} />
     <Triumph>
-      <Picture name="sp_icon" w={150} h={150} y={236} />
+      <Picture name="sp_icon" w={150} h={150} y={258} />
       <node name="rt_title" y={156} h={44}>
         <RichText fontSize={32} lineHeight={40} />
       </node>

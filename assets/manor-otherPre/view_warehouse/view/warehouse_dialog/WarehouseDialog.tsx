@@ -99,7 +99,7 @@ export default prefab(() => (
       <node y={-232}>
         <Heading text="容量:" size={25} x={-286} w={70} />
         <Progress name="bar_capacity" w={200} h={32} x={-140}>
-          <Heading name="lbl_capacity" size={22} w={190} />
+          <Heading name="lbl_capacity" size={22} w={190} edge={INK.white} />
         </Progress>
         <TextButton name="btn_extend" text="扩建" tone="jade" size="s" w={128} x={36} />
         <Sheet name="nd_offer" tone="amber" w={396} h={66} x={312} active={false}>
