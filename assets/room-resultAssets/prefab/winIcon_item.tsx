@@ -9,6 +9,6 @@ export default prefab(() => (
     <WinIconItem />
     <Picture src={R.common.ui.cell_rare} w={66} h={66} y={14} />
     <Picture name="nodeWinIcon" src={R['room-resultAssets'].texture.winskill.winskill_1} y={15} />
-    <Note name="label" size={20} bold y={-34} w={80} h={26} />
+    <Note name="label" size={20} bold y={-34} w={76} h={26} />
   </node>
 ));

@@ -98,7 +98,7 @@ export class BounsDialog extends UIDialog {
     this.rewardItem[1]!.active = !isAlone;
     if (isAlone) this.rewardItem[0]!.x = 0;
     if (stars > 0) this.fillReward(1, 1, `x${stars}`);
-    else if (this.returnsScore) this.fillReward(1, 2, `x${Math.abs(rData.resultScoreInfo.changeScore)}`);
+    else if (this.returnsScore) this.fillReward(1, 2, `x${rData.resultScoreInfo.changeScore}`);
     NodeTool.setSpriteFrame(this.btn_get.getChildByName('icon'), this.icon_sprite[this.way - 1] ?? null);
   }
 

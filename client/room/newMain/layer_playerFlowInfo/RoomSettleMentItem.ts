@@ -12,6 +12,9 @@ export interface Amount {
   hideTime?: number;
 }
 
+/** From the edge: above the heads stand the points of the blood game. */
+const BESIDE_POINTS = 46;
+
 /** What a seat has won or lost. */
 export class RoomSettleMentItem extends XComponent {
   @bind(Label) lbl_win!: Label;
@@ -25,8 +28,11 @@ export class RoomSettleMentItem extends XComponent {
     this.node.setPosition(x, y);
     this.node.anchorX = anchorX;
     this.startPos = { x, y };
-    const middle = (this.node.width / 2) * (anchorX === 1 ? -1 : 1);
-    this.lbl_win.node.x = this.lbl_lose.node.x = middle;
+    const inwards = anchorX === 1 ? -1 : 1;
+    for (const { node } of [this.lbl_win, this.lbl_lose]) {
+      node.x = (this.node.width / 2) * inwards;
+      if (isBloodGame(rData.gamePattern)) Object.assign(node, { anchorX, x: BESIDE_POINTS * inwards });
+    }
     this.node.active = false;
   }
 

@@ -166,7 +166,8 @@ export class ResultTitleScore extends XComponent {
 
   private fill(): void {
     const { isWin, beforeLevelInfo, curLevelInfo, changeScore } = rData.resultScoreInfo;
-    this.lab_change.string = (isWin ? '+' : '-') + changeScore;
+    const sign = isWin ? '+' : '-';
+    this.lab_change.string = changeScore === 0 ? '0' : sign + changeScore;
     fillWinDetails(this.node_detailsLayout);
     fillLossDetails(this.node_detailsLayout_lose);
     this.showStanding(beforeLevelInfo);
@@ -276,6 +277,12 @@ export class ResultTitleScore extends XComponent {
 
   private slideIn(area: Node, x: number, delay: number, done?: () => void): void {
     const { BOUNCE_OFFSET, ENTRANCE_DURATION, BOUNCE_DURATION } = ANIMATION_CONFIG;
+    // It comes to light on the panel, past the lines beside it.
+    area.opacity = 0;
+    tween(area)
+      .delay(delay + 0.7 * ENTRANCE_DURATION)
+      .to(0.3 * ENTRANCE_DURATION, { opacity: 255 })
+      .start();
     tween(area)
       .delay(delay)
       .set({ active: true })
