@@ -15,6 +15,8 @@ let desk: AudioNode | null = null;
 const RATE = 32_000;
 /** Seconds in which music comes and goes. Two tracks overlap for so long. */
 const FADE = 0.4;
+/** Seconds in which an effect goes that is cut off: at once, it would click. */
+const CUT = 0.02;
 /** From so many seconds on a clip is music: cut off, it would startle. */
 const MUSIC = 4;
 
@@ -50,10 +52,10 @@ export function prepareSound(clip: AudioClip): Promise<unknown> | null {
   return pieceAt(clip, 0, out).catch(() => null); // the start reports it
 }
 
-function ramp(gain: AudioParam, from: number, to: number, now: number): void {
+function ramp(gain: AudioParam, from: number, to: number, now: number, length = FADE): void {
   gain.cancelScheduledValues(now);
   gain.setValueAtTime(from, now);
-  gain.linearRampToValueAtTime(to, now + FADE);
+  gain.linearRampToValueAtTime(to, now + length);
 }
 
 const seconds = (): number => openContext()?.currentTime ?? performance.now() / 1000;
@@ -172,8 +174,9 @@ export class AudioSource {
       const playback = new Playback(clip, volume, out);
       this.halt = () => {
         isWanted = false;
-        if (isMusic) ramp(volume.gain, volume.gain.value, 0, out.currentTime);
-        playback.stop(isMusic ? FADE : 0);
+        const length = isMusic ? FADE : CUT;
+        ramp(volume.gain, volume.gain.value, 0, out.currentTime, length);
+        playback.stop(length);
       };
       if (isMusic && this.loop) ramp(volume.gain, 0, this.loudness, out.currentTime);
       await playback.play((clip.sound.loop?.[0] ?? 0) + at, () => this.loop);
