@@ -21,6 +21,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playShared } from '#client/framework/audio/clicks.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
+import { Throttle } from '#client/framework/shared/throttle.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
@@ -51,6 +52,8 @@ type Slots = Map<FlyCoinKey, Map<CoinType, Slot[]>>;
 
 const FLIGHT = 1.5;
 const SHOWN_AFTER_LANDING = 2;
+/** Milliseconds in which all that lands rings once: the same sound twice at a time is only louder. */
+const TOGETHER = 100;
 
 const slotOf = (node: Node): Slot => ({ node, iconScale: node.getChildByName('icon')?.scale ?? 1 });
 
@@ -77,6 +80,7 @@ export class FlyCoin2 extends XComponent {
   readonly flyAnimationQueue = new Map<string, Flight[]>();
   readonly pendingDisplayValue = new Map<string, number>();
   readonly pool = new NodePool();
+  private readonly ring = new Throttle(TOGETHER);
 
   static create(prefab: Prefab): FlyCoin2 | null {
     const canvas = NodeTool.getCanvas();
@@ -341,7 +345,7 @@ export class FlyCoin2 extends XComponent {
   }
 
   playSound(): void {
-    playShared(R.gameSound.sound.test.coin_fail);
+    this.ring.call(() => playShared(R.gameSound.sound.test.coin_fail));
   }
 
   override onDestroy(): void {
