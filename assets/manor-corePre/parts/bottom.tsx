@@ -1,4 +1,4 @@
-import { type Element, Layout, type SpriteFrame, Widget } from '#engine';
+import { type Element, Layout, Mask, type SpriteFrame, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import {
@@ -89,10 +89,13 @@ const Functions = (): Element => (
 );
 
 const Arrow = ({ name, turned }: { name: string; turned?: boolean }): Element => (
-  <PictureButton name={name} face={ui.medallion} w={38} h={38} x={turned ? 30 : 292}>
+  <PictureButton name={name} face={ui.medallion} w={38} h={38} x={turned ? 112 : 292}>
     <Picture src={ui.sign_back} w={22} h={22} scaleX={turned ? -1 : 1} color={0xc4751a} />
   </PictureButton>
 );
+
+/** Where the bar is seen while it slides behind the button and back. */
+const WINDOW = { x: 52, w: 270 } as const;
 
 /** What to do next, at the lower left. */
 const TaskBar = (): Element => (
@@ -100,12 +103,15 @@ const TaskBar = (): Element => (
     <Widget left={14} />
     <BottomTask />
     <GameTaskIndicatorView />
-    <node name="nd_taskBar" x={0}>
-      <Shade name="btn_taskBarClickArea" w={304} h={90} x={156} />
-      <Picture name="light" src={ui.cell_chosen} w={312} h={98} x={156} active={false} />
-      <Reading name="lbl_taskDetail" size={19} w={192} h={62} x={178} color={0xffffff} />
-      <Arrow name="btn_taskHide" />
-      <TappingHand name="nd_hand" x={196} y={32} angle={180} active={false} />
+    <node name="comp_mask" w={WINDOW.w} h={120} anchorX={-WINDOW.x / WINDOW.w}>
+      <Mask />
+      <node name="nd_taskBar">
+        <Shade name="btn_taskBarClickArea" w={304} h={90} x={156} />
+        <Picture name="light" src={ui.cell_chosen} w={312} h={98} x={156} active={false} />
+        <Reading name="lbl_taskDetail" size={19} w={192} h={62} x={178} color={0xffffff} />
+        <Arrow name="btn_taskHide" />
+        <TappingHand name="nd_hand" x={196} y={32} angle={180} active={false} />
+      </node>
     </node>
     <Arrow name="btn_taskShow" turned />
     <IconButton name="btn_taskIcon" icon={icon.task} caption="任务" size={SIZE} edge={EDGE.jade} x={46} y={-4}>

@@ -1,6 +1,6 @@
 // The player's next task, on the lower edge of the farm as a bar that says what to do, in the lobby as a button.
 
-import { bindOptional, Node, stopTweens, tween } from '#engine';
+import { bindOptional, Mask, Node, stopTweens, tween } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -31,6 +31,8 @@ export class GameTaskIndicatorView extends XComponent {
   /** Only the farm has the bar. */
   @bindOptional(Node) nd_taskBar: Node | null = null;
   @bindOptional(Node) btn_taskBarClickArea: Node | null = null;
+  /** Hides what has slid behind the button. */
+  @bindOptional(Mask) comp_mask: Mask | null = null;
   @bindOptional(Node) btn_taskShow: Node | null = null;
   @bindOptional(Node) btn_taskHide: Node | null = null;
   /** Shows a beginner that a reward waits. */
@@ -64,6 +66,7 @@ export class GameTaskIndicatorView extends XComponent {
       return;
     }
     NodeTool.setActivity(this.btn_taskShow, false);
+    if (this.comp_mask) this.comp_mask.enabled = false;
     this.show();
     this.echo(() => this.mark());
     // Nothing is done on the farms of others.
@@ -177,9 +180,13 @@ export class GameTaskIndicatorView extends XComponent {
       NodeTool.setActivity(this.btn_taskHide, isIn);
     };
     if (isIn) show();
+    this.comp_mask!.enabled = true;
     tween(bar)
       .to(SLIDE, { x: isIn ? 0 : AWAY })
-      .call(show)
+      .call(() => {
+        show();
+        this.comp_mask!.enabled = !isIn;
+      })
       .start();
   }
 }
