@@ -23,7 +23,8 @@ export default prefab(() => (
     </node>
     <node>
       <Widget bottom={87} />
-      <Shade name="nd_move" w={600} h={164}>
+      <node name="nd_move" w={600} h={164}>
+        <Shade name="sp_back" w={600} h={164} />
         <node y={54} h={40}>
           <Layout type="horizontal" spacingX={20} resize="container" />
           <Price name="lbl_money" icon={items[10000]} />
@@ -38,7 +39,7 @@ export default prefab(() => (
           <RoundButton name="btn_sell" sign="minus" caption="出售" tone="coral" size={72} />
           <RoundButton name="btn_confirm" sign="check" caption="确定" tone="amber" size={72} />
         </node>
-      </Shade>
+      </node>
     </node>
   </node>
 ));

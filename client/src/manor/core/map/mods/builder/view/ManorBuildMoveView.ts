@@ -28,6 +28,8 @@ declare global {
 const SLIDE = 170;
 const TITLE_SLIDE = 99;
 const TIME = 0.5; // s
+/** Of the ground below the buttons: without a price it needs less. */
+const HEIGHT = { priced: 164, buttons: 124 } as const;
 /** A place that somebody else took needs no words: the cells are red. */
 const TAKEN = '当前位置已使用';
 const SHORT = '货币不足';
@@ -37,6 +39,7 @@ export class ManorBuildMoveView extends UIPanel {
   static override PrefabRoute = R['manor-corePre'].map.mods.builder.view.manorBuildMoveView.ManorBuildMoveView;
 
   @bind(Node) nd_move!: Node;
+  @bind(Node) sp_back!: Node;
   @bind(Node) nd_title!: Node;
   @bind(Label) lbl_money!: Label;
   @bind(Label) lbl_been!: Label;
@@ -125,6 +128,9 @@ export class ManorBuildMoveView extends UIPanel {
     this.lbl_money.string = money > 0 ? String(money) : '免费';
     this.lbl_been.node.parent!.active = !this.isMoving && !isStored && beans > 0;
     this.lbl_been.string = calcValueZh(beans);
+    const height = this.isMoving ? HEIGHT.buttons : HEIGHT.priced;
+    this.sp_back.height = height;
+    this.sp_back.y = (height - HEIGHT.priced) / 2;
   }
 
   private isStored({ type }: ManorMapItem): boolean {
