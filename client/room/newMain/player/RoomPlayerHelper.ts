@@ -135,7 +135,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     hear(() => boxes().forEach((each) => void each.updateTitleInfo()), 'S2C_TITLE_INFO');
     hear((seat) => box(seat)?.updateBeanCount(), 'S2C_UPDATE_MONEY');
     hear((id, uid) => boxes().forEach((each) => each.showCheer(id, uid)), 'FRIENDROOM_SHOW_CHEER');
-    hear(() => boxes().forEach((each) => void each.updateBorder()), 'S2C_ALL_PLAY_USE_SKIN');
+    hear(() => boxes().forEach((each) => void each.updateBorder()), 'S2C_ALL_PLAY_USE_SKIN', 'S2C_CHANGE_SKIN');
   }
 
   /** A tap on a box: another player's small card, or the player's own centre. */
