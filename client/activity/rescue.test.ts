@@ -9,6 +9,7 @@ import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { GamePayPushHelper } from '#client/src/common/gamePush/GamePayPushHelper.ts';
 import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { dayOf } from '../../server/clock.ts';
 import { give, take } from '../../server/purse.ts';
 import { BloodPackDialog } from './bloodPack/BloodPackDialog.ts';
 import { BloodPackItem } from './bloodPack/BloodPackItem.ts';
@@ -52,6 +53,23 @@ test('a bankrupt player without help left who buys nothing hears of all other wa
   await game.run(1);
   await game.tap(ui.get(NoBeanTwoDialog)!.btn_close, 2);
   expect(ui.get(NoBeanDialog)!.autoItem_one.btn_func.active).toBe(true);
+});
+
+test('no video is offered for beans that it does not bring any more', async () => {
+  rData.gametype = 10;
+  for (const [watched, isOffered] of [
+    [2, true],
+    [3, false],
+  ] as const) {
+    game.server((player) =>
+      Object.assign(player.data('beanVideos'), { day: dayOf(player.server.clock.now()), watched }),
+    );
+    void socketSend.getShowReawrd(10);
+    await game.run(1);
+    const dialog = await game.open(NoBeanDialog);
+    expect(dialog.autoItem_one.btn_func.active).toBe(isOffered);
+    await game.tap(dialog.btn_close, 1);
+  }
 });
 
 test('blood coins for beans, as often as the day allows', async () => {

@@ -45,6 +45,8 @@ const videosLeft = (player: Player): number => BY_VIDEO.aDay - (aidOf(player).vi
 const [firstRoom] = ROOMS as [Room];
 const helpFor = (player: Player): number => withBonus(player, Perk.aid, firstRoom.min * HELP);
 
+/** To the client 0 would mean that nobody counts them. */
+const NONE_LEFT = -1;
 /** What the client offers, in this order: the missing beans, a membership, the shop. */
 const OFFERS = [31, 28, 30];
 enum Code {
@@ -62,7 +64,7 @@ function waysBack(player: Player, room: Room): MessageFields<'common', 'S2C_SHOW
   const { beans } = player.data('safeBox');
   return {
     code: beans >= room.min ? Code.safeBox : isBroke ? Code.noRoom : Code.anotherRoom,
-    count: videosForBeans(player),
+    count: videosForBeans(player) || NONE_LEFT,
     safeBoxCoin: beans,
     isBreak: isBroke ? 1 : 0,
     reward: [{ reward: helpFor(player), rType: BY_VIDEO.times }],
