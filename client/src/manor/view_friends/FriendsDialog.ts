@@ -5,6 +5,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { onNewDay } from '../../common/newDay.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
 import { friendModel } from './friendRows.ts';
@@ -32,6 +33,7 @@ export class FriendsDialog extends UIDialog {
   override onInit(): void {
     onTap(this.btn_close, this.leave, this);
     this.tabs.forEach((tab, index) => onTap(tab, () => this.tapTab(index), this));
+    onNewDay(this, () => friendModel().loadFriends());
   }
 
   override onOpen(): void {

@@ -13,6 +13,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { showGood } from '#client/src/common/showGood.ts';
+import { onNewDay } from '../../common/newDay.ts';
 import { reportOffer, watchFor } from '../../common/watchVideo.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -65,6 +66,7 @@ export class ManorShopView extends UIDialog {
     onTap(this.btn_video, (tap) => this.once(tap, () => this.restockByVideo()), this);
     this.echo(() => this.updateShopList());
     this.echo(() => this.showVideos());
+    onNewDay(this, () => manorShop.getShopInfoRequest());
     this.schedule(this.tick, 1);
     this.tick();
     if (this.btn_video.active) reportOffer(VIDEO);

@@ -7,6 +7,7 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { when } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { nextFrame } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';
@@ -39,6 +40,8 @@ const FACTORIES: Readonly<Record<number, SkipID>> = {
   [BuildingID.Bakery]: SkipID.BakeryMillDialog,
 };
 const MOVE = 0.3; // s
+/** Frames. */
+const PATIENCE = 60;
 
 /** As tables name it. */
 export interface Way {
@@ -59,11 +62,12 @@ const isOnFarm = ({ skipType, isOutside }: Way): boolean =>
 const buildings = (...types: readonly number[]): ManorMapItem[] =>
   types.flatMap((type) => farm.player?.map?.getItemsByType(type) ?? []);
 
-/** As if the player had tapped it. */
+/** As if the player had tapped it. What stands far away shows itself some frames after the camera has come. */
 function select(item: ManorMapItem): Result {
   const view = farm.player?.map?.view;
-  view?.camera?.controller.moveToByIso(item.isoRect.center, MOVE, () => {
-    if (item.viewRoot) view.input?.selectByBuilding(item.viewRoot);
+  view?.camera?.controller.moveToByIso(item.isoRect.center, MOVE, async () => {
+    for (let frame = 0; frame < PATIENCE && !item.viewRoot; frame++) await nextFrame();
+    if (item.viewRoot) view.input?.tap(item.viewRoot);
   });
   return ok();
 }

@@ -101,7 +101,12 @@ export class ManorMapInputManager extends ManorMapViewMod {
     const flag = this.renderer?.getItemsByType(FlagView.Type).find(({ node }) => node.children[0]!.hitTest(point));
     if (flag && flag.sortIndex > (view?.sortIndex ?? -1)) this.selectBlackBlock(flag.defRect!.center);
     else if (!view) this.selectBlackBlock(this.camera!.convertScreenToIsoSpace(point));
-    else if (!this.selectByBuildState(view) && !this.selectByBuilding(view)) this.selectItem(view);
+    else this.tap(view);
+  }
+
+  /** What a finger on a building does. */
+  tap(view: ManorMapRenderable): void {
+    if (!this.selectByBuildState(view) && !this.selectByBuilding(view)) this.selectItem(view);
   }
 
   /** Finishes what waits for it. */

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
+import { TestFarm } from '../../testing.ts';
+import { FarmDialog } from '../../view_farm/FarmDialog.ts';
+import { ManorTaskTarget } from './ManorTask.ts';
+import { jumpTo } from './taskJump.ts';
+
+test('a task opens the building that it is about, also one that was far out of sight', async () => {
+  const farm = await TestFarm.open({
+    exp: 5000,
+    buildings: [
+      { id: BuildingID.DairyFarm, m: 40, n: 40 },
+      { id: BuildingID.HouseTwo, m: 46, n: 40, work: { start: 0, end: 1 } },
+    ],
+  });
+  await farm.look(BuildingID.Compound);
+  expect(farm.item(BuildingID.DairyFarm).viewRoot).toBeNull();
+  void jumpTo({ skipType: ManorTaskTarget.Feeding, skip: BuildingID.DairyFarm });
+  await farm.run(2);
+  expect(ui.get(FarmDialog)).not.toBeNull();
+
+  // A site whose time is over is finished, as by a tap.
+  ui.closeAs(FarmDialog);
+  void jumpTo({ skipType: ManorTaskTarget.Build, skip: BuildingID.HouseTwo });
+  await farm.run(2);
+  expect(
+    farm.server.run(() => farm.player.data('land').buildings.find(({ id }) => id === BuildingID.HouseTwo)),
+  ).not.toHaveProperty('work');
+}, 60_000);
