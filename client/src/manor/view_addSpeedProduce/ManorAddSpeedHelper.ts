@@ -89,7 +89,7 @@ export class ManorAddSpeedHelper extends XObject {
 
   /** What one producer gives. */
   goodsOf({ product }: Group): readonly [id: number, count: number] {
-    return this.work.goods(product) ?? [0, 0];
+    return this.work.harvest(product)?.harvest[0] ?? [0, 0];
   }
 
   // ---- what is chosen

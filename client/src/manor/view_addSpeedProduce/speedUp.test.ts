@@ -79,4 +79,6 @@ test('two hens that eat are sped up from their farm, and what they lay is collec
   farm.stage.tap(dialog.btn_speed);
   await farm.run(2);
   expect([has(EGG), dialog.list.numItems]).toEqual([1, 1]);
+  await farm.run(4);
+  expect(apc.manorPlayer!.exp).toBe(farm.server.run(() => farm.player.data('farm').exp));
 }, 60_000);

@@ -19,7 +19,7 @@ import { IsoVec } from '../core/map/common/IsometricUtils.ts';
 import { FarmlandBuilding, FarmlandType } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { harvestAll } from '../core/map/mods/building/view/farmland/harvestAll.ts';
 import type { ManorMapItem } from '../core/map/src/ManorMapItem.ts';
-import { Hint } from '../hint/Hint.ts';
+import { showHarvest } from '../hint/Hint.ts';
 
 /** A field, an animal or a factory at work. */
 export interface Producer {
@@ -33,11 +33,16 @@ export interface Producer {
   endTime: number;
 }
 
+interface Harvest {
+  harvest: readonly ItemPair[];
+  manorExp: number;
+}
+
 interface Work {
   name: string;
   producers(): Producer[];
   /** What one of them gives. */
-  goods(product: number): ItemPair | undefined;
+  harvest(product: number): Harvest | undefined;
   /** Free speed-ups that are left. */
   free(product: number): number;
   speedUp(free: readonly Producer[], paid: readonly Producer[]): Promise<Result<unknown, string>>;
@@ -58,7 +63,7 @@ const fields: Work = {
       if (!nowPlant || nowState !== FarmlandType.Planting) return [];
       return [{ product: nowPlant.seedId, building: type, pos: posOf(field), place: 0, endTime: nowPlant.endTime }];
     }),
-  goods: (seed) => plantConfigTable.get(seed)?.harvest[0],
+  harvest: (seed) => plantConfigTable.get(seed),
   free: (seed) => left(SpeedType.Plant, seed, plantConfigTable.get(seed)?.freeAcceleration),
   async speedUp(free, paid) {
     const poss = { freePoss: free.map(({ pos }) => pos), poss: paid.map(({ pos }) => pos) };
@@ -90,7 +95,7 @@ const animals: Work = {
           endTime,
         })),
     ),
-  goods: (building) => animalBreedingConfigTable.get(building)?.harvest[0],
+  harvest: (building) => animalBreedingConfigTable.get(building),
   free: (building) => left(SpeedType.Farm, building, animalBreedingConfigTable.get(building)?.freeAcceleration),
   async speedUp(free, paid) {
     const barns = new Map<string, BatchBarn>();
@@ -121,11 +126,12 @@ async function collect(barns: readonly BatchBarn[], producers: readonly Producer
 
 const BETWEEN = 200; // ms
 
-/** What they gave flies into the warehouse. */
+/** What they gave flies into the warehouse, and what the farmer has learned to his experience. */
 async function showGoods(work: Work, producers: readonly Producer[]): Promise<void> {
   for (const [product, group] of arrayUtils.group(producers, (one) => one.product)) {
-    const [goodsId = 0, count = 0] = work.goods(product) ?? [];
-    void Hint.show({ goodsId, goodsNum: count * group.length, goodsPos: ui.stage.toWorld() });
+    const { harvest: [[id, count] = [0, 0]] = [], manorExp = 0 } = work.harvest(product) ?? {};
+    const all = { harvest: [[id, count * group.length]], manorExp: manorExp * group.length };
+    showHarvest(all, ui.stage.toWorld());
     // They start at the same point.
     await sleep(BETWEEN);
   }
@@ -143,7 +149,7 @@ const factories: Work = {
       if (!head?.end) return [];
       return [{ product: head.product, building: item.type, pos: posOf(item), place: 1, endTime: head.end }];
     }),
-  goods: (product) => manorFactoryConfigTable.getProductFormId(product)?.harvest[0],
+  harvest: (product) => manorFactoryConfigTable.getProductFormId(product) ?? undefined,
   free: () => 0,
   async speedUp(_free, paid) {
     const kinds = arrayUtils.group(paid, ({ building }) => building);

@@ -333,8 +333,10 @@ export class NoviceGuideDialog extends UIDialog {
     butler.width = this.bg_guideBox.width = this.nd_speech.width;
     const edge = main!.width / 2 - butler.width / 2 - GAP;
     const away = height / 2 + butler.height / 2 + GAP * 2;
-    const fitsAbove = y + away + butler.height / 2 < main!.height / 2;
-    butler.setPosition(Math.max(-edge, Math.min(edge, x)), fitsAbove ? y + away : y - away);
+    const room = (main!.height - butler.height) / 2;
+    // Beside something that fills the screen he stands at the upper edge.
+    const place = y + away < room ? y + away : y - away > -room ? y - away : room - GAP;
+    butler.setPosition(Math.max(-edge, Math.min(edge, x)), place);
   }
 
   /** Where the hand taps, or from where to where it swipes. */

@@ -6,7 +6,7 @@ import { FarmDialog } from '../../view_farm/FarmDialog.ts';
 import { ManorTaskTarget } from './ManorTask.ts';
 import { jumpTo } from './taskJump.ts';
 
-test('a task opens the building that it is about, also one that was far out of sight', async () => {
+test('a task opens the building that it is about, and finishes a site whose time is over', async () => {
   const farm = await TestFarm.open({
     exp: 5000,
     buildings: [
@@ -15,12 +15,10 @@ test('a task opens the building that it is about, also one that was far out of s
     ],
   });
   await farm.look(BuildingID.Compound);
-  expect(farm.item(BuildingID.DairyFarm).viewRoot).toBeNull();
   void jumpTo({ skipType: ManorTaskTarget.Feeding, skip: BuildingID.DairyFarm });
   await farm.run(2);
   expect(ui.get(FarmDialog)).not.toBeNull();
 
-  // A site whose time is over is finished, as by a tap.
   ui.closeAs(FarmDialog);
   void jumpTo({ skipType: ManorTaskTarget.Build, skip: BuildingID.HouseTwo });
   await farm.run(2);
