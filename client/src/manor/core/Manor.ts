@@ -13,6 +13,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { NO_REPLY } from '#client/src/net/ask.ts';
 import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
@@ -197,6 +198,8 @@ export class Manor extends XObject {
     if (!farm.scene) return;
     await when(() => farm.scene?.mapViewComp.emm?.inNoneMode ?? true);
     if (farm.scene) await this.getHomeInfo(true);
+    // Nothing flies for what was earned meanwhile.
+    this.player?.warehouse.refreshBean(WarehouseID.ManorExp);
   }
 
   /** `isBack`: the player has been here all the time. */

@@ -38,7 +38,7 @@ async function openStation() {
 }
 
 test('an order that the warehouse can fill shows on the map and is driven off for its pay', async () => {
-  const { farm, open, has, row } = await openStation();
+  const { farm, has, row } = await openStation();
   const { cargo } = apc.manorPlayer!;
   const balloon = () => farm.view(BuildingID.Goods).getComponentInChildren(BuildBalloonTooltipsView);
   expect([cargo.deliveryOrderNum, balloon()]).toEqual([0, null]);
@@ -53,7 +53,9 @@ test('an order that the warehouse can fill shows on the map and is driven off fo
   expect(cargo.deliveryOrderNum).toBeGreaterThan(0);
   expect(balloon()).not.toBeNull();
 
-  const dialog = await open();
+  farm.stage.tap(balloon()!.nd_content);
+  await farm.run(1);
+  const dialog = ui.get(CargoStoreNewDialog)!;
   const [first] = cargo.ordersNew;
   const money = has(MONEY);
   farm.stage.tap(row(dialog, 0)('nd_oparte/btn_delivery'));

@@ -96,9 +96,12 @@ export class ManorMapInputManager extends ManorMapViewMod {
     const { isInControl, isPinch } = this.camera!.controller;
     if (isInControl || isPinch || event.id !== this.touch1 || !this.emm?.inNoneMode || !this.isSelfMap) return;
     const point = event.getLocation();
-    const view = this.viewAt(point);
+    const signed = this.renderer?.getItemViewBySign(point);
+    const view = signed ?? this.viewAt(point);
     if (view?.linkedItem && this.finishing.has(view.linkedItem)) return;
-    const flag = this.renderer?.getItemsByType(FlagView.Type).find(({ node }) => node.children[0]!.hitTest(point));
+    const flag = signed
+      ? undefined
+      : this.renderer?.getItemsByType(FlagView.Type).find(({ node }) => node.children[0]!.hitTest(point));
     if (flag && flag.sortIndex > (view?.sortIndex ?? -1)) this.selectBlackBlock(flag.defRect!.center);
     else if (!view) this.selectBlackBlock(this.camera!.convertScreenToIsoSpace(point));
     else this.tap(view);

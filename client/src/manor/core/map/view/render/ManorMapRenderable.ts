@@ -1,7 +1,7 @@
 // The views of things on the map. A view is an instance of a prefab with a root, this component, and parts beside it and
 // on its direct children. Views wait in pools by their type until a thing comes into sight.
 
-import { instantiate, type Prefab, type Rect, type Vec2 } from '#engine';
+import { instantiate, type Node, type Prefab, type Rect, type Vec2 } from '#engine';
 import { val } from '#client/framework/reactive/react-index.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
@@ -53,6 +53,8 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
   mapView: ManorMapView | null = null;
   /** Set by the prefab: corners around the view's own origin. */
   polygonRegion: readonly Vec2[] = [];
+  /** What floats above it takes taps for it. */
+  sign: Node | null = null;
   /** False: it keeps its view, however far away it is. */
   enableCulling = true;
   private _isCulling = false;

@@ -256,6 +256,11 @@ export class ManorMapRenderer extends ManorMapViewMod {
     );
   }
 
+  /** The one whose sign is at this point of the screen. */
+  getItemViewBySign(point: Vec2): ManorMapRenderable | undefined {
+    return this.find(({ sign }) => sign?.children.some((part) => part.hitTest(point)) ?? false);
+  }
+
   getItemViewByIsoPoint(cell: IsoVec): ManorMapRenderable | undefined {
     return this.find((view) => view.linkedItem?.isoRect.contains(cell) ?? false);
   }

@@ -102,10 +102,12 @@ export class ManorBuildingViewBase extends ManorMapComponent {
       if (!this.balloon) return;
       tips?.hideTip(this.balloon.num);
       this.balloon = undefined;
+      this.root.sign = null;
       if (camera) this.root.retainer.off(camera.event.onCameraScale, this.fitBalloon, this);
     } else if (this.balloon) tips?.updateTip(this.balloon.num, goods);
     else {
       this.balloon = tips?.showTip(goods, this.node, { x: 0, y: this.top * 0.8 });
+      this.root.sign = this.balloon?.comp.node ?? null;
       if (camera) this.root.retainer.on(camera.event.onCameraScale, this.fitBalloon, this);
       this.fitBalloon();
     }

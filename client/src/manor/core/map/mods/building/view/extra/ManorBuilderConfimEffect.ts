@@ -38,6 +38,7 @@ export class ManorBuilderConfimEffect extends ManorBuildingExtra {
   }
 
   override hide(isSeen: boolean): void {
+    if (this.root.sign && this.wrap.includes(this.root.sign)) this.root.sign = null;
     for (const node of this.wrap) node.destroy();
     this.wrap = [];
     const skeleton = this.rays?.getComponent(Skeleton);
@@ -86,6 +87,7 @@ export class ManorBuilderConfimEffect extends ManorBuildingExtra {
       if (i === 0 && limit) bubble.addChild(picture(limit, x + MARK.x, MARK.y));
     });
     this.put(bubble);
+    this.root.sign = bubble;
     tween(bubble)
       .repeatForever(
         tween(bubble).by(0.7, { y: 12 }, { easing: 'sineInOut' }).by(0.7, { y: -12 }, { easing: 'sineInOut' }),
