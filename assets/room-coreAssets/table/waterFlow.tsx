@@ -35,17 +35,18 @@ export const WaterFlow = (): Element => (
       <OffCorner />
       <TextButton name="btn_water" size="s" tone="sky" text="流水" w={100} />
     </node>
-    <node name="waterPanel" w={540} h={380} active={false}>
-      <Widget right={16} top={136} />
+    <node name="waterPanel" w={540} h={336} active={false}>
+      {/* Below the activities. */}
+      <Widget right={16} top={184} />
       <OffCorner />
-      <Sheet w={540} h={380}>
-        <Heading text="本局流水" y={158} />
-        <ListView name="waterList" w={520} h={ROW.h * 5} y={8} gap={0} render="onRow">
+      <Sheet w={540} h={336}>
+        <Heading text="本局流水" y={141} />
+        <ListView name="waterList" w={520} h={ROW.h * 5} y={7} gap={0} render="onRow">
           <Entry />
         </ListView>
-        <Note text="合计" size={20} align="left" x={-250} y={-156} />
-        <Figures name="sumWater_label" size={26} align="right" x={250} y={-156} w={240} />
-        <CloseButton x={256} y={176} />
+        <Note text="合计" size={20} align="left" x={-250} y={-134} />
+        <Figures name="sumWater_label" size={26} align="right" x={250} y={-134} w={240} />
+        <CloseButton x={256} y={154} />
       </Sheet>
     </node>
   </Layer>
