@@ -17,7 +17,7 @@ const CURRENCIES = {
   gold: { name: 'nd_goldInfo', icon: items[55], w: 170 },
   money: { name: 'nd_moneyInfo', icon: items[10000], w: 170 },
   goldBar: { name: 'nd_goldBarInfo', icon: items[10003], w: 170 },
-  people: { name: 'nd_peopleInfo', icon: R['manor-res'].map.bubble_population, w: 150 },
+  people: { name: 'nd_peopleInfo', icon: R['manor-res'].map.bubble_population, w: 160 },
 } as const;
 type Currency = keyof typeof CURRENCIES;
 /** A tap on these leads to where they are sold. */

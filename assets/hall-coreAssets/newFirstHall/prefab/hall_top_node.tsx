@@ -34,7 +34,7 @@ const Card = ({ isFarm }: { isFarm: boolean }): Element => (
   <node name="user_info" w={340} h={92}>
     <Widget left={9} top={8} />
     <UserInfo />
-    <Shade w={isFarm ? 342 : 300} h={66} x={isFarm ? 50 : 29} y={-1} />
+    <Shade w={isFarm ? 356 : 300} h={66} x={isFarm ? 57 : 29} y={-1} />
     <Picture name="user_avatar" x={-115} y={-1} w={74} h={74} />
     <node name="border" x={-115} y={-1} w={126} h={126}>
       <node name="spine" active={false}>
@@ -50,19 +50,19 @@ const Card = ({ isFarm }: { isFarm: boolean }): Element => (
     <Picture name="node_level" src={titleStage.titleStage_00} x={3} y={-17}>
       <Picture name="levelName" src={titleHead.titleHead_00} y={1} scale={0.9} />
     </Picture>
-    <node name="nd_manorTitle" x={308} y={-1} w={146} h={42} active={false}>
+    <node name="nd_manorTitle" x={312} y={-1} w={146} h={42} active={false}>
       <Picture name="bg_titleNode" w={146} h={42} />
       <Picture name="bg_titletxt" w={146} h={42} />
     </node>
-    <node name="manorLv" x={54} y={-17} w={224} h={34} active={false}>
+    <node name="manorLv" x={54} y={-17} w={250} h={34} active={false}>
       <Picture name="nd_exp" src={shared.items[10001]} w={30} h={30} x={-97} />
       <Figures name="lv" size={19} color={INK.white} align="left" x={-80} w={48} />
-      <Progress name="manor_lv" w={112} h={24} x={26} dark>
-        <Figures name="lbl_exp" size={18} color={INK.white} edge={EDGE.dark} w={106} />
+      <Progress name="manor_lv" w={126} h={24} x={33} dark>
+        <Figures name="lbl_exp" size={18} color={INK.white} edge={EDGE.dark} w={124} />
       </Progress>
-      <RoundButton name="but_upgrade" sign="plus" size={28} x={97} />
+      <RoundButton name="but_upgrade" sign="plus" size={28} x={111} />
     </node>
-    <Picture name="nd_noble" src={member.noble} x={isFarm ? 196 : 147} y={1} w={54} h={54} active={false}>
+    <Picture name="nd_noble" src={member.noble} x={isFarm ? 210 : 147} y={1} w={54} h={54} active={false}>
       <Figures name="lbl_lv" size={18} y={1} color={INK.white} edge={EDGE.plum} />
       <Dot size={54} lift={0} />
     </Picture>

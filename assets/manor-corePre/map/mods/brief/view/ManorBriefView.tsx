@@ -19,9 +19,9 @@ export default prefab(() => (
     <ManorMapRenderable />
     <ManorBriefView />
     <Time />
-    <PictureButton name="btn_speed" face={ui.btn_coral_s} down={ui.btn_coral_s_down} x={-4} y={-92} w={132} h={54}>
+    <PictureButton name="btn_speed" face={ui.btn_jade_s} down={ui.btn_jade_s_down} x={-4} y={-92} w={132} h={54}>
       <Picture name="speed_icon_price" src={shared.items[10003]} w={34} h={34} x={-36} y={3} />
-      <ButtonText name="speed_label_price" size={25} x={12} y={3} edge={EDGE.coral} />
+      <ButtonText name="speed_label_price" size={25} x={12} y={3} edge={EDGE.jade} />
     </PictureButton>
     <PictureButton name="btn_video" face={ui.btn_jade_s} down={ui.btn_jade_s_down} x={130} y={-92} w={120} h={54}>
       <Picture src={ui.sign_play} w={30} h={30} x={-32} y={3} />
