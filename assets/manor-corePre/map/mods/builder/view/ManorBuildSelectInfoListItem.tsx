@@ -24,15 +24,15 @@ export default prefab(() => (
     <node name="sp_build" y={-66} anchorY={0}>
       <Sprite sizeMode="raw" />
     </node>
-    <Shade name="nd_people" w={84} h={28} x={-48} y={78}>
-      <Picture src={map.bubble_population} w={28} h={28} x={-28}>
+    <Shade name="nd_people" w={92} h={28} x={-44} y={78}>
+      <Picture src={map.bubble_population} w={28} h={28} x={-32}>
         <Picture name="max" src={map.icon_limit} w={16} h={16} x={10} y={-8} />
       </Picture>
-      <Figures name="lbl_people" size={18} x={12} color={INK.white} />
+      <Figures name="lbl_people" size={18} x={15} color={INK.white} />
     </Shade>
-    <Shade name="nd_build_beautiful" w={84} h={28} x={-48} y={78}>
-      <Picture src={items[10005]} w={26} h={26} x={-28} />
-      <Figures name="lbl_beautiful" size={18} x={12} color={INK.white} />
+    <Shade name="nd_build_beautiful" w={92} h={28} x={-44} y={78}>
+      <Picture src={items[10005]} w={26} h={26} x={-32} />
+      <Figures name="lbl_beautiful" size={18} x={15} color={INK.white} />
     </Shade>
     <Figures name="nd_build_count" size={19} x={84} y={78} align="right" />
     <Shade name="nd_build_lock" w={166} h={34} y={-102}>

@@ -1,6 +1,6 @@
 import { BlockInput, prefab, Sprite, ToggleGroup, Layout, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { CloseButton, ListView, RedDot, Ribbon, Tab, TextButton } from '#client/kit/index.ts';
+import { CloseButton, Doll, INK, ListView, Reading, RedDot, Ribbon, Tab, TextButton } from '#client/kit/index.ts';
 import { ManorBuildSelectView } from '#client/src/manor/core/map/mods/builder/view/ManorBuildSelectView.ts';
 
 /** Kinds of decorations, by their numbers in the building table. */
@@ -48,6 +48,10 @@ export default prefab(() => (
             <RedDot name="red_point" x={40} y={20} active={false} />
           </Tab>
         ))}
+      </node>
+      <node name="nd_no" active={false}>
+        <Doll src={R.common.doll.farmgirl_calm} scale={0.46} y={-40} />
+        <Reading text="储藏室里还没有装饰物" size={24} color={INK.faint} y={-84} />
       </node>
       <node>
         <Widget left={60} right={60} />

@@ -1,4 +1,4 @@
-import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
+import { bind, Label, Layout, Node, Sprite, type SpriteFrame } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -13,6 +13,8 @@ const BROWN = 0x7a564e;
 const FAINT = 0x99837f;
 /** The room for the picture. */
 const ROOM = { width: 172, height: 150 };
+/** The room for what it costs. */
+const WIDEST = 184;
 
 /** A building in the menu. */
 export class ManorBuildSelectInfoListItem extends XComponent {
@@ -75,12 +77,16 @@ export class ManorBuildSelectInfoListItem extends XComponent {
     write(this.beans, calcValueZh(beans), warehouse.get(WarehouseID.Bean).count < beans, beans > 0);
     const isLonely = staff.nowStaffCount < needPeople;
     write(this.staff, isLonely ? '人口不足' : String(needPeople), isLonely, needPeople > 0);
+    const { nd_info } = this;
+    for (const row of [...nd_info.children, nd_info]) row.getComponent(Layout)!.updateLayout();
+    nd_info.scale = Math.min(1, WIDEST / nd_info.width);
   }
 
   /** The card may show another building when it arrives. */
   private async showPicture(type: number, isGrey: boolean): Promise<void> {
     this.shown = type;
     this.sp_build.spriteFrame = null;
+    paint(this.meadow, isGrey);
     const { value } = await ModLoadAsset.loadBuildingsImg(this.retainer, type, 'buildSelectInfo');
     if (value && this.isValid && this.shown === type) this.fit(value, isGrey);
   }
@@ -89,9 +95,11 @@ export class ManorBuildSelectInfoListItem extends XComponent {
     const { node } = this.sp_build;
     this.sp_build.spriteFrame = frame;
     node.scale = Math.min(0.8, ROOM.width / frame.width, ROOM.height / frame.height);
-    for (const sprite of [this.sp_build, this.meadow]) {
-      if (isGrey) Gray.set(sprite);
-      else Gray.unset(sprite);
-    }
+    paint(this.sp_build, isGrey);
   }
+}
+
+function paint(sprite: Sprite, isGrey: boolean): void {
+  if (isGrey) Gray.set(sprite);
+  else Gray.unset(sprite);
 }

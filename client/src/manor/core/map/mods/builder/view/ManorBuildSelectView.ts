@@ -60,6 +60,8 @@ export class ManorBuildSelectView extends UIPanel {
   /** Kinds of decorations. */
   @bind(Node) tabs!: Node;
   @bind(List) list!: List;
+  /** Nothing lies in the store. */
+  @bind(Node) nd_no!: Node;
   private category: number = ManorBuildingCat.Living;
   private entries: BuildEntry[] = [];
   private isStore = false;
@@ -119,6 +121,7 @@ export class ManorBuildSelectView extends UIPanel {
     this.isStore = subType === STORED;
     this.entries = this.isStore ? storedEntries() : entriesOf(this.category, subType === ALL ? undefined : subType);
     this.list.numItems = this.entries.length;
+    this.nd_no.active = this.entries.length === 0;
   }
 
   onListRender(card: Node, index: number): void {
