@@ -63,6 +63,7 @@ export class AudioSwitch {
 const stored = (key: 'MusicStorage' | 'SoundStorage'): 0 | 1 => ((storage.get(key) || '1') === '1' ? 1 : 0);
 
 function musicOf(scene: number): AssetRoute<AudioClip> | undefined {
-  if (scene === Scene.Farm) return farm.manor?.audio.music;
+  // The farm has a switch of its own besides.
+  if (scene === Scene.Farm) return storage.get('setting').music === 0 ? undefined : farm.manor?.audio.music;
   return tune(scene === Scene.Room ? 'bgm_room' : 'bgm_hall');
 }

@@ -89,6 +89,11 @@ test('the music switch brings back the music of the screen in front, also after 
     await stage.run(0.1);
     expect(playing()).toEqual(path ? [path] : []);
   }
+  // The farm's own switch is off.
+  storage.set('setting', { music: 0, audio: 1 });
+  events.emit('MusicSwitch', true);
+  expect(playing()).toEqual([]);
+  storage.set('setting', { music: 1, audio: 1 });
   events.emit('MusicSwitch', false);
   const restarted = new AudioSwitch(new AudioManager());
   expect([restarted.getMusicIsOpen, restarted.getAudioIsOpen]).toEqual([false, true]);

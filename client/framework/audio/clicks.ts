@@ -23,6 +23,9 @@ let clickedAt = -Infinity;
 /** Milliseconds in which a dialog that closes belongs to the click before it. */
 const ONE_TAP = 250;
 
+/** Of a wheel for each prize that passes: a card between spokes. */
+export const playTick = (): void => playShared(R.gameSound.sound.poker_effect.selectCardSound);
+
 export function playClickAudio(): void {
   count++;
   clickedAt = performance.now();

@@ -1,7 +1,6 @@
 import { bind, bindAll, Component, Node, tween } from '#engine';
-import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playShared } from '#client/framework/audio/clicks.ts';
+import { playTick } from '#client/framework/audio/clicks.ts';
 import { TurnplateItem } from './TurnplateItem.ts';
 
 declare global {
@@ -29,10 +28,9 @@ export class PrizeWheel extends Component {
     this.nd_chosen.active = this.nd_burst.active = false;
   }
 
-  /** It ticks like a card between spokes. */
   override update(): void {
     const passed = Math.round(this.nd_wheel.angle / SECTOR);
-    if (passed !== this.passed) playShared(R.gameSound.sound.poker_effect.selectCardSound);
+    if (passed !== this.passed) playTick();
     this.passed = passed;
   }
 

@@ -1,11 +1,10 @@
 // Called by the native shells, by name and with texts, when a login, a video or a payment has ended.
 
-import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -68,7 +67,8 @@ export const AppBridge = {
       if (state !== '0' || isOnline) break;
     }
     waits.out(waiting);
-    playMusicAgain();
+    // The ad has taken the sound away.
+    if (audioSwitch.getMusicIsOpen) audioSwitch.setSwitchState(0);
     AppBridge.onVideoAdvertShow();
     if (state !== '0' && state !== '1' && state !== '2') return;
     const finished = SdkUtil.rVideoAdvertCb;
@@ -111,14 +111,6 @@ export const AppBridge = {
     void ErrorReport.sendErrorDot({ portType: 2, moduleType: 2, errCode: reply.status, payOrigin });
   },
 };
-
-/** The ad has taken the sound away. */
-function playMusicAgain(): void {
-  if (!audioSwitch.getMusicIsOpen) return;
-  const { bgm_room, bgm_hall } = R.gameSound.music;
-  audio.stopByChannel(AudioChannel.Music);
-  audio.playMusic(game.SCENE === Scene.Room ? bgm_room : bgm_hall);
-}
 
 function markEnd(): void {
   const { gametype: gameType, score } = table;

@@ -2,6 +2,7 @@ import { bind, bindAll, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
+import { playTick } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -122,7 +123,10 @@ export class ManorLuckyRoomDialog extends UIDialog {
   }
 
   override update(): void {
-    if (this.isRotating) this.pitch.angle = SECTOR * Math.ceil((this.pointer.angle - MIDDLE) / SECTOR);
+    const angle = SECTOR * Math.ceil((this.pointer.angle - MIDDLE) / SECTOR);
+    if (!this.isRotating || angle === this.pitch.angle) return;
+    this.pitch.angle = angle;
+    playTick();
   }
 
   // ---- what there is

@@ -29,15 +29,11 @@ export class ManorSettingDialog extends UIDialog {
     const { music, audio } = storage.get('setting');
     this.nd_musicToggle.isChecked = music === 1;
     this.nd_audioToggle.isChecked = audio === 1;
-    const leave = (): void => {
-      click();
-      this.onClickClose();
-    };
-    onTap(this.btn_close, leave, this);
+    onTap(this.btn_close, this.onClickClose, this);
     onTap(
       this.btn_more,
       () => {
-        leave();
+        this.onClickClose();
         void ui.waitsOpen(SettingDialog);
       },
       this,

@@ -2,7 +2,7 @@ import { bind, Label, Node, Sprite, type SpriteFrame, type TouchEvent } from '#e
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { playCloseAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
@@ -73,7 +73,7 @@ export class ManorShopView extends UIDialog {
   }
 
   readonly _onClickClose = (): void => {
-    playClickAudio();
+    playCloseAudio();
     manorShop.seen();
     ui.close(this);
   };
