@@ -103,12 +103,12 @@ export class UserInfo extends XComponent {
     opens(this.node_level, () => ui.waitsOpen(TitleRulesDialog, { openNum: 0 }));
     opens(this.nd_noble, () => ui.waitsOpen(apc.NobleDialog));
     opens(this.nd_manorTitle, () => ui.waitsOpen(apc.ManorPromotionTitleDialog));
-    NodeTool.onTouchEnd(this.manorLv, () => void skipManager.skip(SkipID.ManorRoleDialog), this);
-    const upgrade = (event: TouchEvent): void => {
+    opens(this.manorLv, () => skipManager.skip(SkipID.ManorRoleDialog));
+    const upgrade = (event: TouchEvent): Promise<unknown> => {
       event.stopPropagation();
-      void showMoreExperience();
+      return showMoreExperience();
     };
-    NodeTool.onTouchEnd(this.but_upgrade, upgrade, this);
+    onTap(this.but_upgrade, upgrade, this);
   }
 
   refresh(): void {

@@ -56,8 +56,8 @@ export class GameTaskIndicatorView extends XComponent {
     this.retainer.on('MANOR_CLOUDS_PARTED', this.show, this);
     onTap(this.button, () => this.openDialog(), this);
     const { btn_taskBarClickArea: area, btn_taskShow, btn_taskHide } = this;
-    if (area) NodeTool.onTouchEnd(area, () => void this.follow(), this);
-    for (const arrow of [btn_taskShow, btn_taskHide]) if (arrow) NodeTool.onTouchEnd(arrow, this.slide, this);
+    onTap(area, () => this.follow(), this);
+    for (const arrow of [btn_taskShow, btn_taskHide]) onTap(arrow, this.slide, this);
   }
 
   override start(): void {

@@ -2,6 +2,7 @@ import { bind, Node, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -50,7 +51,7 @@ export class ResultPlayGiftCrl extends XComponent {
   override onLoad(): void {
     super.onLoad();
     this._boxOriginY = this.nd_box.y;
-    NodeTool.onTouchEnd(this.node, this.onTap, this);
+    onTap(this.node, this.onTap, this);
     this.retainer.on('RESULT_PLAYGIFT', this.refresh, this);
   }
 
