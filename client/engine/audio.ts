@@ -20,22 +20,24 @@ const CUT = 0.02;
 /** From so many seconds on a clip is music: cut off, it would startle. */
 const MUSIC = 4;
 
-/** Browsers allow sound from the first tap or key on. While the page is hidden, all of it pauses. */
+/** While the page is hidden, all sound pauses. */
 function openContext(): AudioContext | null {
   if (!globalThis.AudioContext) context = null;
   if (context || !globalThis.AudioContext) return context;
   const made = new AudioContext({ sampleRate: RATE });
-  const wake = () => void made.resume();
-  for (const event of ['pointerup', 'touchend', 'keydown']) addEventListener(event, wake, true);
   made.onstatechange = () => {
     if (made.state === 'running') for (const start of waiting) start();
   };
   game.on('hide', () => void made.suspend());
-  game.on('show', wake);
+  game.on('show', () => void made.resume());
   context = made;
   desk = openDesk(made);
   return made;
 }
+
+// Browsers allow sound from the first tap or key on, some of them only if it is asked for within that.
+for (const event of ['pointerup', 'touchend', 'keydown'])
+  globalThis.addEventListener?.(event, () => void openContext()?.resume(), true);
 
 /** All sounds go through it: several loud ones at once stay clean. */
 function openDesk(out: AudioContext): AudioNode {
