@@ -2,6 +2,7 @@
 
 import type { Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { tellProps } from './tableProps.ts';
 
 interface End {
   messages: readonly Outgoing[];
@@ -23,7 +24,11 @@ export const hasMissedEnd = (player: Player): boolean =>
   player.heardAt < (ends.get(player)?.at ?? Number.NEGATIVE_INFINITY) + SIGN_OF_LIFE;
 
 export function tellMissedEnd(player: Player): void {
-  if (hasMissedEnd(player)) for (const message of ends.get(player)!.messages) player.send(message);
+  if (hasMissedEnd(player)) {
+    for (const message of ends.get(player)!.messages) player.send(message);
+    // The result counts them, and a card may save the streak.
+    tellProps(player, undefined);
+  }
   forgetEnd(player);
 }
 

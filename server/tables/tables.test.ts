@@ -106,6 +106,7 @@ test('the server plays for who is away, the hand counts, and its end is told onc
     expect(goes.last('nuvocom', 'S2C_ROOM_ID')).toMatchObject({ state: isMissed ? 1 : 0 });
     expect(goes.last('common', 'S2C_ENTER_MATCH') !== undefined).toBe(isMissed);
     expect(goes.last('happy', 'S2C_END_HAPPY_GAME') !== undefined).toBe(isMissed);
+    expect(goes.last('common', 'S2C_PUSH_PROP_INFO') !== undefined).toBe(isMissed);
     expect(tableOf(table.server, goes.uid)).toBeUndefined();
     goes.leave();
   }
