@@ -52,7 +52,7 @@ export default prefab(() => (
     <Widget left={0} right={0} top={0} bottom={0} />
     <PlantView />
     <node>
-      <Widget top={130} />
+      <Widget top={164} />
       <Hint name="lbl_plantTips" w={620} />
     </node>
     <node name="nd_seedList" h={128}>
