@@ -120,8 +120,10 @@ test('a question that pays does so once, however often the player taps, and then
   let finish = (): void => {};
   const pay = vi.fn(() => new Promise<void>((done) => (finish = done)));
   tipsUI.ask('是否确认购买?', pay);
-  await game.run(1);
+  await game.run(0.2);
   const question = ui.get(TipsDialog)!;
+  await game.tap(question.btn_common_sure); // the second one of a double tap on what was asked for
+  expect(pay).not.toHaveBeenCalled();
   for (let i = 0; i < 3; i++) await game.tap(question.btn_common_sure, 1.5);
   expect(pay).toHaveBeenCalledOnce();
   finish();

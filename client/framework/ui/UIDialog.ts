@@ -6,7 +6,7 @@ import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { UILayer } from './UILayer.ts';
 import { UIType } from './UIStruct.ts';
 
-/** Seconds after the opening. Whoever taps a button twice means the dialog, and not its end. */
+/** Seconds after the opening. Whoever taps a button twice means the dialog, and nothing in it. */
 const SECOND_TAP = 0.35;
 
 /** The content pops in over a mask that covers the screen and closes the dialog on a tap. */
@@ -27,6 +27,8 @@ export class UIDialog extends UILayer {
   needTween = true;
   tweenLater: (() => void) | null = null;
   finalScale = 1;
+  /** It has just opened: the second tap of a double tap meant the button that opened it. */
+  protected isFresh = true;
 
   /** Without a name, every dialog counts as new again. */
   static clearOpenCache(name?: string): void {
@@ -55,9 +57,8 @@ export class UIDialog extends UILayer {
     }
     this.fitMask();
     this.retainer.on(view.adapter.event.ON_RESIZED, this.fitMask, this);
-    let isFresh = true;
-    this.scheduleOnce(() => (isFresh = false), SECOND_TAP);
-    NodeTool.onTouchEnd(this.nd_bgMask, () => isFresh || this.onClickMask(), this);
+    this.scheduleOnce(() => (this.isFresh = false), SECOND_TAP);
+    NodeTool.onTouchEnd(this.nd_bgMask, () => this.isFresh || this.onClickMask(), this);
   }
 
   private fitMask(): void {

@@ -132,12 +132,13 @@ export class TipsDialog extends UIDialog {
     NodeTool.setLabelForChild(button, text);
   }
 
+  /** Many a question opens under the finger that has asked for something dear. */
   clickSureBtn(): void {
-    this.sure_cb?.();
+    if (!this.isFresh) this.sure_cb?.();
   }
 
   clickCanelBtn(): void {
-    this.canel_cb?.();
+    if (!this.isFresh) this.canel_cb?.();
   }
 
   override onClickClose(): void {
