@@ -76,13 +76,13 @@ const Tip = ({ name, w, h, own, children }: TipProps): Element => (
 
 const Bubbles = (): Element => (
   <node name="nd_bubbles" w={1150} h={392} y={-92}>
-    <Tip name="nd_rewardTips" w={330} h={176} own={<RewardBubble />}>
-      <node name="lbl_from" y={62}>
+    <Tip name="nd_rewardTips" w={330} h={192} own={<RewardBubble />}>
+      <node name="lbl_from" y={70}>
         <RichText fontSize={19} horizontalAlign="center" />
       </node>
-      <Heading name="lbl_title" size={25} y={30} w={300} />
-      <Reading name="lbl_write" size={19} y={-10} w={300} h={54} />
-      <node y={-58}>
+      <Heading name="lbl_title" size={25} y={39} w={300} />
+      <Reading name="lbl_write" size={19} y={-3} w={300} h={54} />
+      <node y={-64}>
         <Layout type="horizontal" spacingX={14} resize="container" />
         <Note name="lbl_lock" text="开启高级通行证解锁" size={18} color={INK.gain} />
         <TextButton name="btn_check" text="查 看" size="s" w={110} />

@@ -159,6 +159,7 @@ export class ManorPassRewardPage extends XComponent implements PassPage {
     bubble.lbl_lock.active = isLocked;
     const effect = privilege ? NONE : effectType;
     bubble.btn_check.active = effect !== NONE;
+    bubble.fit();
     this.check = () => void skipManager.skipFormSkipSubType(effect, { selectId: item?.id });
   }
 }

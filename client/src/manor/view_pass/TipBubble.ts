@@ -6,6 +6,8 @@ import { XComponent } from '#client/framework/x-component.ts';
 const TAIL = 40;
 /** So far sideways, in all, and the finger scrolls. */
 const SCROLL = 15;
+/** The height of the last line. */
+const FOOT = 48;
 
 /** Explains what the player tapped, until he touches anything else or scrolls. */
 export class TipBubble extends XComponent {
@@ -72,6 +74,19 @@ export class RewardBubble extends TipBubble {
   @bind(Label) lbl_write!: Label;
   @bind(Node) lbl_lock!: Node;
   @bind(Node) btn_check!: Node;
+  private cut = 0;
+
+  /** Without a last line it is lower. */
+  fit(): void {
+    const cut = this.lbl_lock.active || this.btn_check.active ? 0 : FOOT;
+    const change = cut - this.cut;
+    const [frame] = this.node.children;
+    const [ground] = frame!.children;
+    ground!.height -= change;
+    ground!.y += change / 2;
+    frame!.y -= change;
+    this.cut = cut;
+  }
 }
 
 export class TaskBubble extends TipBubble {

@@ -125,10 +125,10 @@ const Fact = ({ text, value, y }: { text: string; value: string; y: number }): E
 );
 
 const FARM = [
-  { text: '完成订单', icon: profile.record },
+  { text: '完成订单', icon: shared.texture.prop.icon_sur },
   { text: '生产物品', icon: profile.farm },
   { text: '好友赠礼', icon: profile.welfare },
-  { text: '帮助好友', icon: profile.medal },
+  { text: '帮助好友', icon: shared.items[10006] },
 ] as const;
 
 const Farm = (): Element => (
