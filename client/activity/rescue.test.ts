@@ -40,19 +40,24 @@ test('the pack of missing beans is sold once and closes its dialog', async () =>
   expect([owns(BEANS)[0]! - before!, closed.mock.calls, isOpen(dialog)]).toEqual([2_000_000, [[true]], false]);
 });
 
-test('a bankrupt player without help left who buys nothing hears of all other ways', async () => {
+test.each([
+  ['a bankrupt player without help left', { code: 1, isBreak: 1, breakInfo: { breakCount: 0 } }, '看视频领豆'],
+  ['a player whose beans are all in the safe box', { code: 2, isBreak: 0, breakInfo: { breakCount: 5 } }, '存取豆'],
+])('%s who buys nothing hears of all other ways', async (_, info, way) => {
   game.server((player) => take(player, { beans: player.data('purse').beans - 300 }));
   void socketSend.getSecondHallInfo();
   await game.run(1);
   rData.gametype = 10;
-  Object.assign(rData.reward.rewardShowInfo, { code: 1, isBreak: 1, breakInfo: { breakCount: 0 } });
+  Object.assign(rData.reward.rewardShowInfo, info);
+  rData.safeBoxHaveMoneyNoStart = info.code === 2;
   const helper = new GamePayPushHelper();
   helper.onEvent();
   helper.pushArr = [{ id: 31 }];
   helper.checkPushInfoMoreThan();
   await game.run(1);
   await game.tap(ui.get(NoBeanTwoDialog)!.btn_close, 2);
-  expect(ui.get(NoBeanDialog)!.autoItem_one.btn_func.active).toBe(true);
+  const { btn_func: button } = ui.get(NoBeanDialog)!.autoItem_one;
+  expect([button.active, button.children.map(({ label }) => label?.string)]).toEqual([true, [way]]);
 });
 
 test('no video is offered for beans that it does not bring any more', async () => {

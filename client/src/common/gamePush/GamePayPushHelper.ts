@@ -96,7 +96,7 @@ export class GamePayPushHelper {
     } else if (this.checkIsLowForNowRoom()) {
       this.offer();
       this.needAutoGo = true;
-      this.needRescue = isBankrupt;
+      this.needRescue = this.isStranded;
     }
   }
 
@@ -107,13 +107,18 @@ export class GamePayPushHelper {
     if (isBankrupt && hasHelp) void ui.waitsOpen(apc.BankUpDialog, { needQuickStart: true });
     else if (isBankrupt || this.checkIsLowForNowRoom()) {
       this.offer();
-      this.needRescue = isBankrupt;
+      this.needRescue = this.isStranded;
     }
   }
 
   private bankruptcy(): { isBankrupt: boolean; hasHelp: boolean } {
     const { isBreak, breakInfo } = table.reward.rewardShowInfo;
     return { isBankrupt: Boolean(isBreak), hasHelp: breakInfo.breakCount > 0 };
+  }
+
+  /** No room takes him: all that he has may lie in the safe box. */
+  private get isStranded(): boolean {
+    return this.bankruptcy().isBankrupt || (table.safeBoxHaveMoneyNoStart && !this.checkIsCanGoMin());
   }
 
   /** Blood coins have a pack of their own; whoever was offered something and did not buy changes the room. */
@@ -189,7 +194,7 @@ export class GamePayPushHelper {
     popQueueIns.tryOpenPopup();
   }
 
-  /** Who is bankrupt and has used up his help hears what is left: the safe box, videos, gifts. */
+  /** Who has no beans at hand and gets no help hears what is left: the safe box, videos, gifts. */
   private offerRescue(): void {
     this.needRescue = false;
     if (this.nowIsPay === Paid.Bought) return;
