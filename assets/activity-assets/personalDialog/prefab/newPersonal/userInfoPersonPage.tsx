@@ -35,9 +35,9 @@ const Money = ({ name, icon, y }: { name: string; icon: Face; y: number }): Elem
 
 const Person = (): Element => (
   <Sheet name="nd_person" w={810} h={172} y={130}>
-    <Picture name="sp_head" w={114} h={114} x={-313} y={3} />
-    <DressHolder name="nd_border" size={194} x={-313} y={3} />
-    <RoundButton name="btn_changeHead" sign="edit" tone="amber" size={40} x={-252} y={-48} />
+    <Picture name="sp_head" w={102} h={102} x={-313} y={2} />
+    <DressHolder name="nd_border" size={173} x={-313} y={2} />
+    <RoundButton name="btn_changeHead" sign="edit" tone="amber" size={40} x={-257} y={-45} />
     <Picture name="nd_male" src={profile.male} w={32} h={32} x={-203} y={44} />
     <Picture name="nd_female" src={profile.female} w={32} h={32} x={-203} y={44} />
     <Heading name="lbl_name" size={32} align="left" x={-178} y={44} w={560} />
