@@ -41,8 +41,8 @@ export default prefab(() => (
       <Picture name="nd_badge" src={badge.titlebadge_001} y={116} scale={1.3} />
       <Picture name="nd_titleTxt" src={titleHead.titleHead_00} y={116 + 1.3 * WORDS} scale={1.5} />
       <node name="decorate" y={-62}>
-        <Picture name="left" src={ui.hint} x={-250} w={300} h={8} />
-        <Picture name="right" src={ui.hint} x={250} w={300} h={8} />
+        <Picture name="left" src={ui.pixel} color={0xe8c27a} x={-180} w={200} h={2} opacity={150} />
+        <Picture name="right" src={ui.pixel} color={0xe8c27a} x={180} w={200} h={2} opacity={150} />
         <Heading name="reward_write" text="赛季奖励" size={28} color={INK.white} edge={EDGE.amber} />
       </node>
       <node name="nd_rewardArea" y={-158} h={150}>

@@ -35,14 +35,14 @@ const Card = ({ isFarm }: { isFarm: boolean }): Element => (
     <Widget left={9} top={8} />
     <UserInfo />
     <Shade w={isFarm ? 356 : 300} h={66} x={isFarm ? 57 : 29} y={-1} />
-    <Picture name="user_avatar" x={-115} y={-1} w={74} h={74} />
-    <node name="border" x={-115} y={-1} w={126} h={126}>
+    <Picture name="user_avatar" x={-115} y={-4} w={68} h={68} />
+    <node name="border" x={-115} y={-4} w={116} h={116}>
       <node name="spine" active={false}>
         <Skeleton />
       </node>
-      <Picture name="img" w={126} h={126} active={false} />
+      <Picture name="img" w={116} h={116} active={false} />
     </node>
-    <node name="avatar_node" x={-115} y={-1} w={92} h={92} />
+    <node name="avatar_node" x={-115} y={-4} w={92} h={92} />
     <Reading name="user_name" align="left" x={-59} y={15} w={138} h={30} bold color={INK.white} />
     {(['vip_free', 'vip_gold', 'vip_diamond'] as const).map((name) => (
       <Picture name={name} src={member[name]} x={96} y={17} w={36} h={36} active={false} />
