@@ -1,5 +1,6 @@
 import { bind, Label, Node, ScrollView } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { centreFew } from '#client/framework/list/centreFew.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -30,6 +31,7 @@ export class MessageShow extends XComponent {
     this.btn_get.active = hasReward(mail);
     this.sv_reward.node.active = mail.reward.length > 0;
     this.sv_reward.numItems = mail.reward.length;
+    centreFew(this.sv_reward);
     this.makeRoom(mail.reward.length > 0 ? HEIGHT.short : HEIGHT.long);
   }
 

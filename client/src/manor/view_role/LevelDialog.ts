@@ -2,6 +2,7 @@ import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { centreFew } from '#client/framework/list/centreFew.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -51,6 +52,7 @@ export class LevelDialog extends UIDialog {
     this.unlocks = unlocksOf(next?.unlockBuilding, next?.unlockitem);
     this.nd_none.active = next !== undefined && this.unlocks.length === 0;
     this.sv_lock.numItems = this.unlocks.length;
+    centreFew(this.sv_lock);
   }
 
   onLockRender(cell: Node, index: number): void {

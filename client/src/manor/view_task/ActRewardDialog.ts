@@ -2,6 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { centreFew } from '#client/framework/list/centreFew.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -47,6 +48,7 @@ export class ActRewardDialog extends UIDialog {
   }
   override onOpen(): void {
     this.sv_reward.numItems = this.preview.propInfo.length;
+    centreFew(this.sv_reward);
   }
 
   onRewardRender(cell: Node, index: number): void {
