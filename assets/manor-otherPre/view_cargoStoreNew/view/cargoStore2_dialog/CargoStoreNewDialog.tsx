@@ -113,6 +113,7 @@ const Order = (): Element => (
     <Picture name="itemBg" src={ui.row} {...ROW} />
     <Picture name="itemBg2" src={ui.row_on} {...ROW} />
     <node name="nd_customer" x={-380}>
+      <Well w={226} h={84} x={502} y={1} />
       <Picture name="sp_head" w={84} h={84} y={10} />
       <Tag name="nameBg" text="" tone="jade" w={74} y={-38} />
     </node>
