@@ -6,7 +6,7 @@ import { err, ok, type Ok, type Result } from '#client/framework/shared/task/res
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
-import { mainSocket } from './websocket/TovrakSocketClient.ts';
+import { mainSocket, PATIENT, type SendOptions } from './websocket/TovrakSocketClient.ts';
 
 /** What the player hears, by the code of the answer. Web calls and some messages bring their own text. */
 export type Refusals = Readonly<Record<number, string | undefined>>;
@@ -42,7 +42,6 @@ export type Answer<R> = R extends { dt: { res: infer Body } }
 /** True where the code says all. */
 type Told<T> = T extends null | undefined | void ? true : T;
 
-const REPLY_WITHIN = { timeout: 4000 };
 export const NO_REPLY = '网络请求错误,请重试';
 /** The same call is under way, and will bring the answer. */
 const UNDER_WAY = 303;
@@ -70,17 +69,24 @@ export function answerOf<R>(
 
 const COMMON: Refusals = { [-1]: '功能未开启' };
 
+const requestWithin =
+  (within: SendOptions) =>
+  async <F extends Family, S extends RequestName<F>, G extends MessageName<F>>(
+    family: F,
+    [name, answer]: readonly [S, G],
+    fields: MessageFields<F, S> | null,
+    refusals?: Refusals,
+    words?: Words,
+  ): Promise<Result<Message<F, G>, string>> => {
+    const reply = await mainSocket.sendSync([family, name], fields, [family, answer], within);
+    return answerOf(reply, { ...COMMON, ...refusals }, words) as Result<Message<F, G>, string>;
+  };
+
 /** Sends a message and reads its answer. */
-export async function request<F extends Family, S extends RequestName<F>, G extends MessageName<F>>(
-  family: F,
-  [name, answer]: readonly [S, G],
-  fields: MessageFields<F, S> | null,
-  refusals?: Refusals,
-  words?: Words,
-): Promise<Result<Message<F, G>, string>> {
-  const reply = await mainSocket.sendSync([family, name], fields, [family, answer], REPLY_WITHIN);
-  return answerOf(reply, { ...COMMON, ...refusals }, words) as Result<Message<F, G>, string>;
-}
+export const request = requestWithin({ timeout: 4000 });
+
+/** The same for what is granted once and shown then, such as a reward: its answer comes also after a cut line. */
+export const claim = requestWithin(PATIENT);
 
 /** What a screen asks for. */
 type Request<R> = Promise<R> | (() => Promise<R>);

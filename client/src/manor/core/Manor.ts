@@ -21,8 +21,7 @@ import { manorRadioManager, RadioSceneType } from '../../common/ManorRadioManage
 import { onNewDay } from '../../common/newDay.ts';
 import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
-import { PATIENT } from '../../net/websocket/ServerSend.ts';
-import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
+import { mainSocket, PATIENT } from '../../net/websocket/TovrakSocketClient.ts';
 import { ManorAchievement } from './achievement/ManorAchievement.ts';
 import { ManorAudioID, ManorAudioManager } from './audio/ManorAudioManager.ts';
 import { manorFeedMill } from './factory/ManorFeedMill.ts';
@@ -391,7 +390,9 @@ export class Manor extends XObject {
     player.warehouse.refreshisShowTips();
     // It shows itself when its experience has landed; not all experience flies.
     const showLate = (): void => {
-      if (player.levelData === data) apc.ManorUpgradeDialog?.open(data);
+      if (player.levelData !== data) return;
+      player.warehouse.refreshBean(WarehouseID.ManorExp);
+      apc.ManorUpgradeDialog?.open(data);
     };
     this.retainer.setTimeout(showLate, LANDED_WITHIN);
   }

@@ -6,7 +6,7 @@ import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { nobleControl } from '../../common/noble/NobleControl.ts';
-import { mainSocket, type MessageRecord, type SendOptions } from './TovrakSocketClient.ts';
+import { mainSocket, type MessageRecord, PATIENT, type SendOptions } from './TovrakSocketClient.ts';
 
 declare global {
   interface ApcMembers {
@@ -21,8 +21,6 @@ type Reply<F extends Family, N extends MessageName<F>> = Promise<MessageRecord<M
 type Data<F extends Family, N extends MessageName<F>> = Promise<Message<F, N> | null>;
 
 const REPLY_WITHIN = 3000;
-/** For what the server must not grant twice and the player must not lose. */
-export const PATIENT: SendOptions = { timeout: 10_000, retry: true, retry_interval: 2500 };
 
 const CHECK_IN_REFUSALS: Record<number, string> = {
   1: '已签到',

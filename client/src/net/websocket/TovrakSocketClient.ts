@@ -35,6 +35,8 @@ export interface SendOptions {
   retry?: boolean;
   retry_interval?: number;
 }
+/** For what the server must not grant twice and the player must not lose. */
+export const PATIENT: SendOptions = { timeout: 10_000, retry: true, retry_interval: 2500 };
 
 type AnyRef = readonly [family: string, name: string];
 type PushHandler = (record: MessageRecord<never>) => void;

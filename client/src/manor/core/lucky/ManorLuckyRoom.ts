@@ -10,12 +10,11 @@ import type { Message } from '#client/protocol/messages.ts';
 import { request } from '#client/src/net/ask.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { LuckyHouseBasicConfigTable } from '../../../generated/LuckyHouseBasicConfigTable/LuckyHouseBasicConfigTable.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { mainSocket, PATIENT } from '../../../net/websocket/TovrakSocketClient.ts';
 
 type Info = Message<'manage_activity_cmd', 'S2C_LUCKY_TURNTABLE'>;
 export type LuckyPrize = Info['prizePool'][number];
 
-const REPLY_WITHIN = { timeout: 4000 };
 const DRAW_REFUSALS: Readonly<Record<number, string>> = { 1: '物品不足!', 2: '仓库不足!' };
 const RENEWAL_REFUSALS: Readonly<Record<number, string>> = { 1: '没有免费次数!', 2: '物品不足!' };
 const REFUSED = '请求失败!';
@@ -80,7 +79,7 @@ export default class ManorLuckyRoom extends XObject {
       ['manage_activity_cmd', 'C2S_OPEN_LUCKY_TURNTABLE'],
       { openCnt },
       ['manage_activity_cmd', 'S2C_OPEN_LUCKY_TURNTABLE'],
-      REPLY_WITHIN,
+      PATIENT,
     );
     this.isPaying = false;
     if (!reply) return err('抽奖错误!');
@@ -98,7 +97,7 @@ export default class ManorLuckyRoom extends XObject {
       ['manage_activity_cmd', 'C2S_REFRESH_PRIZE_POOL'],
       { free },
       ['manage_activity_cmd', 'S2C_REFRESH_PRIZE_POOL'],
-      REPLY_WITHIN,
+      PATIENT,
     );
     this.isPaying = false;
     if (!reply) return err('请求错误!');

@@ -12,7 +12,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { answerOf, NO_REPLY, request } from '#client/src/net/ask.ts';
+import { answerOf, claim, NO_REPLY, request } from '#client/src/net/ask.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { socketSend } from '../../../net/websocket/ServerSend.ts';
@@ -344,7 +344,7 @@ export class ManorPlayer extends XObject {
     accelerateTimes = 0,
   ): Promise<Result<Message<HallFamily, 'S2C_GET_MANOR_HARVEST'>['reward']>> {
     const names = ['C2S_GET_MANOR_HARVEST', 'S2C_GET_MANOR_HARVEST'] as const;
-    const got = await request('manage_hall_cmd', names, { getType, accelerateTimes }, { 1: '暂无产出' });
+    const got = await claim('manage_hall_cmd', names, { getType, accelerateTimes }, { 1: '暂无产出' });
     if (!got.ok) return got;
     farm.manor?.RedDotMgr.set(RedDotId.Harvest, 0);
     if (this.manorHarvestInfo) {

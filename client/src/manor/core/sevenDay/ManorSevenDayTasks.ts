@@ -8,7 +8,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { sevenDayTaskConfigTable } from '../../../generated/SevenDayTaskConfigTable/SevenDayTaskConfigTable.ts';
 import { SevenDayTaskConfigType } from '../../../generated/SevenDayTaskConfigTable/SevenDayTaskConfigType.ts';
-import { request, NO_REPLY, type Refusals } from '../../../net/ask.ts';
+import { claim, NO_REPLY, type Refusals, request } from '../../../net/ask.ts';
 import { SkipID } from '../skip/SkipManager.ts';
 import { ETaskState as ESevenDayState, ManorTaskTarget as SevenDayTaskTarget } from '../task/ManorTask.ts';
 import { jumpTo, OUTSIDE } from '../task/taskJump.ts';
@@ -74,7 +74,7 @@ export class ManorSevenDayTasks {
 
   async commandReward(aType: ClaimKind, tid: number): Promise<Result<Reward>> {
     const names = ['C2S_GET_FINSH_7DAY', 'S2C_RET_FINSH_7DAY'] as const;
-    const claimed = await request('manage_activity_cmd', names, { aType, tid }, REFUSALS);
+    const claimed = await claim('manage_activity_cmd', names, { aType, tid }, REFUSALS);
     if (!claimed.ok) return claimed;
     const { addActiveVal, reward } = claimed.value;
     if (aType === ClaimKind.Task) {

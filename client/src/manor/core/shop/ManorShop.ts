@@ -8,7 +8,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { ask, request } from '#client/src/net/ask.ts';
+import { ask, claim, request } from '#client/src/net/ask.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
@@ -108,7 +108,7 @@ export class ManorShop extends XObject {
 
   async unlockShopBox(): Promise<boolean> {
     const names = ['C2S_UNLOCK_SHOP_BOX', 'S2C_UNLOCK_SHOP_BOX'] as const;
-    const asked = request('manage_shop_cmd', names, {}, { 1: '货币不足!', 2: '已达上限!' });
+    const asked = claim('manage_shop_cmd', names, {}, { 1: '货币不足!', 2: '已达上限!' });
     const shelf = (await ask(this, asked))?.shops;
     if (shelf) this.shops = [...this.shops, shelf];
     return shelf !== undefined;
@@ -117,7 +117,7 @@ export class ManorShop extends XObject {
   /** `shopType`: 1 from a shelf, 2 what the merchant has found. */
   async buyShopItem(sid: number, shopType: number): Promise<Message<Family, 'S2C_BUY_SHOP_ITEM'> | null> {
     const names = ['C2S_BUY_SHOP_ITEM', 'S2C_BUY_SHOP_ITEM'] as const;
-    const asked = request(
+    const asked = claim(
       'manage_shop_cmd',
       names,
       { sid, shopType },
@@ -128,7 +128,7 @@ export class ManorShop extends XObject {
 
   async refreshShopItem(isAddSpeed: boolean, watchVideos: boolean): Promise<boolean> {
     const names = ['C2S_REFRESH_SHOP_ITEM', 'S2C_REFRESH_SHOP_ITEM'] as const;
-    const asked = request(
+    const asked = claim(
       'manage_shop_cmd',
       names,
       { isAddSpeed, watchVideos },
@@ -143,7 +143,7 @@ export class ManorShop extends XObject {
   async finishShopItem(searchType: number, itemId: number): Promise<readonly Shelf[] | null> {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_shop_search_click);
     const names = ['C2S_FINSH_SHOP_ITEM', 'S2C_FINSH_SHOP_ITEM'] as const;
-    const asked = request(
+    const asked = claim(
       'manage_shop_cmd',
       names,
       { searchType, itemId },
@@ -157,7 +157,7 @@ export class ManorShop extends XObject {
 
   async shopHire(hireType: number, id: number): Promise<boolean> {
     const names = ['C2S_SHOP_HIRE', 'S2C_SHOP_HIRE_RESULT'] as const;
-    const asked = request('manage_shop_cmd', names, { hireType, id }, { 1: '货币不足!' });
+    const asked = claim('manage_shop_cmd', names, { hireType, id }, { 1: '货币不足!' });
     const hired = await ask(this, asked);
     if (hired?.hireInfo) this.hireInfo = hired.hireInfo;
     return hired !== null;

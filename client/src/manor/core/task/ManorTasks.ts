@@ -8,7 +8,7 @@ import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import { request } from '#client/src/net/ask.ts';
+import { claim, request } from '#client/src/net/ask.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { taskConfigTable } from '../../../generated/TaskConfigTable/TaskConfigTable.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -139,7 +139,7 @@ export class ManorTasks extends XObject {
 
   async commandReward(taskId: number, taskType: number): Promise<Result<Rewards>> {
     const names = ['C2S_FINSH_TASK_NEW', 'S2C_FINSH_TASK_NEW'] as const;
-    const claimed = await request('manage_task_cmd', names, { taskType, taskId }, REFUSALS);
+    const claimed = await claim('manage_task_cmd', names, { taskType, taskId }, REFUSALS);
     if (!claimed.ok) return claimed;
     const { actVals, newTask, rewards, taskType: type, taskId: id } = claimed.value;
     if (type === ActType.Day || type === ActType.Week) {

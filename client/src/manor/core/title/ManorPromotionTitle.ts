@@ -13,7 +13,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { request } from '#client/src/net/ask.ts';
+import { claim, request } from '#client/src/net/ask.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { manorRoleTitleConfigTable } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
 import { ManorRoleTitleConfigType } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigType.ts';
@@ -220,7 +220,7 @@ export class ManorRoleTitleHelper extends XObject {
 
   async getLevelReward(cType: TitleReward, tlv: number): Promise<Result<Message<HallFamily, 'S2C_TITLE_LEVEL_REWRD'>>> {
     const names = ['C2S_TITLE_LEVEL_REWRD', 'S2C_TITLE_LEVEL_REWRD'] as const;
-    const claimed = await request('manage_hall_cmd', names, { cType, tlv }, REWARD_ERRORS);
+    const claimed = await claim('manage_hall_cmd', names, { cType, tlv }, REWARD_ERRORS);
     if (!claimed.ok) return claimed;
     const row = this.getDataFromLevel(claimed.value.tlv);
     if (row) noteReward(row, claimed.value.cType);
