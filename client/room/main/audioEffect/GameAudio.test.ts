@@ -85,6 +85,10 @@ test('the tune of a grade takes the place of the one that ended the hand; the ne
   expect(heard()).toEqual(['grade_lose']);
   await stage.run(6);
   expect(heard()).toEqual(['bgm_room']);
+  // The result came late.
+  gameAudio.playSettleGradeLose();
+  await stage.run(0.1);
+  expect(heard()).toEqual(['grade_lose']);
   gameAudio.stopForEndGame();
   await stage.run(0.1);
   gameAudio.playSettleGradeWin();

@@ -1,5 +1,5 @@
 import { R } from '#client/core/common/reference/R.ts';
-import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
+import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import type { AudioPlayingData } from '#client/framework/audio/audio-manager.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { type SoundRoute, resCfg } from '#client/src/framework/resMgr/res-config.ts';
@@ -13,9 +13,7 @@ export class SettleAudio extends XObject {
 
   /** Won or lost, the hand ends with the same tune. The room's music follows it, if the player is still there. */
   playSettleWin(): Promise<void> {
-    return this.jingle.play('res_win', { volume: 1 }, () => {
-      if (rData.inRoom) playRoomMusic();
-    });
+    return this.jingle.play('res_win', { volume: 1 }, goOn);
   }
 
   playSettleLose(): Promise<void> {
@@ -66,12 +64,18 @@ export class SettleAudio extends XObject {
     audio.stopByChannel(AudioChannel.Effect);
   }
 
-  /** One tune at a time: that of the hand's end breaks off. */
+  /** One tune at a time: that of the hand's end breaks off, or the room's music. */
   private async playGradeTune(change: string): Promise<void> {
+    this.gradeTune?.stop();
     this.gradeTune = (await playGrade(change)).value;
     const seconds = this.gradeTune?.source?.duration;
-    if (seconds && this.jingle.isPlaying) this.jingle.giveWay(seconds);
+    if (seconds && audioSwitch.getMusicIsOpen) this.jingle.giveWay(seconds, goOn);
   }
+}
+
+/** With the room's music, if the player is still there. */
+function goOn(): void {
+  if (rData.inRoom) playRoomMusic();
 }
 
 const playGrade = (change: string): ReturnType<typeof audio.playAudio> =>

@@ -46,11 +46,16 @@ export class TableMusic extends XObject {
     this.source.play();
   }
 
-  /** Makes room for a sound of so many seconds, and comes to its end with it. */
-  giveWay(seconds: number): void {
-    const { source } = this;
-    source?.stop();
-    this.rest = this.retainer.setTimeout(() => source?.onEnded?.(), seconds * 1000);
+  /** For so many seconds there is no music, since another tune plays. */
+  giveWay(seconds: number, ended: () => void): void {
+    this.stop();
+    audio.stopByChannel(AudioChannel.Music);
+    this.source = new AudioSource();
+    const goOn = (): void => {
+      this.source = null;
+      ended();
+    };
+    this.rest = this.retainer.setTimeout(goOn, seconds * 1000);
   }
 
   stop(): void {
