@@ -53,11 +53,19 @@ export const hallPhasePreloadTask = new BootTask('大厅阶段预加载').set(as
 const ROOM_SOUNDS = ['poker_effect', 'snatch_stage', 'outPoker', 'settle', 'interactive'].map(
   (part) => `sound/${part}`,
 );
+/** Of dialogs that close, coins that land, and rewards: everywhere. */
+const SHARED_SOUNDS = ['public/btn_close', 'test/coin_fail', 'synthesis/getReward'].map((name) => `sound/${name}`);
+/** All but the music, which begins when it has come. */
+const FARM_SOUNDS =
+  'btn_click interfaceOpen plant plantOver getReward buildSuccess prohibit bus cow chicken sheep factory'
+    .split(' ')
+    .map((name) => `sound/${name}`);
 
 export const roomPhasePreloadTask = new BootTask('房间阶段预加载').set(async (mark) => {
   await Promise.all([...scriptsTasks, hallPhasePreloadTask, arrived]);
   mark();
   await inOrder(
+    ...contents('gameSound', SHARED_SOUNDS),
     content('manor-otherPre', 'view_common/view/reward_dialog/ManorRewardDialog2'),
     ...contents('room-coreAssets', ['prefab/newRoom', 'prefab/Animation'], SECONDARY),
     content('common', 'poker/Poker', SECONDARY),
@@ -77,6 +85,7 @@ export const manorPhasePreloadTask = new BootTask('庄园阶段预加载').set(a
       SECONDARY,
     ),
     content('manor-otherPre', 'view_plant/view/plantView/PlantView', SECONDARY),
+    ...contents('manor-res', FARM_SOUNDS, SECONDARY),
   );
 });
 
