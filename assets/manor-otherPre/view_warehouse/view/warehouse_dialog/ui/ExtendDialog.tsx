@@ -1,4 +1,4 @@
-import { prefab } from '#engine';
+import { prefab, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { DialogFrame, Figures, INK, ListView, Picture, Reading, TextButton, Well } from '#client/kit/index.ts';
 import { ExtendDialog } from '#client/src/manor/view_warehouse/ExtendDialog.ts';
@@ -16,7 +16,12 @@ export default prefab(() => (
         <ListView name="list_item" w={710} h={230} y={16} across render="onItemRender">
           <Material />
         </ListView>
-        <Reading name="lbl_tip" text="当前仓库已达上限,请清理后重试！" size={24} y={18} w={600} active={false} />
+        <node name="lbl_tip" y={18} active={false}>
+          <node y={34} scale={0.3}>
+            <Sprite spriteFrame={R['manor-res'].buildings['10002']} sizeMode="raw" />
+          </node>
+          <Reading text="当前仓库已达上限,请清理后重试！" size={24} y={-62} w={600} />
+        </node>
       </node>
       <TextButton name="btn_increase" text="增加至90" w={250} y={-174} active={false} />
       <TextButton name="btn_finish" text="完成" tone="jade" y={-174} active={false}>

@@ -1,4 +1,4 @@
-import { prefab } from '#engine';
+import { prefab, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { DialogFrame, Figures, Heading, Picture, Reading, TextButton } from '#client/kit/index.ts';
 import { HintDialog } from '#client/src/manor/hint/HintDialog.ts';
@@ -18,7 +18,9 @@ export default prefab(() => (
         <PriceButton name="btn_buy" icon={shared.items[10003]} tone="jade" y={-112} w={170} />
       </node>
       <node name="nd_space" active={false}>
-        <Picture src={R['manor-res'].scene.warehouse} w={110} h={110} y={74} />
+        <node y={74} scale={0.28}>
+          <Sprite spriteFrame={R['manor-res'].buildings['10002']} sizeMode="raw" />
+        </node>
         <Heading name="lbl_capacity" size={28} y={0} />
         <Reading text="通过升级你的仓库来增加容量" size={23} y={-44} w={480} />
         <TextButton name="btn_extend" text="立即升级" y={-116} />
