@@ -57,8 +57,11 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
 
   for (const series of [1, 2]) {
     rData.multipleInfo.bottomMultiple = 4; // of the hand before
-    if (series === 1) tap('btn_prepare');
-    else tap('gameAgain_btn');
+    if (series === 1) {
+      tap('btn_prepare');
+      await run(0.2);
+      tap('btn_prepare'); // the second one of a double tap
+    } else tap('gameAgain_btn');
     await room.follow('S2C_START_GAME', () => engine.step(0.1));
     expect(rData.gameSession.roomResult).toEqual([]);
     expect(rData.multipleInfo.bottomMultiple).toBe(0);

@@ -4,6 +4,7 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
@@ -16,6 +17,8 @@ import { inviteFriends, mayInvite } from './invite.ts';
 const ALONE = 0;
 const BESIDE = -124;
 const TABLET_DROP = 80;
+/** Milliseconds in which the second tap of a double tap comes: it does not take the first one back. */
+const SECOND_TAP = 500;
 
 const line = (title: string, color: string, text: string | number): string =>
   `<color=#99837f>${title}：</c><color=#${color}>${text}</color>`;
@@ -80,8 +83,9 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
     else this.info_bg.active = !isReady;
   }
 
-  private onClickPrepare(): void {
+  private async onClickPrepare(): Promise<void> {
     socketSend.prepare(rData.gametype, rData.getSelfUserInfo()?.prepare ? 0 : 1);
+    await sleep(SECOND_TAP);
   }
 
   private async onClickCheer(): Promise<void> {
