@@ -135,7 +135,7 @@ export class EasyPlayerInfoPanel extends XComponent {
     this.content.x = (x < 0 ? 1 : -1) * Math.abs(this.content.x);
     this.content.height = this.body.height = height;
     const { width, height: screen } = view.win_size;
-    this.maskNode.setSize(width, screen);
+    this.maskNode.setSize(2 * width, 2 * screen); // also when the window takes another shape meanwhile
     const middle = this.node.toLocal(this.centerNode.toWorld());
     this.maskNode.setPosition(middle.x, middle.y);
   }
