@@ -371,10 +371,13 @@ test('a slip after 不加倍 opens no hand', async () => {
 test('who has doubled is not asked again, unless the choice was lost with the connection', async () => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;
-  vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
+  const choose = vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
   TabelState.setMainStatus(GameState.ShowBottomPoker);
   area.node.active = true;
   area.show();
+  stage.tap(area.superdouble_node); // the second tap on 抢地主
+  expect(choose).not.toHaveBeenCalled();
+  engine.step(0.6);
   stage.tap(area.normaldouble_node);
   events.emit('S2C_MULTIPLE', 1);
   expect(area.normaldouble_node.active).toBe(false);

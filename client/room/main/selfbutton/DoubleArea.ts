@@ -20,6 +20,8 @@ const NOT_CHOSEN = 3;
 const SUPER_DOUBLE_SHOP_ID = 109;
 const ROOM_GOODS = -1;
 const SUPER_DOUBLE_PROP = 52;
+/** Seconds in which a tap was meant for 抢地主, which stood in the same place: four players see the cards turn at once. */
+const SLIP = 0.5;
 
 /** The player doubles, or not. */
 export class DoubleArea extends XComponent {
@@ -33,21 +35,34 @@ export class DoubleArea extends XComponent {
 
   /** The player has chosen, and the server has not answered yet. */
   private isChosen = false;
+  private mayChoose = false;
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.normaldouble_node, () => this.choose(1, 0), this);
-    NodeTool.onClickEnd(this.nodouble_node, () => this.choose(0, 0), this);
-    NodeTool.onClickEnd(this.superdouble_node, () => this.chooseSuper(), this);
+    this.bindTap(this.normaldouble_node, () => this.choose(1, 0));
+    this.bindTap(this.nodouble_node, () => this.choose(0, 0));
+    this.bindTap(this.superdouble_node, () => this.chooseSuper());
     this.retainer.on('S2C_MULTIPLE', this.onMultiple, this);
     // A choice may have been lost with the connection.
     hear(this, () => this.node.active && this.show(), 'S2C_RECOVER_GAME');
     this.echo(() => this.showSupers());
   }
 
+  private bindTap(button: Node, tap: () => unknown): void {
+    NodeTool.onClickEnd(button, () => this.mayChoose && tap(), this);
+  }
+
+  override onEnable(): void {
+    this.mayChoose = false;
+    this.scheduleOnce(this.letChoose, SLIP);
+  }
+
   override onDisable(): void {
+    this.unschedule(this.letChoose);
     this.clock.active = false;
   }
+
+  private readonly letChoose = (): void => void (this.mayChoose = true);
 
   show(): void {
     this.isChosen = false;
