@@ -31,15 +31,16 @@ export class Cover extends Fitted {
 /** What round corners take of a long screen whose device does not say so. */
 const CORNER = 50;
 
-/** Its node stands at the right edge; on long screens it keeps away from the round corners. */
+/** Its node stands at the left or right edge; on long screens it keeps away from the round corners. */
 export class OffCorner extends Fitted {
   private margin?: number;
 
   override fit(): void {
     const widget = this.node.widget!;
-    this.margin ??= widget.right ?? 0;
+    const side = widget.left === undefined ? 'right' : 'left';
+    this.margin ??= widget[side] ?? 0;
     const isLong = view.ratio_type === RatioType.x18_9;
-    widget.right = this.margin + (isLong ? view.getUpdateCanvasFit().right || CORNER : 0);
+    widget[side] = this.margin + (isLong ? view.getUpdateCanvasFit()[side] || CORNER : 0);
     widget.updateAlignment();
   }
 }

@@ -7,6 +7,7 @@ import {
   Heading,
   Hint,
   INK,
+  OffCorner,
   Picture,
   Reading,
   Shade,
@@ -68,6 +69,7 @@ export default prefab(() => (
     </node>
     <node>
       <Widget left={150} top={190} />
+      <OffCorner />
       <Staff />
     </node>
     <node name="nd_held" w={84} h={84} active={false}>
