@@ -18,6 +18,8 @@ import { RoomReturnGiftCrl } from './returnGift/RoomReturnGiftCrl.ts';
 import { RoomWinDouCrl } from './roomWinDou/RoomWinDouCrl.ts';
 
 const FRIEND_ROOM = 10;
+/** Milliseconds that the last cards lie open before the result. */
+const LAST_CARDS = 5000;
 const EDGE = 10;
 /** From the upper edge: after a hand, when the card counter has gone, the cards at the right may need the room. */
 const TOP = { usual: 96, afterHand: 62 } as const;
@@ -39,7 +41,8 @@ export class RightButtonArea extends XComponent {
     }
     this.retainer.on('S2C_START_GAME', this.makeRoom, this);
     this.retainer.on('S2C_END_GAME', this.makeRoom, this);
-    hear(this, this.leaveToCards, 'S2C_OPEN_DEAL', 'S2C_RECOVER_GAME', 'S2C_ENTER_MATCH', 'AGAIN_POST', 'S2C_END_GAME');
+    hear(this, this.leaveToCards, 'S2C_OPEN_DEAL', 'S2C_RECOVER_GAME', 'S2C_ENTER_MATCH', 'AGAIN_POST');
+    hear(this, this.leaveToLastCards, 'S2C_END_GAME');
     this.retainer.on('REP_S2C_START_GAME', this.hideAll, this);
     this.retainer.on('REP_OVERPLAY', () => void this.showByPattern(), this);
     onTap(this.btn_superValueGift, this.onSuperValueGift, this);
@@ -65,6 +68,12 @@ export class RightButtonArea extends XComponent {
   /** The open hand of the player at the right lies where the activities are. */
   private leaveToCards(): void {
     this.node.active = rData.isEndGame || !rData.Seat[1]?.handPoker.isOpenDeal;
+  }
+
+  /** So do the cards that are left after a hand, until its result covers them. In friend rooms there is room for both. */
+  private leaveToLastCards(): void {
+    this.node.active = rData.gamePattern === FRIEND_ROOM;
+    if (!this.node.active) this.retainer.setTimeout(() => this.leaveToCards(), LAST_CARDS);
   }
 
   private hideAll(): void {
