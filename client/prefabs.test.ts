@@ -17,6 +17,7 @@ import { toast } from './framework/toast/toast-module.ts';
 import './framework/index.ts';
 import './src/boot/Setup.ts';
 import { UILayer } from './framework/ui/UILayer.ts';
+import { gameAudio } from './room/main/audioEffect/GameAudio.ts';
 import Dot from './src/framework/dot/Dot.ts';
 
 const modules = import.meta.glob('../assets/*/**/*.tsx', { eager: true, import: 'default' });
@@ -74,6 +75,7 @@ test.each(all)('$bundle/$path comes whole and goes without a trace', async (rout
   toast.hide();
   // Music goes on until the next screen has its own.
   audio.stopAll();
+  gameAudio.stopForQuitGame();
   // What it asked the server for gets no answer.
   await stage.run(5);
   res.release(prefab!);
