@@ -5,7 +5,6 @@ import { EDGE, Heading, INK, ListView, Picture, Title } from '#client/kit/index.
 import { ManorUpgradeDialog } from '#client/src/manor/view_role/ManorUpgradeDialog.ts';
 import { Triumph } from '../../../parts/triumph.tsx';
 
-const { gain } = R['activity-assets'].texture;
 const { UpgradeUnlockItem, UpgradeRewardItem } = R['manor-otherPre'].view_role.view.manorUpgrade_dialog;
 
 interface Places {
@@ -29,8 +28,8 @@ export default prefab(() => (
   <node name="ManorUpgradeDialog" w={1334} h={750}>
     <ManorUpgradeDialog pfb_unLockItem={UpgradeUnlockItem} pfb_rewardItem={UpgradeRewardItem} />
     <Triumph>
-      <Picture src={gain.star} w={190} h={190} y={266} />
-      <Title name="lbl_level" size={64} y={260} edge={EDGE.amber} />
+      <Picture src={R.common.public.items[10001]} w={186} h={186} y={266} />
+      <Title name="lbl_level" size={64} y={264} edge={EDGE.amber} />
       <Heading name="lbl_lev" size={34} color={INK.white} y={157} w={800} />
       <Things row="unlockContent" list="sv_unlock" render="onUnlockRender" cell={UpgradeUnlockItem} y={30} />
       <node name="sp_reward_bg" w={900} h={170} y={-152}>
