@@ -29,7 +29,7 @@ const Tank = ({ name, x, y }: { name: string; x: number; y: number }): Element =
   <Sheet name={name} x={x} y={y} w={322} h={204}>
     <TankItem />
     <Picture name="click" src={scene.meadow} w={170} h={180} x={-66} />
-    <node name="animal" x={-70} y={-64} scale={0.92}>
+    <node name="animal" x={-76} y={-60} scale={0.82}>
       <Skeleton loop />
     </node>
     <Shade name="nd_lock" w={116} h={40} x={88} y={34} active={false}>
