@@ -82,6 +82,8 @@ export class ManorSevenDayTasks {
       if (task) task.state = ESevenDayState.DONE;
       this.activeVal += addActiveVal;
     } else this.activeId = [...this.activeId, tid];
+    // What came may be what another task asks for.
+    void this.commandTaskInfo();
     return ok(reward);
   }
 
