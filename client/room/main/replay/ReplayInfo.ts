@@ -159,7 +159,10 @@ export class ReplayInfo {
     if (!seat) return;
     this.putOut(step);
     if (step.tzz === 0) gameAudio.passSound(seat.userInfo.sex);
-    else gameAudio.outPokerSound(seat.userInfo.sex, step.tzz);
+    else {
+      gameAudio.outPokerSound(seat.userInfo.sex, step.tzz);
+      gameAudio.showPokerEffect();
+    }
     this.re_lastIndex = at;
     this.re_turnIndex = -1;
     if (step.index !== this.re_outInfo.length) {
