@@ -34,7 +34,24 @@ interface Event {
 
 const site = await openSite({ random: seeded(1) });
 const browser = await openBrowser();
-const visitor = new Visitor(await browser.newPage({ viewport: { width: 640, height: 360 }, hasTouch: true }), site.url);
+const device = await browser.newContext({ viewport: { width: 640, height: 360 }, hasTouch: true });
+
+/** Makes the account, and leaves it with a farm. */
+async function visitBefore(): Promise<void> {
+  const visitor = new Visitor(await device.newPage(), site.url);
+  await visitor.enter('otto');
+  await visitor.reachLobby();
+  const player = site.server.playersOnline.at(-1)!;
+  site.server.run(() => {
+    player.data('tasks').main = 40;
+    addFields(player);
+  });
+  await visitor.leave();
+}
+
+// In a page of its own, since a browser's memory grows with each page that it has shown.
+await visitBefore();
+const visitor = new Visitor(await device.newPage(), site.url);
 const { page } = visitor;
 const devtools = await page.context().newCDPSession(page);
 const tracing = await browser.newBrowserCDPSession();
@@ -134,19 +151,11 @@ function report(): void {
 }
 
 try {
-  await visitor.enter('otto');
-  await visitor.reachLobby();
-  const player = site.server.playersOnline.at(-1)!;
-  site.server.run(() => {
-    player.data('tasks').main = 40;
-    addFields(player);
-  });
   const includedCategories = ['devtools.timeline', 'disabled-by-default-devtools.timeline'];
   await tracing.send('Tracing.start', {
     transferMode: 'ReportEvents',
     traceConfig: { includedCategories, recordMode: 'recordAsMuchAsPossible' },
   });
-  await page.reload();
   await visitor.enter();
   await visitor.reachLobby();
   await does('stands in the lobby');

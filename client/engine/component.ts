@@ -21,7 +21,7 @@ export abstract class Component {
   /** @internal Whether `start` ran. */ _started = false;
   /** @internal Whether the destroy steps ran. */ _ended = false;
   /** @internal */ _valid = true;
-  /** @internal What a prefab or `addComponent` set, which a copy takes over. */ _given: Fields = [];
+  /** @internal What a prefab or `addComponent` set, which a copy takes over. */ _given: Fields = {};
 
   onLoad?(): void;
   onEnable?(): void;

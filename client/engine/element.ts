@@ -27,7 +27,8 @@ interface GroupElement extends Element {
   readonly members: readonly Element[];
 }
 
-export type Fields = readonly (readonly [name: string, value: unknown])[];
+/** Values by the names of their fields; what is undefined was not given. */
+export type Fields = Readonly<Record<string, unknown>>;
 
 /** What may stand between the tags; empty places are left out. */
 export type Child = Element | readonly Child[] | null | undefined | false;
@@ -74,7 +75,7 @@ export function nodeElement({ w, h, children, ...fields }: NodeAttributes): Node
   const box = { ...(w !== undefined && { width: w }), ...(h !== undefined && { height: h }) };
   return {
     kind: 'node',
-    fields: Object.entries({ ...box, ...fields }),
+    fields: { ...box, ...fields },
     components: members.filter((member) => member.kind === 'component') as ComponentElement[],
     children: members.filter((member) => member.kind === 'node') as NodeElement[],
   };
@@ -83,7 +84,7 @@ export function nodeElement({ w, h, children, ...fields }: NodeAttributes): Node
 export const componentElement = (type: new () => Component, attributes: object): ComponentElement => ({
   kind: 'component',
   type,
-  fields: Object.entries(attributes).filter(([, value]) => value !== undefined),
+  fields: attributes as Fields,
 });
 
 export const groupElement = (children: Child): GroupElement => ({ kind: 'group', members: flatten(children) });

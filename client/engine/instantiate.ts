@@ -1,10 +1,10 @@
 import { bindFields, bindingsOf, failOnGaps, Pointer } from './bind.ts';
 import { Component } from './component.ts';
-import type { NodeElement } from './element.ts';
+import type { Fields, NodeElement } from './element.ts';
 import { Node } from './node.ts';
 import { loaded, Prefab } from './prefab.ts';
 
-type Fields = Record<string, unknown>;
+type Open = Record<string, unknown>;
 
 /** Makes the tree of a prefab, or copies a live one. It stands nowhere yet, but its bound fields are filled. */
 export function instantiate(source: Prefab | Node): Node {
@@ -21,17 +21,24 @@ function make(source: Prefab): Node {
 /** Children come first, so that a component finds them when it is attached. */
 function build(element: NodeElement, made: Component[]): Node {
   const node = new Node();
-  for (const [field, value] of element.fields) (node as unknown as Fields)[field] = value;
+  fill(node, element.fields);
   for (const child of element.children) node.addChild(build(child, made));
   for (const { type, fields } of element.components) {
     const component = new type();
     const meant = (value: unknown): unknown => (value instanceof Pointer ? value.from(node) : loaded(value));
-    for (const [field, value] of fields) (component as unknown as Fields)[field] = renew(value, meant);
+    fill(component, fields, (value) => renew(value, meant));
     component._given = fields;
     node._attach(component);
     made.push(component);
   }
   return node;
+}
+
+function fill(target: object, fields: Fields, each?: (value: unknown) => unknown): void {
+  for (const field in fields) {
+    const value = fields[field];
+    if (value !== undefined) (target as Open)[field] = each ? each(value) : value;
+  }
 }
 
 /** Lists and records are made anew, so that no two trees share one. */
@@ -61,7 +68,7 @@ function copy(source: Node): Node {
 function copyNodes(source: Node, twins: Map<unknown, unknown>): Node {
   const node = new Node();
   twins.set(source, node);
-  for (const field of NODE_FIELDS) (node as unknown as Fields)[field] = (source as unknown as Fields)[field];
+  for (const field of NODE_FIELDS) (node as unknown as Open)[field] = (source as unknown as Open)[field];
   for (const component of source.components) twins.set(component, new (component.constructor as new () => Component)());
   for (const child of source.children) node.addChild(copyNodes(child, twins));
   return node;
@@ -73,8 +80,8 @@ function fillComponents(source: Node, node: Node, twinOf: (value: unknown) => un
     const twin = twinOf(component) as Component;
     const { saved } = component.constructor as typeof Component;
     const bound = bindingsOf(Object.getPrototypeOf(component)).map(({ field }) => field);
-    for (const field of new Set([...saved, ...component._given.map(([name]) => name), ...bound])) {
-      (twin as unknown as Fields)[field] = renew((component as unknown as Fields)[field], twinOf);
+    for (const field of new Set([...saved, ...Object.keys(component._given), ...bound])) {
+      (twin as unknown as Open)[field] = renew((component as unknown as Open)[field], twinOf);
     }
     twin.enabled = component.enabled;
     twin._given = component._given;

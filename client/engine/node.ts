@@ -407,7 +407,7 @@ export class Node extends Emitter {
     const component = new type();
     if (props) {
       Object.assign(component, props);
-      component._given = Object.entries(props);
+      component._given = props;
     }
     this._attach(component);
     failOnGaps(this.name, bindFields(component));

@@ -24,7 +24,7 @@ export class Prefab extends Asset {
       else if (Array.isArray(value)) value.forEach(search);
     };
     const walk = (element: NodeElement): void => {
-      for (const component of element.components) for (const [, value] of component.fields) search(value);
+      for (const component of element.components) Object.values(component.fields).forEach(search);
       element.children.forEach(walk);
     };
     walk(this.root);

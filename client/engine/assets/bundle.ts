@@ -25,11 +25,32 @@ export interface AssetInfo {
 }
 
 /** What the loader needs besides: the asset itself when it is code, or where the manifest describes it. */
-export interface Entry extends AssetInfo {
-  bundle: Bundle;
+interface Source {
   made?: Asset;
   file?: string;
   index?: number;
+}
+
+export class Entry implements AssetInfo {
+  readonly made?: Asset;
+  readonly file?: string;
+  readonly index?: number;
+  private id = '';
+
+  constructor(
+    readonly bundle: Bundle,
+    readonly path: string,
+    readonly type: Class<Asset>,
+    source?: Source,
+  ) {
+    if (source) Object.assign(this, source);
+  }
+
+  /** Made when it is first read: most of the thousands of entries are never used. */
+  get uuid(): string {
+    this.id ||= `${this.bundle.name}/${this.path}:${this.type.name}`;
+    return this.id;
+  }
 }
 
 const FILE_TYPES: Readonly<Record<string, Class<Asset>>> = { mp4: VideoClip, webm: VideoClip, woff2: Font, ttf: Font };
@@ -54,7 +75,6 @@ const nothing: Manifest = {
 /** The list of a bundle's assets. Every look-up answers without loading. */
 export class Bundle {
   private readonly paths = new Map<string, Entry[]>();
-  private readonly uuids = new Map<string, Entry>();
   /** Atlas pages and single pictures. */
   readonly pages: readonly Entry[];
   readonly data: Entry;
@@ -73,10 +93,10 @@ export class Bundle {
     this.pages = users.map(([path, other], index) =>
       path !== undefined && other === undefined
         ? this.add(path, Texture, { index })
-        : this.make(`page${index}`, Texture, { index }),
+        : new Entry(this, `page${index}`, Texture, { index }),
     );
     for (const path of Object.keys(sounds)) this.add(path, AudioClip);
-    this.data = this.make('data', DataFile);
+    this.data = new Entry(this, 'data', DataFile);
     data?.json.forEach((path, index) => this.add(path, JsonAsset, { index }));
     data?.texts.forEach((path, index) => this.add(path, TextAsset, { index: data.json.length + index }));
     for (const [path, file] of Object.entries(files))
@@ -102,13 +122,16 @@ export class Bundle {
   /** All assets below a folder. */
   getDir(dir: string, type?: Class<Asset>): Entry[] {
     const start = plain(dir);
-    return [...this.uuids.values()].filter(
-      (info) => (start === '' || info.path.startsWith(`${start}/`)) && is(info, type),
-    );
+    const found: Entry[] = [];
+    for (const [path, infos] of this.paths)
+      if (start === '' || path.startsWith(`${start}/`)) found.push(...infos.filter((info) => is(info, type)));
+    return found;
   }
 
   getInfoByUuid(uuid: string): Entry | null {
-    return this.uuids.get(uuid) ?? null;
+    if (!uuid.startsWith(`${this.name}/`)) return null;
+    const path = uuid.slice(this.name.length + 1, uuid.lastIndexOf(':'));
+    return this.paths.get(path)?.find((info) => info.uuid === uuid) ?? null;
   }
 
   getScene(name: string): Entry | null {
@@ -121,16 +144,11 @@ export class Bundle {
     return info && ((cache.get(info.uuid) as T | undefined) ?? null);
   }
 
-  private make(path: string, type: Class<Asset>, more: Partial<Entry> = {}): Entry {
-    return { uuid: `${this.name}/${path}:${type.name}`, path, type, bundle: this, ...more };
-  }
-
-  private add(path: string, type: Class<Asset>, more: Partial<Entry> = {}): Entry {
-    const entry = this.make(path, type, more);
+  private add(path: string, type: Class<Asset>, source?: Source): Entry {
+    const entry = new Entry(this, path, type, source);
     const there = this.paths.get(path);
     if (there) there.push(entry);
     else this.paths.set(path, [entry]);
-    this.uuids.set(entry.uuid, entry);
     return entry;
   }
 }

@@ -69,7 +69,7 @@ export class ResBundle {
   }
 
   releaseAll(all = false, free = false): boolean {
-    const own = [...assets.cache.keys()].map((uuid) => this.internal.getInfoByUuid(uuid));
+    const own = [...assets.cache.keys()].map((uuid) => this.getAssetInfoByUuid(uuid));
     this.releaseInfos(own.filter((info) => info !== null && !info.redirect) as AssetInfo[], all, free);
     return true;
   }

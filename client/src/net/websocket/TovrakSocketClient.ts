@@ -41,7 +41,8 @@ export const PATIENT: SendOptions = { timeout: 10_000, retry: true, retry_interv
 type AnyRef = readonly [family: string, name: string];
 type PushHandler = (record: MessageRecord<never>) => void;
 interface Creator {
-  type: MessageClass | undefined;
+  /** Made when it is first read, which takes a while. */
+  readonly type: MessageClass | undefined;
   code: number | undefined;
 }
 interface Decoder {
@@ -152,7 +153,12 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     const space = Object.hasOwn(apc.protos!, family) ? apc.protos![family]!() : undefined;
     if (!space) return { type: undefined, code: undefined };
     const code = apc.cmdnames!.map((key) => (space[key] as CommandTable | undefined)?.[name]).find(Boolean);
-    const creator = { type: space[name] as MessageClass | undefined, code };
+    const creator = {
+      get type() {
+        return space[name] as MessageClass | undefined;
+      },
+      code,
+    };
     if (!this.creators.has(family)) this.creators.set(family, new Map());
     this.creators.get(family)!.set(name, creator);
     return creator;
