@@ -36,6 +36,7 @@ function readSchema(file: string): void {
   const { imports, nested } = schemas[`./schema/${file}`]!;
   imports.forEach(readSchema);
   root.addJSON(nested);
+  root._resolveFeaturesRecursive('proto3');
 }
 
 /**
@@ -51,6 +52,23 @@ protobuf.Type.generateConstructor = (type) => () => {
   return new Function('noBytes', body)(new Uint8Array(0));
 };
 
+/** The runtime would make five functions for each message at once. The game calls one or two of them. */
+Object.assign(protobuf.Type.prototype, {
+  encode(this: protobuf.Type, ...words: Parameters<protobuf.Type['encode']>) {
+    this.encode = make(protobuf.encoder(this), this) as protobuf.Type['encode'];
+    return this.encode(...words);
+  },
+  decode(this: protobuf.Type, ...words: Parameters<protobuf.Type['decode']>) {
+    this.decode = make(protobuf.decoder(this), this) as protobuf.Type['decode'];
+    return this.decode(...words);
+  },
+});
+
+function make(code: protobuf.Codegen, type: protobuf.Type): unknown {
+  const types = type.fieldsArray.map((field) => field.resolve().resolvedType);
+  return code({ Reader: protobuf.Reader, Writer: protobuf.Writer, util: protobuf.util, types, C: type.ctor });
+}
+
 function initialValue(field: protobuf.Field): string {
   if (field.repeated) return '[]';
   if (field.map) return '{}';
@@ -60,7 +78,7 @@ function initialValue(field: protobuf.Field): string {
 
 function openMessage(file: string, path: string): MessageClass {
   readSchema(file);
-  const type = root.lookupType(path).setup();
+  const type = root.lookupType(path);
   return Object.assign(type.ctor as unknown as MessageClass, {
     encode: (fields: object, writer?: protobuf.Writer) => type.encode(fields, writer),
     decode: (input: protobuf.Reader | Uint8Array, length?: number) => type.decode(input, length),

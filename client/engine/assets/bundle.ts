@@ -121,10 +121,12 @@ export class Bundle {
 
   /** All assets below a folder. */
   getDir(dir: string, type?: Class<Asset>): Entry[] {
-    const start = plain(dir);
+    const folder = plain(dir) && `${plain(dir)}/`;
     const found: Entry[] = [];
-    for (const [path, infos] of this.paths)
-      if (start === '' || path.startsWith(`${start}/`)) found.push(...infos.filter((info) => is(info, type)));
+    for (const infos of this.paths.values()) {
+      if (!infos[0]!.path.startsWith(folder)) continue;
+      for (const info of infos) if (is(info, type)) found.push(info);
+    }
     return found;
   }
 
