@@ -13,6 +13,8 @@ export interface AssetHost {
   picture(address: string, progress?: FileProgress): Promise<{ source: TextureSource; width: number; height: number }>;
   /** Brings a file near without using it. */
   warm(address: string): Promise<void>;
+  /** Lets a frame come between two pieces of work that nobody waits for. */
+  pause?(): Promise<void>;
 }
 
 /** `missing` tells that trying again is useless: there is no such thing. */
@@ -69,4 +71,15 @@ export const pageHost: AssetHost = {
   async warm(address) {
     await (await get(address, { priority: 'low' })).blob();
   },
+  // A timer would wait a second in a tab that is not to be seen.
+  pause: () =>
+    new Promise((done) => {
+      const { port1, port2 } = new MessageChannel();
+      port1.addEventListener('message', () => {
+        port1.close();
+        done();
+      });
+      port1.start();
+      port2.postMessage(null);
+    }),
 };

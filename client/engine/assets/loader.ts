@@ -366,6 +366,7 @@ export class Assets {
     const { bundle, path, type, index = 0, file, made } = entry;
     const { manifest, pages } = bundle;
     if (made) {
+      await this.host.pause?.();
       for (const route of made.routes()) await this.filesOf(await this.follow(route, entry), seen, files);
     } else if (type === Texture) files.add(this.pageFile(bundle, index)[1]);
     else if (type === SpriteFrame) await this.filesOf(pages[manifest.frames[path]!.page]!, seen, files);
