@@ -147,7 +147,7 @@ export class Assets {
     const ending = options.ext || (/^(?:\w+:\/\/[^/]*)?[^?#]*\.(\w+)(?:$|[?#])/.exec(url)?.[1] ?? '');
     const make = () => readFile(this.host, url, ending, options.onFileProgress);
     const load = new Load();
-    const known = this.soundAt(url);
+    const known = /mp3/.test(ending) ? this.soundAt(url) : null;
     this.run(load, () => (known ? this.take(known, load.held, load) : this.once(url, nameOf(url), make)), done);
   }
 

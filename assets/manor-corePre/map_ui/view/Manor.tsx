@@ -15,14 +15,15 @@ const SEA = 0x59c3d3;
 const HALF = -52;
 const ALL = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 
+/** Each is drawn as one piece, so that a change in one leaves the others alone. */
 const Layer = ({ name, y = 0 }: { name: string; y?: number }): Element => (
-  <node name={name} y={y}>
+  <node name={name} y={y} cameraLayer>
     <TiledLayer />
   </node>
 );
 
 const Ground = (): Element => (
-  <node name="tile_layer" cameraLayer>
+  <node name="tile_layer">
     <node name="tiledmap">
       <TiledMap tilesets={[ground.tiles, ground.water] as never} />
       <Layer name="terrain_water" />

@@ -61,7 +61,7 @@ const MARK = 120;
 /** All cells that the camera can show. */
 const SEEN = new IsoRect().fromVec(17, 17, 117, 116);
 /** To paint them all at once would hold up the clouds. */
-const SEEN_PARTS = [new IsoRect().fromVec(17, 17, 67, 116), new IsoRect().fromVec(68, 17, 117, 116)];
+const SEEN_PARTS = [17, 43, 68, 93].map((m) => new IsoRect().fromVec(m, 17, Math.min(m + 25, 117), 116));
 
 export class ManorMapGround extends ManorMapViewMod {
   private valley: Valley = { m: 0, n: 0, rows: [] };
