@@ -20,7 +20,7 @@ export class XComponent extends RetainingComponent {
   }
 
   private release(): void {
-    this.retainer.dispose();
+    this._retainer?.dispose();
     reactiveSystem.stopAllLegacyComputeds(this);
   }
 }

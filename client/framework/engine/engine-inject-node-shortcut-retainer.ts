@@ -24,8 +24,6 @@ class NodeRetainerShortcut extends RetainerShortcut {
     if (node.isValid) {
       node.addComponent(NodeDestroyEventComponent);
       node.once('destroyed', () => retainer.dispose());
-    } else {
-      retainer.dispose(); // nobody would tell of an end that has come already
     }
     return retainer;
   }

@@ -6,11 +6,16 @@ import { Retainer } from './retainer.ts';
 /** Gives an object its retainer, and the effects that end with it. */
 export class RetainerShortcut {
   declare protected _retainer?: Retainer;
+  declare readonly isValid?: boolean;
 
   /** Made on first use. */
   get retainer(): Retainer {
     // Hidden, so that copying all members of an object leaves it out.
-    if (!this._retainer) Object.defineProperty(this, '_retainer', { value: new Retainer() });
+    if (!this._retainer) {
+      Object.defineProperty(this, '_retainer', { value: new Retainer() });
+      // Nobody would tell of an end that has come already.
+      if (this.isValid === false) this._retainer!.dispose();
+    }
     return this._retainer!;
   }
 

@@ -4,7 +4,7 @@
 import type { Rect, Vec2 } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { devicePerformance, DevicePerformanceLevel } from '../../common/DevicePerformance.ts';
-import type { IsoVec } from '../../common/IsometricUtils.ts';
+import { IsoVec } from '../../common/IsometricUtils.ts';
 import { FlagView } from '../../mods/land/view/flag/FlagView.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMapViewMod } from '../ManorMapView.ts';
@@ -121,15 +121,18 @@ export class ManorMapRenderer extends ManorMapViewMod {
     this.tempItems = [];
     const middle = { x: seen.x + seen.width / 2, y: seen.y + seen.height / 2 };
     const away = new Map<ManorMapItem, number>();
-    const place = { x: 0, y: 0 };
-    for (const item of this.map.getItems().values()) {
-      if (item.viewRoot) continue;
-      const { center, width, height } = item.isoRect;
+    // There are thousands of things: none of them makes an object here.
+    const [center, place] = [new IsoVec(), { x: 0, y: 0 }];
+    this.map.getItems().forEach((item) => {
+      if (item.viewRoot) return;
+      const { mMin, nMin, width, height } = item.isoRect;
+      center.m = mMin + width / 2;
+      center.n = nMin + height / 2;
       this.mapView.convertIsoToMapSpace(center, place);
-      if (!isNear(place, margin + (width + height) * REACH)) continue;
+      if (!isNear(place, margin + (width + height) * REACH)) return;
       away.set(item, Math.abs(place.x - middle.x) + 2 * Math.abs(place.y - middle.y));
       this.tempItems.push(item);
-    }
+    });
     this.tempItems.sort((a, b) => away.get(a)! - away.get(b)!);
   }
 
