@@ -363,16 +363,27 @@ export class Assets {
   private async filesOf(entry: Entry, seen: Set<Entry>, files: Set<string>): Promise<void> {
     if (seen.has(entry)) return;
     seen.add(entry);
-    const { bundle, path, type, index = 0, file, made } = entry;
-    const { manifest, pages } = bundle;
-    if (made) {
-      await this.host.pause?.();
-      for (const route of made.routes()) await this.filesOf(await this.follow(route, entry), seen, files);
-    } else if (type === Texture) files.add(this.pageFile(bundle, index)[1]);
-    else if (type === SpriteFrame) await this.filesOf(pages[manifest.frames[path]!.page]!, seen, files);
-    else if (type === SpriteAtlas)
-      for (const frame of bundle.getDir(path, SpriteFrame)) await this.filesOf(frame, seen, files);
-    else files.add(manifest.sounds[path]?.file ?? file ?? manifest.data!.file);
+    if (!entry.made) {
+      for (const file of this.filesAt(entry)) files.add(file);
+      return;
+    }
+    await this.host.pause?.();
+    for (const route of entry.made.routes()) {
+      // Most of thousands are in bundles that are open: nobody waits for them.
+      const open = this.bundles.get(route.bundle);
+      const need = (open && this.locate(open, route)) ?? (await this.follow(route, entry));
+      if (need.made) await this.filesOf(need, seen, files);
+      else for (const file of this.filesAt(need)) files.add(file);
+    }
+  }
+
+  private filesAt({ bundle, path, type, index = 0, file }: Entry): string[] {
+    const { frames, sounds, data } = bundle.manifest;
+    const pageOf = (frame: string): string => this.pageFile(bundle, frames[frame]!.page)[1];
+    if (type === Texture) return [this.pageFile(bundle, index)[1]];
+    if (type === SpriteFrame) return [pageOf(path)];
+    if (type === SpriteAtlas) return bundle.getDir(path, SpriteFrame).map((frame) => pageOf(frame.path));
+    return [sounds[path]?.file ?? file ?? data!.file];
   }
 }
 
