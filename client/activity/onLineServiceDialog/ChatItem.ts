@@ -6,7 +6,6 @@ import type { ServiceMessage } from '#client/src/common/lineService/OnLineServic
 import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 
 const LINE = 19;
-const CLOSING = '，。！？、；：）”》…';
 const SHORTEST = 80;
 /** Around the text, and below the bubble. */
 const MARGIN = { x: 44, y: 30 };
@@ -75,9 +74,9 @@ export class ChatItem extends XComponent {
     if (value && this.isValid) NodeTool.setSpriteFrame(this.avator_user, new SpriteFrame(value));
   }
 
-  /** Breaks the text after every so many characters. No line begins with a closing mark. */
+  /** Breaks the text after every so many characters. */
   updateHight(text: string, length = LINE): string {
-    return text.replace(new RegExp(`.{${length}}[${CLOSING}]*(?=[^${CLOSING}\n])`, 'gu'), '$&\n');
+    return text.replace(new RegExp(`[^]{${length}}(?=[^])`, 'gu'), '$&\n');
   }
 }
 
