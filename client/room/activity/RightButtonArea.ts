@@ -41,7 +41,7 @@ export class RightButtonArea extends XComponent {
     }
     this.retainer.on('S2C_START_GAME', this.makeRoom, this);
     this.retainer.on('S2C_END_GAME', this.makeRoom, this);
-    hear(this, this.leaveToCards, 'S2C_OPEN_DEAL', 'S2C_RECOVER_GAME', 'S2C_ENTER_MATCH', 'AGAIN_POST');
+    hear(this, this.leaveToCards, 'S2C_OPEN_DEAL', 'S2C_RECOVER_GAME', 'S2C_ENTER_MATCH', 'AGAIN_POST', 'NEXT_GAME');
     hear(this, this.leaveToLastCards, 'S2C_END_GAME');
     this.retainer.on('REP_S2C_START_GAME', this.hideAll, this);
     this.retainer.on('REP_OVERPLAY', () => void this.showByPattern(), this);
@@ -70,7 +70,7 @@ export class RightButtonArea extends XComponent {
     this.node.active = rData.isEndGame || !rData.Seat[1]?.handPoker.isOpenDeal;
   }
 
-  /** So do the cards that are left after a hand, until its result covers them. In friend rooms there is room for both. */
+  /** So do the cards that are left after a hand, until its result covers them or the table is cleared. In friend rooms there is room for both. */
   private leaveToLastCards(): void {
     this.node.active = rData.gamePattern === FRIEND_ROOM;
     if (!this.node.active) this.retainer.setTimeout(() => this.leaveToCards(), LAST_CARDS);
