@@ -116,6 +116,13 @@ test('no track outlives its hand or the room, however late it loads', async () =
   gameAudio.stopForQuitGame();
   await stage.run(20);
   expect(heard()).toEqual([]);
+
+  gameAudio.playSettleGradeLose();
+  gameAudio.stopForQuitGame();
+  rData.inRoom = false;
+  gameAudio.playHallMusic();
+  await stage.run(5);
+  expect(heard()).toEqual(['bgm_hall']);
 });
 
 test('each switch silences its own at once, and music comes back as the hand stands', async () => {

@@ -10,6 +10,8 @@ import { playRoomMusic, TableMusic } from './TableMusic.ts';
 export class SettleAudio extends XObject {
   private readonly jingle = new TableMusic();
   private gradeTune: AudioPlayingData | undefined;
+  /** Raised by whatever starts or stops the tune of a grade: one that still loads then stays silent. */
+  private run = 0;
 
   /** Won or lost, the hand ends with the same tune. The room's music follows it, if the player is still there. */
   playSettleWin(): Promise<void> {
@@ -57,6 +59,11 @@ export class SettleAudio extends XObject {
 
   stopTunes(): void {
     this.jingle.stop();
+    this.stopGradeTune();
+  }
+
+  private stopGradeTune(): void {
+    this.run++;
     this.gradeTune?.stop();
   }
 
@@ -66,8 +73,14 @@ export class SettleAudio extends XObject {
 
   /** One tune at a time: that of the hand's end breaks off, or the room's music. */
   private async playGradeTune(change: string): Promise<void> {
-    this.gradeTune?.stop();
-    this.gradeTune = (await playGrade(change)).value;
+    this.stopGradeTune();
+    const { run } = this;
+    const { value: tune } = await playGrade(change);
+    if (run !== this.run) {
+      tune?.stop();
+      return;
+    }
+    this.gradeTune = tune;
     const seconds = this.gradeTune?.source?.duration;
     if (seconds && audioSwitch.getMusicIsOpen) this.jingle.giveWay(seconds, goOn);
   }
