@@ -3,6 +3,8 @@ import type { Prefab } from '#engine';
 import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
@@ -110,6 +112,16 @@ test('the banner shows one after the other, with its stars', async () => {
   ui.get(ManorRewardDialog)!.hideSelf();
   await farm.run(1);
   expect([banner.AchievementReachItem.active, banner.lbl_name.string]).toEqual([true, '农田种植']);
+  // While cards are played it would lie over them.
+  TabelState.setMainStatus(GameState.StartGame);
+  events.emit('S2C_START_GAME', 0);
+  await farm.run(1);
+  expect(banner.AchievementReachItem.active).toBe(false);
+  TabelState.setMainStatus(GameState.GameOver);
+  events.emit('S2C_END_GAME');
+  await farm.run(1);
+  expect([banner.AchievementReachItem.active, banner.lbl_name.string]).toEqual([true, '农田种植']);
+  TabelState.resetMainStatus();
   await farm.run(3.5);
   expect(banner.lbl_name.string).toBe('市场动荡');
   await farm.run(4);

@@ -1,6 +1,8 @@
 import { bind, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -49,6 +51,8 @@ export default class AchievementReach extends XComponent {
     super.onLoad();
     onTap(this.AchievementReachItem, this._onClickReachAchievement, this);
     this.retainer.on('ECHO_ACHIEVEIMENT', this.follow, this);
+    this.retainer.on('S2C_START_GAME', this.stepAside, this);
+    this.retainer.on('S2C_END_GAME', this._initAchievementReach, this);
     ui.event.layerOpened.on(this.stepAside, this);
     ui.event.layerClosed.on(this._initAchievementReach, this);
   }
@@ -61,7 +65,9 @@ export default class AchievementReach extends XComponent {
 
   /** It would lie over the buttons of a dialog, or over the player's cards. */
   private get isInTheWay(): boolean {
-    return ui.getDialogs().length > 0 || Boolean(apc.RoomControl && ui.get(apc.RoomControl));
+    const state = TabelState.getMainStatus();
+    const isPlaying = state >= GameState.StartGame && state < GameState.GameOver;
+    return isPlaying || ui.getDialogs().some(({ isPage }) => !isPage);
   }
 
   /** What was told for a moment only comes again later. */
