@@ -18,7 +18,6 @@ import type { Message } from '#client/protocol/messages.ts';
 import { NO_REPLY } from '#client/src/net/ask.ts';
 import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { manorRadioManager, RadioSceneType } from '../../common/ManorRadioManager.ts';
-import { onNewDay } from '../../common/newDay.ts';
 import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import { mainSocket, PATIENT } from '../../net/websocket/TovrakSocketClient.ts';
@@ -191,8 +190,8 @@ export class Manor extends XObject {
     return ManorState.Open;
   }
 
-  /** After a login. If the line was broken while the player is here, he hears what he has missed, once his hands are free. */
-  private async catchUp(): Promise<void> {
+  /** After a login, and on a new day: who is here hears what he has missed, once his hands are free. */
+  async catchUp(): Promise<void> {
     this.player?.warehouse.refreshBean();
     if (!farm.scene) return;
     await when(() => farm.scene?.mapViewComp.emm?.inNoneMode ?? true);
@@ -286,7 +285,6 @@ export class Manor extends XObject {
     }
     this.audio.playManorMusic(ManorAudioID.ManorMusic);
     this.retainer.reset();
-    onNewDay(this, () => this.catchUp());
     this.guideHelper.onEvent();
   }
 

@@ -10,6 +10,7 @@ import { view } from '#client/framework/view/View.ts';
 import { HallLeftNew } from '#client/hall/hall_left/HallLeftNew.ts';
 import { HallTop } from '#client/hall/hall_top/HallTop.ts';
 import type { SlidingArea } from '#client/hall/main/SlidingArea.ts';
+import { onNewDay } from '../../../../common/newDay.ts';
 import { FlyCoinKey } from '../../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../../framework/view/flycoin/FlyCoinControl2.ts';
 import { SkipID, skipManager } from '../../skip/SkipManager.ts';
@@ -68,6 +69,7 @@ export class ManorMapUI extends UIScene {
     farm.player?.updateTipsToLandLordTime();
     for (const area of this.areas) area.mainView = this;
     this.retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
+    onNewDay(this, () => farm.manor?.catchUp());
   }
 
   override onOpen(): void {
