@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { warehouseLoads } from '#server/goods.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import type { FarmlandBuilding } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { TestFarm } from '../testing.ts';
@@ -81,4 +82,26 @@ test('two hens that eat are sped up from their farm, and what they lay is collec
   expect([has(EGG), dialog.list.numItems]).toEqual([1, 1]);
   await farm.run(4);
   expect(apc.manorPlayer!.exp).toBe(farm.server.run(() => farm.player.data('farm').exp));
+}, 60_000);
+
+test('of what animals have made, only that flies which the warehouse has room for', async () => {
+  const farm = await TestFarm.open({
+    exp: 5000,
+    bag: { [GOLD]: 50 },
+    buildings: [{ id: ChickenFarm, m: 84, n: 61 }],
+  });
+  farm.server.run(() => {
+    const end = farm.server.clock.now() + 600_000;
+    farm.player.data('barns')['84,61'] = [1, 2].map((trough) => ({ trough, end }));
+    const [used = 0, room = 0] = warehouseLoads(farm.player);
+    farm.player.data('bag')[WHEAT] = room - used - 1;
+  });
+  await farm.reload();
+  void ui.waitsOpen(ManorAddSpeedProduceDialog, { targetSelect: 1 });
+  await farm.run(1);
+  const { btn_all, btn_speed } = ui.get(ManorAddSpeedProduceDialog)!;
+  farm.stage.tap(btn_all);
+  farm.stage.tap(btn_speed);
+  await farm.run(1.5);
+  expect([has(EGG), farm.stage.texts().includes('+2')]).toEqual([1, false]);
 }, 60_000);

@@ -110,24 +110,33 @@ const animals: Work = {
     const done = await manorFarm.commandBatch(4, [...barns.values()]);
     if (!done.ok) return done;
     toast.show(DONE);
-    void collect([...barns.values()], [...free, ...paid]);
+    void collect([...barns.values()]);
     return done;
   },
 };
 
-async function collect(barns: readonly BatchBarn[], producers: readonly Producer[]): Promise<void> {
+async function collect(barns: readonly BatchBarn[]): Promise<void> {
+  const ready = barns.flatMap(({ buildId, pos }) =>
+    manorFarm
+      .get(pos)
+      .filter(({ state }) => state === AnimalState.PRODUCE_FINISH)
+      .map((animal) => ({ product: buildId, pos, place: animal.pos })),
+  );
   const collected = await manorFarm.commandBatch(5, barns);
   if (!collected.ok) {
     toast.show(collected.err);
     return;
   }
-  await showGoods(animals, producers);
+  // What the warehouse has no room for stays with them.
+  const isEmptied = ({ pos, place }: (typeof ready)[number]): boolean =>
+    manorFarm.get(pos).some((animal) => animal.pos === place && animal.state === AnimalState.HUNGER);
+  await showGoods(animals, ready.filter(isEmptied));
 }
 
 const BETWEEN = 200; // ms
 
 /** What they gave flies into the warehouse, and what the farmer has learned to his experience. */
-async function showGoods(work: Work, producers: readonly Producer[]): Promise<void> {
+async function showGoods(work: Work, producers: readonly Pick<Producer, 'product'>[]): Promise<void> {
   for (const [product, group] of arrayUtils.group(producers, (one) => one.product)) {
     const { harvest: [[id, count] = [0, 0]] = [], manorExp = 0 } = work.harvest(product) ?? {};
     const all = { harvest: [[id, count * group.length]], manorExp: manorExp * group.length };
