@@ -46,7 +46,6 @@ export class ManorPassRewardPage extends XComponent implements PassPage {
   onOpen(): void {
     manorPassHelper.loadRewardDataFormJson();
     this.redraw();
-    this.comp_list.scrollTo(Math.max(0, manorPassHelper.nowLevel - BEFORE));
     this.jumpToCangetReward(0, 0);
     this.comp_list.content.children.forEach((row, at) => row.getComponent(ManorPassRewardItem)!.popIn(at * APART));
   }
