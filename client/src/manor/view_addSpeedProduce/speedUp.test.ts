@@ -93,7 +93,7 @@ test('of what animals have made, only that flies which the warehouse has room fo
   farm.server.run(() => {
     const end = farm.server.clock.now() + 600_000;
     farm.player.data('barns')['84,61'] = [1, 2].map((trough) => ({ trough, end }));
-    const [used = 0, room = 0] = warehouseLoads(farm.player);
+    const [used, room] = warehouseLoads(farm.player);
     farm.player.data('bag')[WHEAT] = room - used - 1;
   });
   await farm.reload();
@@ -102,6 +102,10 @@ test('of what animals have made, only that flies which the warehouse has room fo
   const { btn_all, btn_speed } = ui.get(ManorAddSpeedProduceDialog)!;
   farm.stage.tap(btn_all);
   farm.stage.tap(btn_speed);
-  await farm.run(1.5);
-  expect([has(EGG), farm.stage.texts().includes('+2')]).toEqual([1, false]);
+  const flown = new Set<string>();
+  for (let i = 0; i < 10; i++) {
+    await farm.run(0.2);
+    for (const text of farm.stage.texts()) if (text.startsWith('+')) flown.add(text);
+  }
+  expect([has(EGG), [...flown]]).toEqual([1, ['+1']]);
 }, 60_000);
