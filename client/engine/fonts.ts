@@ -47,14 +47,14 @@ async function loadFile(file: string): Promise<void> {
   const data = new Uint8Array(await assets.host.read(file));
   let start = data.indexOf(10) + 1;
   const parts = JSON.parse(new TextDecoder().decode(data.subarray(0, start))) as FontPart[];
-  const faces: Promise<FontFace>[] = [];
+  const faces: FontFace[] = [];
   for (const { family, weight, chars, size } of parts) {
     // The browser unpacks each at once: all of them would hold up a frame.
     await assets.host.pause?.();
     const font = data.slice(start, (start += size));
-    faces.push(new FontFace(family, font, { weight, unicodeRange: rangeOf(chars) }).load());
+    faces.push(new FontFace(family, font, { weight, unicodeRange: rangeOf(chars) }));
   }
-  for (const face of await Promise.all(faces)) document.fonts.add(face);
+  for (const face of await Promise.all(faces.map((one) => one.load()))) document.fonts.add(face);
   const chars = parts.flatMap((part) => Array.from(part.chars));
   for (const char of chars) ownChars.add(char);
   if (chars.some((char) => strangers.has(char))) redrawTexts();

@@ -36,7 +36,7 @@ export class AudioSwitch {
 
   onChangeMusicSwitch(on: boolean): void {
     this.settings.music = on ? 1 : 0;
-    this.setSwitchState(0);
+    this.setSwitchState(0, true);
   }
 
   onChangeSoundSwitch(on: boolean): void {
@@ -44,8 +44,11 @@ export class AudioSwitch {
     this.setSwitchState(1);
   }
 
-  /** Stores and applies a switch: 1 is that of sounds, 0 that of music. */
-  setSwitchState(kind: number): void {
+  /**
+   * Stores and applies a switch: 1 is that of sounds, 0 that of music. The farm has a music switch of its own, which holds
+   * unless the player has `chosen` music just now.
+   */
+  setSwitchState(kind: number, chosen = false): void {
     if (kind === 1) {
       storage.set(AudioEnum.SoundStorage, this.getAudioIsOpen ? '1' : '0');
       if (!this.getAudioIsOpen) this.audio.stopByChannel(AudioChannel.Effect);
@@ -55,15 +58,15 @@ export class AudioSwitch {
     const scene = game.SCENE ?? Scene.Login;
     if (this.getMusicIsOpen && scene === Scene.Login) return;
     this.audio.stopByChannel(AudioChannel.Music);
+    const isOff = scene === Scene.Farm && !chosen && storage.get('setting').music === 0;
     const music = musicOf(scene);
-    if (this.getMusicIsOpen && music) this.audio.playMusic(music);
+    if (this.getMusicIsOpen && music && !isOff) this.audio.playMusic(music);
   }
 }
 
 const stored = (key: 'MusicStorage' | 'SoundStorage'): 0 | 1 => ((storage.get(key) || '1') === '1' ? 1 : 0);
 
 function musicOf(scene: number): AssetRoute<AudioClip> | undefined {
-  // The farm has a switch of its own besides.
-  if (scene === Scene.Farm) return storage.get('setting').music === 0 ? undefined : farm.manor?.audio.music;
+  if (scene === Scene.Farm) return farm.manor?.audio.music;
   return tune(scene === Scene.Room ? 'bgm_room' : 'bgm_hall');
 }

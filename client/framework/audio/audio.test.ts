@@ -89,10 +89,13 @@ test('the music switch brings back the music of the screen in front, also after 
     await stage.run(0.1);
     expect(playing()).toEqual(path ? [path] : []);
   }
-  // The farm's own switch is off.
+  // The farm's own switch is off: it holds after a video, but not for somebody who chooses music.
   storage.set('setting', { music: 0, audio: 1 });
-  events.emit('MusicSwitch', true);
+  audio.audioSwitch!.setSwitchState(0);
   expect(playing()).toEqual([]);
+  events.emit('MusicSwitch', true);
+  await stage.run(0.1);
+  expect(playing()).toEqual(['7']);
   storage.set('setting', { music: 1, audio: 1 });
   events.emit('MusicSwitch', false);
   const restarted = new AudioSwitch(new AudioManager());
