@@ -11,6 +11,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { countOf, spend } from '../../server/goods.ts';
 import { NewShopView } from './core/NewShopView.ts';
 import { buySkin } from './dressUp/skinSale.ts';
+import { ExchangeDialog } from './exchange/ExchangeDialog.ts';
 import { ExchangeRecordDialog, ExchangeRecordItem } from './exchange/ExchangeRecordDialog.ts';
 import { gameShop } from './ShopControl.ts';
 import { TestShop } from './testing.ts';
@@ -76,6 +77,27 @@ test('props cost diamonds, and coupons buy as often as the day allows', async ()
   expect(record.getComponent(ExchangeRecordItem)!.reward_label.string).toBe('记牌器(1天)*1');
   ui.closeAllDialog();
   gameShop.hide();
+});
+
+test('a refused delivery keeps what the player has typed', async () => {
+  const shop = await TestShop.open([{ id: 2, num: 2000 }]);
+  const { net } = shop.lobby.room;
+  const offers = (await net.wait(httpSend.getExchangeInitData())).dt.res!.data;
+  const card = offers.find(({ needMobile, needAddress }) => needMobile === 1 && needAddress === 0)!;
+  const goods = { type: 1, id: card.id, itemname: card.name, price: card.use, itemsp: null, isPhone: true };
+  void ui.open(ExchangeDialog, goods);
+  await shop.lobby.run(1);
+  const form = ui.get(ExchangeDialog)!;
+  const send = async (phone: string) => {
+    form.phoneEditbox.string = phone;
+    shop.lobby.stage.tap(form.changebtn_node);
+    await shop.lobby.run(1);
+    await shop.agree();
+  };
+  await send('1380013800');
+  expect([form.isValid, form.phoneEditbox.string, user.updateNewRich.fuquan]).toEqual([true, '1380013800', 2000]);
+  await send('13800138000');
+  expect([form.isValid, user.updateNewRich.fuquan]).toEqual([false, 0]);
 });
 
 test('diamonds that are bought along with clothes no longer promise to double', async () => {

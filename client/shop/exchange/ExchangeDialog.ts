@@ -52,13 +52,15 @@ export class ExchangeDialog extends UIDialog {
     const { code, dt } = await httpSend.getExchangeReward(type, id, phone, name, address);
     this.isLock = false;
     if (code !== SUCCESS || !dt.res) return;
-    const isGranted = dt.res.code === SUCCESS;
-    if (isGranted) {
-      forceUpdateMoneyByType(COUPONS);
-      events.emit('SHOP_UPDATE_EXCHANGE', 2);
-      if (isPhone) events.emit('HALL_FLASH');
+    if (dt.res.code !== SUCCESS) {
+      // What was typed stays, to be put right.
+      notice(dt.res.message);
+      return;
     }
+    forceUpdateMoneyByType(COUPONS);
+    events.emit('SHOP_UPDATE_EXCHANGE', 2);
+    if (isPhone) events.emit('HALL_FLASH');
     this.ui_director?.close(this);
-    notice(isGranted ? `您成功兑换了${itemname}` : dt.res.message);
+    notice(`您成功兑换了${itemname}`);
   }
 }

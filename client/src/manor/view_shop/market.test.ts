@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { manorShop } from '../core/shop/ManorShop.ts';
 import { TestFarm } from '../testing.ts';
@@ -18,4 +20,13 @@ test('the market tells of goods that came while nobody looked, until it is opene
   void market.open();
   await farm.run(1);
   expect([market.hasNews, ui.get(ManorShopView) !== null]).toEqual([false, true]);
+}, 60_000);
+
+test('whoever is sent to a market that does not load hears so once', async () => {
+  const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: BuildingID.Market, m: 84, n: 61 }] });
+  const said = vi.spyOn(toast, 'show');
+  farm.net.frozen = true;
+  const visit = manorShop.visit();
+  await farm.run(6);
+  expect([(await visit).err, said.mock.calls]).toEqual(['请求商城数据错误', []]);
 }, 60_000);

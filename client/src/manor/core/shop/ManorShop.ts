@@ -8,7 +8,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { ask, claim, request } from '#client/src/net/ask.ts';
+import { ask, claim, NO_REPLY, request } from '#client/src/net/ask.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
@@ -43,7 +43,9 @@ export class ManorShop extends XObject {
   /** The way there: whoever has no market yet hears what to do. */
   async visit(): Promise<Result<void, string>> {
     if (!farm.manor?.featureMgr.isFeatureOpen(FeatureOpenID.Shop).ok) return err('请先建造市集');
-    return (await this.open()) ? ok() : err('请求商城数据错误');
+    if (!(await this.load()).ok) return err('请求商城数据错误');
+    await this.show();
+    return ok();
   }
 
   init(): void {
@@ -91,19 +93,30 @@ export class ManorShop extends XObject {
     farm.manor?.RedDotMgr.set(RedDotId.Shop, 0);
   }
 
-  async getShopInfoRequest(): Promise<Home | null> {
+  private async load(): Promise<Result<Home, string>> {
     const names = ['C2S_SHOP_HOME_INFO', 'S2C_SHOP_HOME_INFO'] as const;
-    const home = (await ask(this, request('manage_shop_cmd', names, {})))?.shopHomeInfo;
-    if (home) this.initData(home);
-    return home ?? null;
+    const answer = await request('manage_shop_cmd', names, {});
+    if (!answer.ok) return answer;
+    const home = answer.value.shopHomeInfo;
+    if (!home) return err(NO_REPLY);
+    this.initData(home);
+    return ok(home);
+  }
+
+  async getShopInfoRequest(): Promise<Home | null> {
+    return ask(this, this.load());
   }
 
   /** The screen itself loads nothing. */
   async open(): Promise<boolean> {
     if (!(await this.getShopInfoRequest())) return false;
+    await this.show();
+    return true;
+  }
+
+  private async show(): Promise<void> {
     this.seen();
     await skipManager.skip(SkipID.ManorShopDialog);
-    return true;
   }
 
   async unlockShopBox(): Promise<boolean> {
