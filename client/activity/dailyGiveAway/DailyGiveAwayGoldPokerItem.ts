@@ -1,6 +1,8 @@
 import { bind, Node, tween } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { table } from '#client/core/data/table/TableData.ts';
+import { playShared } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import PokerView from '#client/src/common/poker/PokerView.ts';
@@ -81,6 +83,7 @@ export class DailyGiveAwayGoldPokerItem extends PokerView {
   }
 
   private turn(card: number): void {
+    playShared(R.gameSound.sound.poker_effect.specialGiveSound);
     this.fileState = Face.Turning;
     this.setPokerValue(card);
     tween(this.node)

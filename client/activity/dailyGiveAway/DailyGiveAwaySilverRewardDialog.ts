@@ -1,6 +1,7 @@
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playDraw } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -109,6 +110,7 @@ export class DailyGiveAwaySilverRewardDialog extends UIDialog {
 
   private async openBag(): Promise<void> {
     if (this.IsRunningStatus) return;
+    playDraw();
     this.setRunning(true);
     const opened = await this.draw.parentContext.onGetReward(SILVER);
     if (!this.isValid) return;

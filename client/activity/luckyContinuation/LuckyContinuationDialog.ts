@@ -1,7 +1,7 @@
 import { bind, bindAll, bindOptional, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { playClickAudio, playDraw, playTick } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -112,6 +112,7 @@ export class LuckyContinuationDialog extends HubPage {
       askForDiamonds();
       return;
     }
+    playDraw();
     this._isCallDraw = true;
     this.lock(true);
     const reply = await socketSend.getLuckyContinuationReward(count);
@@ -152,6 +153,7 @@ export class LuckyContinuationDialog extends HubPage {
     const go = (step: number): void => {
       const cell = this.board[(start + step) % count]!;
       if (step < steps) {
+        playTick();
         cell.passByTween();
         this.scheduleOnce(() => go(step + 1), delayOf(step + 1, steps, drawn.length === 1));
         return;

@@ -2,6 +2,7 @@ import { bind, Label, Node, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playDraw } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -144,6 +145,7 @@ export class multipleLotteryDialog extends XComponent {
       return;
     }
     void Dot.pickDot(dotName.multiple_lottery_finish_video);
+    playDraw();
     this.setRunning(true);
     const prize = await ask(this, httpSend.getMultipleLotteryReward());
     if (prize) await this.showDraw(prize);

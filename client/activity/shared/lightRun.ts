@@ -1,6 +1,7 @@
 // A light that runs around a ring of cells and stops where the server says.
 
 import { type Node, stopTweens, tween } from '#engine';
+import { playTick } from '#client/framework/audio/clicks.ts';
 
 /** On to the first cell, four times around, and on to the last one. */
 const stepsBetween = (from: number, to: number, cells: number): number => 4 * cells + to + (cells - from);
@@ -19,6 +20,7 @@ export function runLight(ring: Node, lights: readonly Node[], from: number, to: 
     const run = tween(ring);
     for (let step = 0; step < steps; step++) {
       run.delay(stepTime(step, steps)).call(() => {
+        playTick();
         fade(lights[(from + step) % length]!);
         show(lights[(from + step + 1) % length]!);
       });

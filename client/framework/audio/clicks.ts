@@ -23,8 +23,17 @@ let clickedAt = -Infinity;
 /** Milliseconds in which a dialog that closes belongs to the click before it. */
 const ONE_TAP = 250;
 
-/** Of a wheel for each prize that passes: a card between spokes. */
-export const playTick = (): void => playShared(R.gameSound.sound.poker_effect.selectCardSound);
+/** When the last tick was heard, in milliseconds. */
+let tickedAt = -Infinity;
+/** Prizes that pass in one frame tick once: together, they would be loud. */
+const BETWEEN_TICKS = 20;
+
+/** Of a wheel or a light for each prize that passes: a card between spokes. */
+export function playTick(): void {
+  if (performance.now() - tickedAt < BETWEEN_TICKS) return;
+  tickedAt = performance.now();
+  playShared(R.gameSound.sound.poker_effect.selectCardSound);
+}
 
 export function playClickAudio(): void {
   count++;
@@ -36,6 +45,12 @@ export function playClickAudio(): void {
 /** A tap that makes a sound of its own has no click. */
 export function noteSound(): void {
   count++;
+}
+
+/** Of a wheel, or of a light over prizes, that the player sets going. It takes the place of the tap's click. */
+export function playDraw(): void {
+  count++;
+  playShared(R.gameSound.sound.public.btn_draw);
 }
 
 /** Of a dialog that the player closes. If the tap has clicked already, this is enough. */

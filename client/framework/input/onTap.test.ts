@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { Node } from '#engine';
 import { openStage } from '#client/engine/testing.ts';
 import { audio } from '../audio/audio-index.ts';
-import { playClickAudio, playCloseAudio } from '../audio/clicks.ts';
+import { playClickAudio, playCloseAudio, playDraw } from '../audio/clicks.ts';
 import { inputAgency } from './input-index.ts';
 import { onTap } from './onTap.ts';
 
@@ -39,6 +39,9 @@ test('a tap sounds once, waits for the end of the last one, and goes to the late
   onTap(node, () => (playClickAudio(), close()), owner);
   stage.tap(node);
   expect([close.mock.calls.length, sounds.mock.calls.length]).toEqual([2, 4]);
+  onTap(node, playDraw, owner);
+  stage.tap(node);
+  expect(sounds).toHaveBeenCalledTimes(5);
 });
 
 test('while input is blocked, no touch does anything, not even the end of an earlier one', async () => {

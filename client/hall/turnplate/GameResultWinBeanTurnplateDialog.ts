@@ -2,6 +2,7 @@ import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playDraw } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { mathUtils } from '#client/framework/shared/utils/MathUtils.ts';
@@ -119,6 +120,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
 
   private async turn(type: Way): Promise<void> {
     if (this._isRunningStatus) return;
+    playDraw();
     this.setRunning(true);
     const drawing = ['common', 'C2S_DO_WIN_LOTTERY'] as const;
     const options = { timeout: 10_000, retry: true, retry_interval: 3000 };

@@ -2,6 +2,7 @@ import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playDraw } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
@@ -157,6 +158,7 @@ export class LuckyTurnplateDialog extends XComponent {
     if (!ok || this._isRunningStatus) return;
     BiReportMgr.reportVideo(SCENE, 4);
     void dotDateTaskDo(way, DotDateTask.luckyturn);
+    playDraw();
     this.setRunning(true);
     const prize = await ask(this, httpSend.getTurnplateRewardId(1));
     if (!this.isValid) {

@@ -11,6 +11,7 @@ import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { CoinType } from '../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
+import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 
 declare global {
   interface ApcMembers {
@@ -144,6 +145,7 @@ export function showHarvest(
   goodsPos: Vec2,
 ): void {
   const [goodsId = 0, goodsNum = 1] = harvest[0] ?? [];
+  farm.manor?.audio.playManorAudio(ManorAudioID.PlantOver);
   void Hint.show({ goodsId, goodsNum, goodsPos });
   flyCoin2.showFly(CoinType.ManorExperience, true, goodsPos, manorExp);
 }

@@ -3,6 +3,7 @@
 import { bind, bindAll, Label, Node, Sprite, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
@@ -202,13 +203,16 @@ export class FactoryView extends UIDialog {
     const drop = (event: TouchEvent): void => {
       this.held.node.active = false;
       this.hall.invite(null);
-      if (this.isInHall(event) && isOpen(product)) void this.once(() => this.order(product));
+      if (!this.isInHall(event) || !isOpen(product)) return;
+      playClickAudio();
+      void this.once(() => this.order(product));
     };
     NodeTool.onTouchMove(row, drag, this);
     NodeTool.onTouchEnd(
       row,
       () => {
         this.held.node.active = false;
+        playClickAudio();
         this.tip.show(product, row, this.retainer);
       },
       this,

@@ -95,7 +95,7 @@ export class FarmDialog extends UIDialog {
     this.nd_fodder.init(this.tanks, this.taps, {
       taken: (fodder) => this.tip(fodder, 40),
       moved: () => this.farmTips.hide(),
-      feed: (tank) => this.once(() => manorFarm.commandOperate(this.barn, tank.buyId, FEED)),
+      feed: (tank) => this.feedOne(tank),
     });
     this.farmTips.speedUp = (tank, how) => this.speedUp(tank, how);
     void this.load();
@@ -154,7 +154,14 @@ export class FarmDialog extends UIDialog {
   private act(tank: TankItem, tap: TouchEvent): Promise<unknown> | undefined {
     if (!tank.Animal) return this.buy(tank, tap);
     if (tank.Animal.state !== AnimalState.HUNGER) return this.touch(tank, tap);
-    return this.once(() => manorFarm.commandOperate(this.barn, tank.buyId, FEED), tap);
+    return this.feedOne(tank, tap);
+  }
+
+  /** It thanks the farmer. */
+  private async feedOne({ buyId }: TankItem, tap?: TouchEvent): Promise<boolean> {
+    const isFed = await this.once(() => manorFarm.commandOperate(this.barn, buyId, FEED), tap);
+    if (isFed) this.playAudio();
+    return isFed;
   }
 
   private async buy({ buyId }: TankItem, tap: TouchEvent): Promise<void> {

@@ -2,7 +2,7 @@ import { bind, bindAll, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
-import { playTick } from '#client/framework/audio/clicks.ts';
+import { playDraw, playTick } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -189,6 +189,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
   private async drawOne(): Promise<void> {
     this.com_numDraw.hide();
     if (!this.mayDraw()) return;
+    playDraw();
     const drawn = await this.lucky.drawReward(1);
     if (!drawn.ok) toast.show(drawn.err);
     else if (this.isValid) this.showDraw();

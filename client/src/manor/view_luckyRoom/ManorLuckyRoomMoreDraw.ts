@@ -1,5 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
+import { playDraw } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -55,6 +56,7 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
   private async drawMany(): Promise<void> {
     const { lucky } = this;
     if (lucky.isPaying) return;
+    playDraw();
     const drawn = await lucky.drawReward(this.nowCount);
     if (!drawn.ok) toast.show(drawn.err);
     else if (this.isValid) {

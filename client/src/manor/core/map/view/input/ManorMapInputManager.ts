@@ -3,6 +3,7 @@
 
 import { input, type TouchEvent, type Vec2 } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
+import { playClickAudio, withClick } from '#client/framework/audio/clicks.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -10,6 +11,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { CoinType } from '../../../../../framework/view/flycoin/CoinType.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildType } from '../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
+import { ManorAudioID } from '../../../audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../../../skip/SkipManager.ts';
 import type { IsoVec } from '../../common/IsometricUtils.ts';
 import { ManorBriefView } from '../../mods/brief/view/ManorBriefView.ts';
@@ -104,7 +106,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
       : this.renderer?.getItemsByType(FlagView.Type).find(({ node }) => node.children[0]!.hitTest(point));
     if (flag && flag.sortIndex > (view?.sortIndex ?? -1)) this.selectBlackBlock(flag.defRect!.center);
     else if (!view) this.selectBlackBlock(this.camera!.convertScreenToIsoSpace(point));
-    else this.tap(view);
+    else withClick(event.touch, () => this.tap(view));
   }
 
   /** What a finger on a building does. */
@@ -145,6 +147,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
       toast.show(done.err);
       return;
     }
+    farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
     flyFrom(item, CoinType.ManorExperience, exp);
     map.removeItem(item);
   }
@@ -185,8 +188,10 @@ export class ManorMapInputManager extends ManorMapViewMod {
     const { land } = this.map;
     if (land.checkPointIsOfBeenExpandLand(cell)) return;
     const id = land.checkIsCanExpandLand(cell);
-    if (id !== undefined) void skipManager.skip(SkipID.LandExpandDialog, { id });
-    else if (land.checkPointIsOfExpandingLand(cell) !== undefined) toast.show('正在扩建中!');
+    if (id !== undefined) {
+      playClickAudio();
+      void skipManager.skip(SkipID.LandExpandDialog, { id });
+    } else if (land.checkPointIsOfExpandingLand(cell) !== undefined) toast.show('正在扩建中!');
   }
 
   // ---- the selected thing
