@@ -58,7 +58,7 @@ const Card = ({ isFarm }: { isFarm: boolean }): Element => (
       <Picture name="nd_exp" src={shared.items[10001]} w={30} h={30} x={-97} />
       <Figures name="lv" size={19} color={INK.white} align="left" x={-80} w={48} />
       <Progress name="manor_lv" w={126} h={24} x={33} dark>
-        <Figures name="lbl_exp" size={18} color={INK.white} edge={EDGE.dark} w={124} />
+        <Figures name="lbl_exp" size={18} color={INK.white} edge={EDGE.dark} w={110} />
       </Progress>
       <RoundButton name="but_upgrade" sign="plus" size={28} x={111} />
     </node>

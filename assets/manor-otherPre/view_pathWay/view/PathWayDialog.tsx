@@ -8,8 +8,8 @@ const { ui, public: shared } = R.common;
 const Way = (): Element => (
   <Row w={500} h={98}>
     <Picture name="icon" w={70} h={70} x={-196} />
-    <Heading name="lbl_title" size={25} align="left" x={-146} y={18} w={220} />
-    <Note name="lbl_desc" size={18} align="left" x={-146} y={-18} w={230} />
+    <Heading name="lbl_title" size={25} align="left" x={-146} y={25} w={220} />
+    <Note name="lbl_desc" size={18} align="left" x={-146} y={-14} w={230} />
     <TextButton name="btn_go" text="前往" tone="sky" size="s" x={168} />
     <TextButton name="btn_buy" text="1" tone="jade" size="s" icon={shared.items[10003]} x={168} />
   </Row>

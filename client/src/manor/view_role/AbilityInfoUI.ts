@@ -21,7 +21,7 @@ import { AbilityDescDialog } from './AbilityDescDialog.ts';
 const KINDS = [0, KnowledgeID.FarmKnowledge, KnowledgeID.AnimalKnowledge, KnowledgeID.FabricateKnowledge];
 const BADGE = 96;
 /** Of a row, with what it says about the knowledge and without. */
-const HEIGHT = { unfolded: 148, folded: 116 } as const;
+const HEIGHT = { unfolded: 148, folded: 128 } as const;
 
 /** What the farmer knows. */
 export class AbilityInfoUI extends XComponent {

@@ -2,6 +2,7 @@ import { bind, instantiate, Node, type Prefab, RichText, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { centreFew } from '#client/framework/list/centreFew.ts';
 import { List } from '#client/framework/list/List.ts';
 import { PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -59,6 +60,7 @@ export class TitleUpgradeDialog extends UIDialog {
     rewardContent.active = !sv_reward.node.active;
     if (sv_reward.node.active) {
       sv_reward.numItems = rewards.length;
+      centreFew(sv_reward);
       return;
     }
     rewardContent.destroyAllChildren();

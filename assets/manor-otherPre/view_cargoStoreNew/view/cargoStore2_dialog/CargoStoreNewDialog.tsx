@@ -103,7 +103,7 @@ const Good = (): Element => (
 const Reward = (): Element => (
   <node w={56} h={84}>
     <Picture w={40} h={40} y={10} />
-    <Figures size={18} y={-28} w={62} color={INK.gold} />
+    <Figures size={18} y={-28} w={52} color={INK.gold} />
   </node>
 );
 

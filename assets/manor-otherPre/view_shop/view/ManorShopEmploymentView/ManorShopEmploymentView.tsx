@@ -22,7 +22,7 @@ export default prefab(() => (
         <node w={176} h={210}>
           <Sheet w={172} h={206} tone="amber" />
           <Heading name="lbl_days" size={40} y={36} />
-          <PriceButton name="btn_buy" y={-54} />
+          <PriceButton name="btn_buy" tone="jade" y={-54} />
         </node>
       </ListView>
     </DialogFrame>

@@ -40,7 +40,7 @@ export default prefab(() => (
           <Heading name="lbl_effectDec" size={22} />
           <Heading name="lbl_effectNum" size={24} color={INK.good} />
         </node>
-        <TextButton name="btn_ability" text="详情" tone="jade" size="s" x={270} y={-98} />
+        <TextButton name="btn_ability" text="详情" tone="jade" size="s" x={270} y={-93} />
       </Row>
     </ListView>
   </node>
