@@ -62,7 +62,7 @@ export class PropUseDialog extends PropCountDialog {
       NodeTool.setLabel(slot.getChildByName('lbl_num'), choice.count);
       const picture = ModLoadAsset.getImgSpriteById(choice.id, this.retainer);
       void showPicture(slot.getChildByName('sp_icon')!, picture, CHOICE_PICTURE);
-      NodeTool.onTouchEnd(slot, () => this.choose(at), this);
+      NodeTool.onTouchEndWithAudio(slot, () => this.choose(at), this);
     });
     this.choose(0);
   }

@@ -1,4 +1,5 @@
 import { bind, Label, Node } from '#engine';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -38,6 +39,8 @@ export class PackItem extends XComponent {
   }
 
   private onTap(): void {
-    if (this.entry && this.entry.id !== 0) this.select?.(this.index);
+    if (!this.entry || this.entry.id === 0) return;
+    playClickAudio();
+    this.select?.(this.index);
   }
 }

@@ -7,6 +7,6 @@ export class TitleQueryListItem extends ListItem {
   callback: (() => void) | null = null;
 
   override onLoad(): void {
-    NodeTool.onTouchEnd(this.node, () => this.callback?.(), this);
+    NodeTool.onTouchEndWithAudio(this.node, () => this.callback?.(), this);
   }
 }

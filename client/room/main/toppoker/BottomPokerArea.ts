@@ -68,7 +68,7 @@ export class BottomPokerArea extends XComponent {
     hear(this, this.recover, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
     hear(this, this.forceUpdateArea, 'S2C_END_GAME', 'WILDANI_LASTOVER', 'REP_INGAME_BOTTOMPOKER');
     hear(this, this.overReplayShow, 'REP_OVERPLAY');
-    NodeTool.onTouchEnd(this.nd_multipleMask, () => this.showMultipleTips(), this);
+    NodeTool.onTouchEndWithAudio(this.nd_multipleMask, () => this.showMultipleTips(), this);
   }
 
   override onDisable(): void {

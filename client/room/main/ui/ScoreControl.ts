@@ -1,5 +1,6 @@
 import { bind, bindAll, Label, Node, RichText, type SpriteFrame, stopTweens, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
@@ -60,7 +61,9 @@ export class ScoreControl extends XComponent {
 
   private onTap(area: Node, answer: () => void): void {
     const tapped = (): void => {
-      if (!rData.isEndGame && rData.gamePattern === GamePattern.CLASSIC) answer.call(this);
+      if (rData.isEndGame || rData.gamePattern !== GamePattern.CLASSIC) return;
+      playClickAudio();
+      answer.call(this);
     };
     NodeTool.onTouchEnd(area, tapped, this);
   }

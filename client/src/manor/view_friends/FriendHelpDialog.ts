@@ -41,7 +41,7 @@ export class FriendHelpDialog extends UIDialog {
     this.items = [this.request.items, { id: WarehouseID.ProductCreditCoupon, cnt: 1 }];
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_help, () => this.give(), this);
-    this.choices.forEach((choice, index) => NodeTool.onTouchEnd(choice, () => this.choose(index), this));
+    this.choices.forEach((choice, index) => NodeTool.onTouchEndWithAudio(choice, () => this.choose(index), this));
     this.choose(0);
     this.echo(() => this.refreshUI());
   }

@@ -6,6 +6,7 @@ import { bind, Label, Mask, Node, type Rect, stopTweens, tween, type Vec2 } from
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
+import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -218,6 +219,7 @@ export class NoviceGuideDialog extends UIDialog {
   }
 
   private tapMap(): void {
+    playClickAudio();
     const { item, plot } = this.focus ?? {};
     const view = item?.viewRoot;
     if (view) view.input?.selectByBuilding(view);

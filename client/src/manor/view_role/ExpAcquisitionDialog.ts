@@ -84,7 +84,7 @@ export class ExpAcquisitionDialog extends UIDialog {
     this.lbl_lv1.string = String(ability.lv);
     showGood(this.sp_icon, { id: book.itemId }, this.retainer, PICTURE);
     const data = { id: book.itemId, effectType: book.effectType };
-    NodeTool.onTouchEnd(this.sp_icon, () => TipUI.show({ target: this.sp_icon, data }), this);
+    NodeTool.onTouchEndWithAudio(this.sp_icon, () => TipUI.show({ target: this.sp_icon, data }), this);
     this.refresh();
   }
 

@@ -36,7 +36,7 @@ export class LevelDialog extends UIDialog {
       this.onClickClose();
     };
     onTap(this.btn_close, close, this);
-    NodeTool.onTouchEnd(this.pg_level.node, () => (this.nd_tips.active = !this.nd_tips.active), this);
+    NodeTool.onTouchEndWithAudio(this.pg_level.node, () => (this.nd_tips.active = !this.nd_tips.active), this);
   }
 
   override onOpen(): void {

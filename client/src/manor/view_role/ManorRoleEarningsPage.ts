@@ -77,7 +77,7 @@ export class ManorRoleEarningsPage extends XComponent {
     onTap(this.btn_get, () => this.collect(), this);
     onTap(this.btn_accelerate, () => ui.waitsOpen(ManorRoleEarningsSpeedDialog), this);
     for (const node of [this.btn_tips, this.nd_tips])
-      NodeTool.onTouchEnd(node, () => (this.nd_tips.active = !this.nd_tips.active), this);
+      NodeTool.onTouchEndWithAudio(node, () => (this.nd_tips.active = !this.nd_tips.active), this);
     this.retainer.on('SPEED_REFRESH_UI', this.init, this);
     this.retainer.on('SHOP_UPDATE_VIP', this.init, this);
     this.retainer.on('SHOP_UPDATE_VIP', this.offerMore, this);

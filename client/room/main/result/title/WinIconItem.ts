@@ -59,7 +59,7 @@ export class WinIconItem extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onTouchEnd(this.node, this.onTap, this);
+    NodeTool.onTouchEndWithAudio(this.node, this.onTap, this);
     this.retainer.on('END_SCROLL', this.tellTime, this);
   }
 

@@ -146,7 +146,7 @@ export class ManorTerrainSelectView extends UIPanel {
       else void this.emm.enterReplace(this.mode, kind());
     };
     NodeTool.onTouchStart(cell, press, this);
-    NodeTool.onTouchEnd(cell, choose, this);
+    NodeTool.onTouchEndWithAudio(cell, choose, this);
     NodeTool.onTouchCancel(cell, () => this.bubble.leave(), this);
   }
 
