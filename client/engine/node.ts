@@ -29,6 +29,8 @@ export class Node extends Emitter {
   swallowTouches = true;
   /** Touches go through it and all that it holds, to what lies below. */
   isPassable = false;
+  /** Least width and height for fingers: a smaller box also takes touches beside it that no other one with a grip gets. */
+  grip = 0;
   /** The first component of each of these kinds. */
   readonly label: Label | null = null;
   readonly sprite: Sprite | null = null;
@@ -519,13 +521,16 @@ export class Node extends Emitter {
     return { x, y, width: right - x, height: top - y };
   }
 
-  /** Whether a world point lies in the node's box. A box without size has no points. */
-  hitTest(world: Vec2): boolean {
+  /** Whether a world point lies in the node's box, which is at least `least` wide and high. A box without size has no points. */
+  hitTest(world: Vec2, least = 0): boolean {
     const { x, y } = this.toLocal(world);
+    const besideX = Math.max(0, least - this._width) / 2;
+    const besideY = Math.max(0, least - this._height) / 2;
     const left = -this._anchorX * this._width;
     const bottom = -this._anchorY * this._height;
-    const inside = x >= left && x <= left + this._width && y >= bottom && y <= bottom + this._height;
-    return inside && this._width > 0 && this._height > 0;
+    const inX = x >= left - besideX && x <= left + this._width + besideX;
+    const inY = y >= bottom - besideY && y <= bottom + this._height + besideY;
+    return inX && inY && this._width > 0 && this._height > 0;
   }
 
   // ---- touches

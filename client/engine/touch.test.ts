@@ -89,6 +89,16 @@ describe('who gets a touch', () => {
       () => [ear('low', 100), (ear('child', 50, ear('high', 100)).parent!.isPassable = true)],
       'low start, low end',
     ],
+    [
+      'a small button beside it',
+      () => [ear('low', 100), (ear('small', 20, stage.canvas, 25).grip = 50)],
+      'small start, small end',
+    ],
+    [
+      'the button itself, not a small one beside it',
+      () => [(ear('low', 40).grip = 50), (ear('small', 20, stage.canvas, 25).grip = 50)],
+      'low start, low end',
+    ],
     ['nobody, if it is silenced', () => [ear('low', 100), ear('high', 100).pauseTouches()], ''],
     [
       'nobody, if it is silenced with its parent',

@@ -120,6 +120,8 @@ let fingers: Finger[] = [];
 interface Found {
   readonly at: Vec2;
   readonly hears: (node: Node) => boolean;
+  /** Counts also what lies beside a small button. */
+  readonly isNear: boolean;
   readonly ways: Way[];
   /** These are told by capture or bubbling and are not offered the touch again. */
   readonly told: Set<Node>;
@@ -129,10 +131,20 @@ const hearsTouch = (node: Node): boolean =>
   node.scroller?.enabled === true || TYPES.some((type) => node.hears(type, false));
 const hearsWheel = (node: Node): boolean => hearsTouch(node) || node.hears('mouse-wheel');
 
-function waysTo(at: Vec2, hears: (node: Node) => boolean): Way[] {
-  const found: Found = { at, hears, ways: [], told: new Set() };
+function waysTo(at: Vec2, hears: (node: Node) => boolean, isNear = false): Way[] {
+  const found: Found = { at, hears, isNear, ways: [], told: new Set() };
   if (director.scene) offer(director.scene, [], found);
   return found.ways;
+}
+
+const endsAtGrip = ([way]: readonly Way[]): boolean => way?.nodes.some((node) => node.grip > 0) ?? false;
+
+/** A finger that meets no button means the small one beside it. */
+function waysOfFinger(at: Vec2): Way[] {
+  const exact = waysTo(at, hearsTouch);
+  if (endsAtGrip(exact)) return exact;
+  const near = waysTo(at, hearsTouch, true);
+  return endsAtGrip(near) ? near : exact;
 }
 
 /** From the topmost node down. True when nothing below is offered the touch. */
@@ -143,7 +155,8 @@ function offer(node: Node, above: readonly Node[], found: Found): boolean {
   for (let i = drawOrder.length - 1; i >= 0; i--) if (offer(drawOrder[i]!, nodes, found)) return true;
   const blocks = node.blocker?.enabled === true;
   const hears = found.hears(node);
-  if ((!blocks && !hears) || found.told.has(node) || !node.hitTest(found.at)) return false;
+  if ((!blocks && !hears) || found.told.has(node)) return false;
+  if (!node.hitTest(found.at, found.isNear ? node.grip : 0)) return false;
   found.ways.push({ nodes, deaf: !hears });
   for (const each of nodes) found.told.add(each);
   return blocks || node.swallowTouches;
@@ -208,7 +221,8 @@ const fingerOf = (id: number): Finger | undefined => fingers.find((finger) => fi
 function lift(finger: Finger, type: 'touch-end' | 'touch-cancel'): void {
   tellScrollers(finger, type);
   for (const way of finger.ways) {
-    const inside = type === 'touch-end' && way.nodes.at(-1)!.hitTest(finger.at);
+    const target = way.nodes.at(-1)!;
+    const inside = type === 'touch-end' && target.hitTest(finger.at, target.grip);
     tell(way, inside ? 'touch-end' : 'touch-cancel', finger);
   }
   fingers = fingers.filter((other) => other !== finger);
@@ -226,7 +240,7 @@ export const touches = {
   down(id: number, at: Vec2): void {
     if (!touches.admits() || fingerOf(id) || (!touches.several && fingers.length > 0)) return;
     const finger = new Finger(id, at);
-    finger.ways = waysTo(at, hearsTouch);
+    finger.ways = waysOfFinger(at);
     const nodes = new Set(finger.ways.flatMap((way) => [...way.nodes].reverse()));
     for (const { scroller } of nodes) if (scroller?.enabled) finger.scrollers.push(scroller);
     fingers.push(finger);

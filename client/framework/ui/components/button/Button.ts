@@ -38,6 +38,8 @@ const EventType = {
 type ButtonEvent = (typeof EventType)[keyof typeof EventType];
 type Listener = (touch: TouchEvent) => void;
 
+/** Least size, in design units, that a finger finds. */
+const FINGER = 72;
 /** Movement, in pixels, after which a held finger is looked for again. */
 const MOVE_STEP = 10;
 
@@ -152,6 +154,7 @@ export class Button extends Component {
 
   override onLoad(): void {
     const touched = (this.touch_node ??= this.node);
+    touched.grip = FINGER;
     touched.on('touch-start', this.onNodeTouchStart, this);
     touched.on('touch-move', this.onNodeTouchMove, this);
     touched.on('touch-end', this.onNodeTouchEnd, this);
@@ -254,8 +257,7 @@ export class Button extends Component {
   }
 
   inButtonArea(point: Vec2): boolean {
-    const box = this.touch_node!.getBoundingBoxToWorld();
-    return point.x >= box.x && point.x <= box.x + box.width && point.y >= box.y && point.y <= box.y + box.height;
+    return this.touch_node!.hitTest(point, FINGER);
   }
 
   isCanTouch(): boolean {
