@@ -32,10 +32,10 @@ const ANCHOR = { left: 0, center: 0.5, right: 1 } as const;
 const styled = (style: Style) => (props: TextProps) => {
   const { text = '', size = style.size, color = style.color ?? INK.main, edge = style.edge, ...rest } = props;
   const { bold = style.bold ?? false, align = 'center', top, w, h, ...place } = rest;
-  const lineHeight = Math.round(size * 1.3);
+  const height = Math.round(size * 1.3) * text.split('\n').length;
   const overflow = w === undefined ? 'none' : style.wraps && h === undefined ? 'resize-height' : 'shrink';
   return (
-    <node anchorX={ANCHOR[align]} {...place} w={w} h={h ?? lineHeight} color={color}>
+    <node anchorX={ANCHOR[align]} {...place} w={w} h={h ?? height} color={color}>
       <Label
         string={text}
         font={style.font}

@@ -56,6 +56,7 @@ export const Earnings = ({ name, ...place }: Place): Element => (
             <Picture src={items[50]} w={44} h={44} x={x} y={y} active={false} />
           ))}
         </node>
+        <Note text="可领取" size={18} align="left" x={-268} y={34} w={100} />
         <Heading name="lbl_reward" size={40} align="left" x={-268} w={250} />
         <Heading name="lbl_reward_add" size={28} align="left" x={0} w={130} color={INK.good} opacity={0} />
         <TextButton name="btn_get" text="领 取" x={262} />

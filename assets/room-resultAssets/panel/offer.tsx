@@ -4,16 +4,17 @@ import {
   ButtonText,
   EDGE,
   Figures,
+  IconButton,
   INK,
   Picture,
   PictureButton,
   Reading,
   Sheet,
-  TextButton,
 } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 
 const { ui, public: shared } = R.common;
+const { gift } = R['activity-assets'].texture;
 const W = 714;
 
 /** What a video brings, as short as a button needs it. */
@@ -48,5 +49,5 @@ export const SkillProp = (place: Place): Element => (
 );
 
 export const WheelButton = (place: Place): Element => (
-  <TextButton name="btn_getDoubling" text="赢豆转盘" tone="coral" size="s" w={150} active={false} {...place} />
+  <IconButton name="btn_getDoubling" icon={gift.wheel} caption="赢豆转盘" size={72} active={false} {...place} />
 );

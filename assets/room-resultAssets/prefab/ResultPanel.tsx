@@ -30,7 +30,7 @@ export default prefab(() => (
         <SkillProp x={-30} y={-204} />
       </node>
       <TitleScore x={455} y={4} />
-      <WheelButton x={470} y={-208} />
+      <WheelButton x={502} y={-276} />
     </Paper>
     <Foot />
     <Keeper />

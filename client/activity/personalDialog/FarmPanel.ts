@@ -44,7 +44,7 @@ export class FarmPanel extends XComponent {
 
   show(): void {
     const { manorName, lv, exp, roleTitle } = farm.player!;
-    this.lbl_farmName.string = manorName;
+    this.lbl_farmName.string = manorName || '暂未取名';
     this.lbl_farmLevel.string = String(lv);
     this.lbl_farmer.string = user.uname;
     const need = manorLevelConfigTable.get(lv)?.needExp ?? ENDLESS;

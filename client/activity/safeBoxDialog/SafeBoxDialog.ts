@@ -46,7 +46,6 @@ enum Code {
 }
 /** More digits would no longer be exact. */
 const MOST_DIGITS = 15;
-const NARROW = 1;
 
 /** Beans that the player keeps apart from those at hand. */
 export class SafeBoxDialog extends UIDialog {
@@ -106,7 +105,6 @@ export class SafeBoxDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    this.adpateTargetSceen(NARROW, -40, 0);
     void this.init();
   }
 

@@ -203,7 +203,7 @@ export class SignInDialog extends UIDialog {
 
   _initRewardUI(): void {
     const { dynamicInfo, totalSignDay, pro_reward } = this;
-    this.label_monthSign.string = `本月签到<size=42><color=#e4573f>${totalSignDay}</c></size>天`;
+    this.label_monthSign.string = `本月签到 <size=42><color=#e4573f>${totalSignDay}</c></size> 天`;
     const last = dynamicInfo.at(-1)?.sumDay ?? 1;
     const unit = pro_reward.node.width / last;
     pro_reward.progress = totalSignDay / last;

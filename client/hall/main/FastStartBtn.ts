@@ -8,6 +8,7 @@ import { waits } from '#client/framework/waits/waits-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { getNowPatternRightType, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -43,7 +44,7 @@ export class FastStartBtn extends XComponent {
   setBtntxt(isFresh: boolean): void {
     let { gType, baseScore } = getNowPatternRightType();
     if (isStamina()) {
-      this.btn_txt.string = `${this.nameOf(gType)} 底注: ${baseScore}`;
+      this.btn_txt.string = `${this.nameOf(gType)} 底注: ${calcCoinUnit(baseScore, 1)}`;
       return;
     }
     const last = cloudMgr.setting.lastGameType.gt;
@@ -52,7 +53,7 @@ export class FastStartBtn extends XComponent {
       const played = user.quickInfo.findLast((room) => patternOf(room.gType) === patternOf(last));
       baseScore = played?.baseScore ?? baseScore;
     }
-    this.btn_txt.string = gType === RANKED ? this.nameOf(gType) : `${this.nameOf(gType)}/${baseScore}`;
+    this.btn_txt.string = gType === RANKED ? this.nameOf(gType) : `${this.nameOf(gType)}/${calcCoinUnit(baseScore, 1)}`;
   }
 
   /** What the button names is what a tap starts. */

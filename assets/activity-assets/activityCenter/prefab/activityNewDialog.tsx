@@ -28,8 +28,11 @@ const NAMES = [
   '禁赌公告',
 ];
 
+/** Long names take two lines. */
+const inLines = (name: string): string => (name.length > 6 ? `${name.slice(0, 5)}\n${name.slice(5)}` : name);
+
 const Tab = ({ text }: { text: string }): Element => (
-  <LitTab side text={text} h={70} size={text.length > 6 ? 19 : text.length > 4 ? 23 : 26} active={false}>
+  <LitTab side text={inLines(text)} h={70} size={text.length > 4 ? 23 : 26} active={false}>
     <RedDot name="red_point" x={86} y={22} active={false} />
   </LitTab>
 );

@@ -8,7 +8,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { calcMatchPageUnit } from '#client/src/common/mod/functions/amounts.ts';
+import { calcCoinUnit, calcMatchPageUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import type ModData from '#client/src/common/mod/ModData.ts';
 import { showGood } from '#client/src/common/showGood.ts';
@@ -81,7 +81,7 @@ export class ScreenItem extends XComponent {
     for (const part of [this.sp_guest, this.lbl_sessionName]) part.node.active = isRoom;
     this.icon_bean.active = this.icon_bet.active = isRoom;
     this.bg_score.active = isRoom && percent > 0;
-    this.label_bet.string = isRoom ? String(bet) : '';
+    this.label_bet.string = isRoom ? calcCoinUnit(bet, 1) : '';
     this.label_enterBase.string = isRoom ? `${calcMatchPageUnit(min)} - ${calcMatchPageUnit(max)}` : '';
     if (!isRoom) return;
     const money = patternOf(gameType) === BLOOD ? BLOOD_COIN : BEAN;

@@ -56,7 +56,6 @@ const LAYOUT_CONFIG = {
 } as const;
 /** Seconds. */
 const TIME_CONFIG = { strip: 0.3, titleScore: 0.2, recall: 0.3, guard: 1 } as const;
-const WIDE_SCREEN = 2;
 const PROP_PICTURE = 35;
 const ABOVE_CARD = { y: -25, scale: 0.62 } as const;
 /** Asks for all props that can be bought, in place of one. */
@@ -155,9 +154,6 @@ export class ResultPanelChange extends SettlePanel {
     const space = seats.length > 3 ? LAYOUT_CONFIG.tightLineSpace : LAYOUT_CONFIG.lineSpace;
     this.play_info.forEach((row, i) => (row.y = this.play_info[0]!.y - i * space));
     seats.forEach((info, seat) => this.fillRow(this.play_info[seat]!, info, seat));
-    if (rData.screenType === WIDE_SCREEN && this.play_info[0]!.getChildByName('person_tag')!.active) {
-      this.btn_getDoubling.x += this.btn_getDoubling.width;
-    }
     this.applyLook(isWin);
     this.setTitle(isWin ? Title.win : Title.lose);
   }

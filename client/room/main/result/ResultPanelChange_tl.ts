@@ -308,9 +308,10 @@ export class ResultPanelChange_tl extends SettleFrame {
 
   private writeLosses(): void {
     const [losses = 0, limit = 0] = this.result.eyInfo.gameCount;
-    this.label_lose_count.node.active = limit > 1;
-    const left = this.isLost ? 0 : limit - losses;
-    this.label_lose_count.string = `<color=#3767c9>再输</c><color=#e4573f> ${left}局 </c><color=#3767c9>扣体力</c>`;
+    this.label_lose_count.node.active = this.isLost || limit > 1;
+    this.label_lose_count.string = this.isLost
+      ? '<color=#e4573f>爱心用完，本轮结束</c>'
+      : `<color=#3767c9>再输</c><color=#e4573f> ${limit - losses}局 </c><color=#3767c9>扣体力</c>`;
   }
 
   /** What each kind of result means, once on a device. */
