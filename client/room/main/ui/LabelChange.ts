@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { gameOf } from '#client/protocol/games.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { getGameBaseScore } from '#client/src/common/mod/functions/rooms.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { hear } from '../hear.ts';
@@ -111,7 +112,7 @@ export class LabelChange extends XComponent {
     NodeTool.setActivity(this.Antes_Label.node.parent, isForMoney);
     // Without a table it is that of the room.
     const stake = this.score.baseScore || getGameBaseScore(rData.gametype);
-    NodeTool.setLabel(this.Antes_Label, isForMoney ? `底注:${stake}` : '');
+    NodeTool.setLabel(this.Antes_Label, isForMoney ? `底注:${calcCoinUnit(stake, 1)}` : '');
     this.showMultiple();
   }
 

@@ -4,6 +4,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { ChatKind } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { followSeat } from '../core/followSeat.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 
 /** Kind of clothes. */
@@ -41,6 +42,7 @@ export class RoomBubbleChat extends XComponent {
 
   adapterPos(): void {
     roomClassics.tinyAdapterHorizontalNode(this.node, this.bubbleIndex);
+    followSeat(this, this.node, this.bubbleIndex);
   }
 
   updateChatText(text: string, type: number, uid: number): void {

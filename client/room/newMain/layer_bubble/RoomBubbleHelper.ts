@@ -27,8 +27,9 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
   /** Which bubbles the view has made. */
   readonly bubbleIsInit = { chat: false, bankup: false, addbean: false };
 
+  /** The own one stands beside the head, over the empty feet of the cards. */
   readonly _chatInfo: Slots<BubblePlace> = [
-    { x: -575, y: -121, scaleX: 1 },
+    { x: -500, y: -283, scaleX: 1 },
     { x: 575, y: 170, scaleX: -1 },
     { x: -170, y: 185, scaleX: 1 },
     { x: -575, y: 170, scaleX: 1 },

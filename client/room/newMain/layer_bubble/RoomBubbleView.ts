@@ -2,6 +2,7 @@ import { Animation, bind, instantiate, Node, type Prefab } from '#engine';
 import { BloodPatternData } from '#client/room/main/tableinfo/BloodPatternData.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { followSeat } from '../core/followSeat.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 import { RoomBubbleChat } from './RoomBubbleChat.ts';
@@ -99,6 +100,7 @@ export class RoomBubbleView extends RoomElementView {
       // What is in it is not mirrored.
       node.children[0]!.scaleX = place.scaleX;
       roomClassics.tinyAdapterHorizontalNode(node, seat);
+      followSeat(this, node, seat);
       node.active = false;
       return node;
     });

@@ -9,7 +9,6 @@ import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFourGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
-import { Shape, shiftForShape } from '#client/room/main/ui/shape.ts';
 import { AssetsMoneyChange } from '#client/src/common/AssetsMoneyChange.ts';
 import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
@@ -25,6 +24,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType, FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { gameAudio } from '../../main/audioEffect/GameAudio.ts';
+import { followSeat } from '../core/followSeat.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { ofSeat, type Place, type Slots } from '../core/slots.ts';
 
@@ -201,10 +201,7 @@ export class RoomPlayerItem extends XComponent {
   }
 
   adpaterUiPos(): void {
-    shiftForShape(this, this.node, (shape) => ({
-      x: shape === Shape.long ? roomClassics.outwards(this.seatIndex) : 0,
-      y: shape === Shape.pad && this.isOwn ? -130 : 0,
-    }));
+    followSeat(this, this.node, this.seatIndex);
   }
 
   // The box as a whole
