@@ -320,13 +320,13 @@ export class NoviceGuideDialog extends UIDialog {
     const way = this.wayOf(step, middle);
     // At the lower edge the hand comes from above.
     const isLow = way.length === 1 && middle.y - HAND < -this.nd_main!.height / 2;
-    // Inside of a screen what something is dragged to stays in sight.
     this.speak(step, step.sliderPos.length > 0 ? way[0]! : way.at(-1)!, isLow ? Math.max(height, 2 * HAND) : height);
     this.hand.node.angle = isLow ? 180 : 0;
     this.moveHand(way);
   }
 
-  private speak({ explainTxt, videoId }: GuideStep, { x, y }: Vec2, height: number): void {
+  private speak(step: GuideStep, { x, y }: Vec2, height: number): void {
+    const { explainTxt, videoId, sliderPos, targetId } = step;
     const { nd_guanjia: butler, nd_main: main } = this;
     this.lbl_guide.string = explainTxt;
     butler.active = true;
@@ -338,7 +338,9 @@ export class NoviceGuideDialog extends UIDialog {
     const room = (main!.height - butler.height) / 2;
     // Beside something that fills the screen he stands at the upper edge.
     const place = y + away < room ? y + away : y - away > -room ? y - away : room - GAP;
-    butler.setPosition(Math.max(-edge, Math.min(edge, x)), place);
+    // Inside of a screen everything between what is dragged and its goal stays in sight.
+    const isInside = sliderPos.length > 0 && targetId !== ON_MAP;
+    butler.setPosition(Math.max(-edge, Math.min(edge, x)), isInside ? GAP - room : place);
   }
 
   /** Where the hand taps, or from where to where it swipes. */
