@@ -1,7 +1,7 @@
 // Gives things a view while they are in sight or near it, a few in each frame, and hides what is out of sight. Panning
 // costs no more than a look at whether anything new comes near.
 
-import type { Rect, Vec2 } from '#engine';
+import { engine, type Rect, type Vec2 } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { devicePerformance, DevicePerformanceLevel } from '../../common/DevicePerformance.ts';
 import { IsoVec } from '../../common/IsometricUtils.ts';
@@ -156,7 +156,9 @@ export class ManorMapRenderer extends ManorMapViewMod {
     this._nowFrame = 0;
     for (const item of this.tempItems.splice(0, this.isCovered ? TOGETHER : this._renderNum)) {
       const view = this.isWanted(item) && this.take(viewTypeOf(item), item);
-      if (view) this.made.push([item, view]);
+      if (!view) continue;
+      engine.renderer?.prepare(view.node);
+      this.made.push([item, view]);
     }
     const mayWait = this.tempItems.length > 0 && this.made.length < TOGETHER;
     if (mayWait && !this.made.some(([item]) => this.isInSight(item))) return;
