@@ -7,6 +7,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { nextFrame } from '#client/framework/shared/utils/waiting.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -109,7 +110,11 @@ export class TaskDialog extends UIDialog {
       if (!prefab || !this.isValid || this.pageMap.has(index)) return;
       page = instantiate(prefab);
       this.pageMap.set(index, page);
+      page.active = false;
       this.nd_content.addChild(page);
+      // To fill it takes as long again.
+      await nextFrame();
+      if (!this.isValid) return;
     }
     page.active = index === this.curId;
     if (page.active) (page.components.find((part) => 'init' in part) as unknown as TaskPage).init(index);

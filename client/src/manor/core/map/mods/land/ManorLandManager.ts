@@ -61,7 +61,7 @@ const ERRORS: Readonly<Record<number, string>> = {
   9: '免费加速次数已用完!',
 };
 
-const rectOf = ([m, n, width, height]: Place): IsoRect =>
+export const rectOf = ([m, n, width, height]: Place): IsoRect =>
   new IsoRect().fromSize(new IsoVec(m, n), { width: width!, height: height! });
 
 /** Whether two plots share a piece of their border, or some of their cells. */

@@ -15,6 +15,7 @@ import {
   tileEntryOf,
   type TileEntry,
 } from '../../config/ManorMapTileConfig.ts';
+import { rectOf } from '../../mods/land/ManorLandManager.ts';
 import { ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMapViewMod } from '../ManorMapView.ts';
 
@@ -193,22 +194,18 @@ export class ManorMapGround extends ManorMapViewMod {
   /** Those that nobody planted. */
   growTrees(): void {
     const { map } = this;
-    const opened = [
-      ...map.land.beenExpandLand.values(),
-      ...[...map.land.expandingLand.values()].map((one) => one.expansion),
-    ];
-    const isOpened = (m: number, n: number): boolean =>
-      opened.some(([m0, n0, w, h]) => m >= m0! && m < m0! + w! && n >= n0! && n < n0! + h!);
+    const { beenExpandLand, expandingLand } = map.land;
+    const places = [...beenExpandLand.values(), ...[...expandingLand.values()].map((one) => one.expansion)];
+    const opened = new Set(places.flatMap((place) => [...rectOf(place).cells()].map((cell) => cell.toBitvec())));
+    for (const item of map.getItems().values())
+      if (item.state === ManorMapItemState.Cannot && opened.has(item.id)) map.removeItem(item);
     this.valley.rows.forEach((row, i) =>
       Array.from(row).forEach((sign, j) => {
         const type = TREES[sign];
-        if (type === undefined) return;
         const cell = new IsoVec(this.valley.m + i, this.valley.n + j);
-        if (isOpened(cell.m, cell.n)) {
-          map.removeCannotItemByRect(new IsoRect().fromSize(cell, { width: 1, height: 1 }));
-          return;
-        }
-        const tree = map.instantiateItem(cell.toBitvec(), type);
+        const id = cell.toBitvec();
+        if (type === undefined || opened.has(id)) return;
+        const tree = map.instantiateItem(id, type);
         tree.isoRect = new IsoRect().fromSize(cell, { width: 1, height: 1 });
         tree.state = ManorMapItemState.Cannot;
         map.addItem(tree);
