@@ -16,6 +16,8 @@ const settling = new Roll();
 /** Layouts that depend on each other settle in a few passes; ones that fight must not hold up the frame. */
 const MOST_PASSES = 8;
 let dying: (Node | Component)[] = [];
+/** Whether something had its first frame. */
+let hasStarted = false;
 
 export function callHook(component: Component, hook: Hook): void {
   try {
@@ -79,6 +81,7 @@ export function endLater(gone: Node | Component): void {
 // ---- what a frame does
 
 export function startAll(): void {
+  hasStarted = starting.length > 0;
   for (let i = 0; i < starting.length; i++) {
     const component = starting[i]!;
     if (!component._on || component._started) continue;
@@ -134,13 +137,18 @@ export function settleAll(): void {
 }
 
 export function endAll(): void {
+  const later: Node[] = [];
   while (dying.length > 0) {
     const batch = dying;
     dying = [];
     for (const gone of batch)
-      if ('components' in gone) endNode(gone);
-      else endComponent(gone);
+      if (!('components' in gone)) endComponent(gone);
+      else if (gone.isScreen && hasStarted) later.push(gone);
+      else endNode(gone);
   }
+  // They have waited once.
+  for (const screen of later) screen.isScreen = false;
+  dying = later;
 }
 
 /** Children before parents, while the node's own listeners still exist. */

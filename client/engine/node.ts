@@ -31,6 +31,8 @@ export class Node extends Emitter {
   isPassable = false;
   /** Least width and height for fingers: a smaller box also takes touches beside it that no other one with a grip gets. */
   grip = 0;
+  /** To end it takes as long as to show the next one: it ends one frame later than other nodes. */
+  isScreen = false;
   /** The first component of each of these kinds. */
   readonly label: Label | null = null;
   readonly sprite: Sprite | null = null;
