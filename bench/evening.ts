@@ -11,6 +11,8 @@ import { addFields } from '../server/farm/testing.ts';
 import { seeded } from '../server/random.ts';
 
 const SLOWER = 4;
+/** Room for new objects as on a phone with 4 GB. A machine with more gives more, and takes it back in one long frame. */
+const PHONE = '--js-flags=--max-semi-space-size=8';
 /** Milliseconds of a slow phone that are worth a line. */
 const LONG = 50;
 const HANDS = Number(process.env.HANDS ?? 3);
@@ -33,7 +35,7 @@ interface Event {
 }
 
 const site = await openSite({ random: seeded(1) });
-const browser = await openBrowser();
+const browser = await openBrowser(PHONE);
 const device = await browser.newContext({ viewport: { width: 640, height: 360 }, hasTouch: true });
 
 /** Makes the account, and leaves it with a farm. */

@@ -77,6 +77,7 @@ function read(node: Node): Text | null {
   let [words, size, left, right, top, bottom] = ['', Infinity, Infinity, -Infinity, -Infinity, Infinity];
   const pen: Pen = {
     quad() {},
+    later() {},
     text({ chars, xs, y, fontSize, font, bold }) {
       if (chars.length === 0) return;
       words += chars.join('');

@@ -41,9 +41,6 @@ export class TiledMap extends Component {
   }
 }
 
-/** Corners of the two halves of a tile. */
-const TRIANGLES = [0, 1, 2, 0, 2, 3];
-
 /** Tiles of one texture, up to `most`. */
 class Mesh {
   private readonly points: Float32Array;
@@ -69,17 +66,9 @@ class Mesh {
   }
 
   draw(pen: Pen, look: Quad['look']): void {
-    const indices = new Uint32Array(this.tiles * 6);
-    for (let i = 0; i < indices.length; i++) indices[i] = Math.floor(i / 6) * 4 + TRIANGLES[i % 6]!;
     const whole = { x: 0, y: 0, width: 1, height: 1 };
     const [points, uvs] = [this.points, this.uvs].map((values) => values.subarray(0, this.tiles * 8));
-    pen.quad({
-      texture: this.texture,
-      source: whole,
-      target: whole,
-      mesh: { points: points!, uvs: uvs!, indices },
-      look,
-    });
+    pen.quad({ texture: this.texture, source: whole, target: whole, mesh: { points: points!, uvs: uvs! }, look });
   }
 }
 
@@ -91,6 +80,11 @@ function box(into: Float32Array, at: number, left: number, top: number, right: n
   into[at + 5] = into[at + 7] = bottom;
 }
 
+/** Diagonals, from the back to the front, whose tiles change together. */
+const BAND = 16;
+/** Tiles after which the next band waits for another frame. */
+const TOGETHER = 1500;
+
 /** One number for each cell, 0 for none. Reads outside give 0, writes outside are dropped. */
 export class TiledLayer extends Component implements Drawn {
   columns = 120;
@@ -98,6 +92,9 @@ export class TiledLayer extends Component implements Drawn {
   @watched look: 'normal' | 'grey' = 'normal';
   private tiles = new Uint16Array(0);
   private map: TiledMap | null = null;
+  private readonly bands: Mesh[][] = [];
+  /** Bands whose tiles have changed since they were put together. */
+  private readonly stale = new Set<number>();
 
   private at(x: number, y: number): number {
     return x >= 0 && y >= 0 && x < this.columns && y < this.rows ? x * this.rows + y : -1;
@@ -107,44 +104,63 @@ export class TiledLayer extends Component implements Drawn {
     return this.tiles[this.at(x, y)] ?? 0;
   }
 
-  /** Drawn before the next picture. */
+  /** Drawn before the next picture, or in one of the next when much has changed. */
   setTile(x: number, y: number, gid: number): void {
     const at = this.at(x, y);
     if (this.tiles.length === 0) this.tiles = new Uint16Array(this.columns * this.rows);
     if (at < 0 || this.tiles[at] === gid) return;
     this.tiles[at] = gid;
-    this.markDirty();
+    this.stale.add(Math.floor((x + y) / BAND));
+    this.refresh();
   }
 
   refresh(): void {
-    this.markDirty();
+    this.node.view?.changed(Changed.quads);
   }
 
-  markDirty(): void {
-    this.node.view?.changed(Changed.quads);
+  /** Whether all of it has been drawn. */
+  get isDrawn(): boolean {
+    return this.stale.size === 0 || !this.node.view;
   }
 
   paint(pen: Pen): void {
     this.map ??= this.node.parent?.getComponent(TiledMap) ?? null;
     if (!this.map) return;
-    const { tileWidth, tileHeight } = this.map;
+    let made = 0;
+    for (const band of this.stale) {
+      if (made > TOGETHER) {
+        pen.later();
+        break;
+      }
+      made += this.build(this.map, band);
+      this.stale.delete(band);
+    }
+    for (const meshes of this.bands) for (const mesh of meshes ?? []) mesh.draw(pen, this.look);
+  }
+
+  /** Answers how many tiles it has. */
+  private build(map: TiledMap, band: number): number {
+    const { columns, rows, tiles } = this;
+    const placed: [SpriteFrame, number, number][] = [];
     const frames = new Map<number, SpriteFrame | null>();
-    const meshes = new Map<Texture, Mesh>();
-    const filled = this.tiles.reduce((sum, gid) => sum + Math.min(gid, 1), 0);
-    // From the back to the front.
-    for (let depth = 0; depth < this.columns + this.rows - 1; depth++) {
-      const last = Math.min(depth, this.columns - 1);
-      for (let x = Math.max(0, depth - this.rows + 1); x <= last; x++) {
-        const gid = this.tiles[x * this.rows + depth - x];
+    const end = Math.min((band + 1) * BAND, columns + rows - 1);
+    for (let depth = band * BAND; depth < end; depth++) {
+      const last = Math.min(depth, columns - 1);
+      for (let x = Math.max(0, depth - rows + 1); x <= last; x++) {
+        const gid = tiles[x * rows + depth - x];
         if (!gid) continue;
         let frame = frames.get(gid);
-        if (frame === undefined) frames.set(gid, (frame = this.map.frameOf(gid)));
-        if (!frame) continue;
-        let mesh = meshes.get(frame.texture);
-        if (!mesh) meshes.set(frame.texture, (mesh = new Mesh(frame.texture, filled)));
-        mesh.add(frame, ((2 * x - depth - 1) * tileWidth) / 2, (-(depth + 2) * tileHeight) / 2);
+        if (frame === undefined) frames.set(gid, (frame = map.frameOf(gid)));
+        if (frame) placed.push([frame, ((2 * x - depth - 1) * map.tileWidth) / 2, (-(depth + 2) * map.tileHeight) / 2]);
       }
     }
-    for (const mesh of meshes.values()) mesh.draw(pen, this.look);
+    const meshes = new Map<Texture, Mesh>();
+    for (const [frame, x, y] of placed) {
+      let mesh = meshes.get(frame.texture);
+      if (!mesh) meshes.set(frame.texture, (mesh = new Mesh(frame.texture, placed.length)));
+      mesh.add(frame, x, y);
+    }
+    this.bands[band] = [...meshes.values()];
+    return placed.length;
   }
 }

@@ -31,8 +31,11 @@ export interface Quad {
   source: Rect;
   /** Where it stands. */
   target: Rect;
-  /** Instead of the one rectangle: x and y of each corner, u and v of each corner (0 to 1), and three indices a triangle. */
-  mesh?: { points: Float32Array; uvs: Float32Array; indices: Uint32Array };
+  /**
+   * Instead of the one rectangle: x and y of each corner, u and v of each corner (0 to 1), and three indices a triangle.
+   * Without indices every four corners are a rectangle, clockwise.
+   */
+  mesh?: { points: Float32Array; uvs: Float32Array; indices?: Uint32Array };
   /** By default the node's colour. */
   tint?: Color;
   /** 0 to 1, on top of the node's opacity. */
@@ -67,6 +70,8 @@ export interface TextRun extends TypeStyle {
 export interface Pen {
   quad(quad: Quad): void;
   text(run: TextRun): void;
+  /** The component goes on in the next frame. */
+  later(): void;
 }
 
 /**

@@ -13,7 +13,6 @@ interface Place {
 }
 
 const ORIGIN: Place = { a: 1, b: 0, c: 0, d: 1, x: 0, y: 0 };
-const TWO_TRIANGLES = Uint32Array.of(0, 1, 2, 0, 2, 3);
 
 function within(outer: Place, x: number, y: number, angle: number, scaleX: number, scaleY: number): Place {
   const turn = (angle * Math.PI) / 180;
@@ -56,7 +55,7 @@ function drawPicture(
   const v0 = rect.y / texture.height;
   const u1 = u0 + rect.width / texture.width;
   const v1 = v0 + rect.height / texture.height;
-  const mesh = { points, uvs: Float32Array.of(u0, v0, u1, v0, u1, v1, u0, v1), indices: TWO_TRIANGLES };
+  const mesh = { points, uvs: Float32Array.of(u0, v0, u1, v0, u1, v1, u0, v1) };
   pen.quad({ texture, source: rect, target: trimmed, mesh, alpha, look });
 }
 

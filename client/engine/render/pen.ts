@@ -56,7 +56,7 @@ function setCorners(into: Float32Array, at: number, left: number, top: number, r
 export class PiecePen implements Pen {
   /** Whether the batches must be built anew. */
   rebuilt = false;
-  /** Whether a text lacks characters, for which this frame has no time. */
+  /** Whether something has to wait for the next frame, such as a text that lacks characters. */
   unfinished = false;
   private pieces: Piece[] = [];
   private count = 0;
@@ -85,15 +85,14 @@ export class PiecePen implements Pen {
     const batcher = look === 'normal' ? 'default' : look;
     const blend = glow ? 'add' : 'normal';
     const part = this.partOf(texture, source);
-    const piece = mesh
-      ? this.next(batcher, blend, mesh.points.length / 2, mesh.indices.length, part)
-      : this.next(batcher, blend, 0, 0, part);
+    const corners = mesh ? mesh.points.length / 2 : 0;
+    const piece = this.next(batcher, blend, corners, mesh?.indices?.length ?? corners * 1.5, part);
     piece.tint = tint;
     piece.alpha = alpha;
     if (mesh) {
       piece.positions = upsideDown(mesh.points);
       piece.uvs = mesh.uvs;
-      piece.indices = mesh.indices;
+      piece.indices = mesh.indices ?? indicesFor(corners / 4);
       return;
     }
     piece.bounds.minX = target.x;
@@ -113,6 +112,10 @@ export class PiecePen implements Pen {
     if (_source !== from || uvs.x0 !== x0 || uvs.y0 !== y0 || uvs.x2 !== x1 || uvs.y2 !== y1)
       this.last = { _source: from, uvs: { x0, y0, x1, y1: y0, x2: x1, y2: y1, x3: x0, y3: y1 } };
     return this.last;
+  }
+
+  later(): void {
+    this.unfinished = true;
   }
 
   text(run: TextRun): void {

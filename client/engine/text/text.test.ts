@@ -98,7 +98,7 @@ test.each([
 ])('type shrinks into its box: %s', (_, string, width, height, size) => {
   const drawn: number[] = [];
   const label = labelOf({ string, overflow: 'shrink' }, width, height);
-  label.paint({ quad() {}, text: (run) => drawn.push(run.fontSize) });
+  label.paint({ quad() {}, later() {}, text: (run) => drawn.push(run.fontSize) });
   expect(drawn[0]).toBe(size);
 });
 

@@ -45,6 +45,8 @@ export class ManorMap extends ManorMapShortcut {
   /** Each under its class and under its name. */
   readonly mods = new Map<ModClass | string, ManorMapMod>();
   private readonly items = new Map<number, ManorMapItem>();
+  /** The same things: wild trees are many, and whoever counts houses need not meet them. */
+  private readonly byType = new Map<number, ManorMapItem[]>();
   /** Owned and not placed, by type. */
   private readonly acceptItems = new Map<number, ManorMapItem[]>();
   readonly terrain = new RectangularMap<number>();
@@ -174,6 +176,9 @@ export class ManorMap extends ManorMapShortcut {
     }
     if (this.items.has(item.id)) return undefined;
     this.items.set(item.id, item);
+    const alike = this.byType.get(item.type);
+    if (alike) alike.push(item);
+    else this.byType.set(item.type, [item]);
     this.view?.renderer?.onItemAdd(item);
     this.event.ItemsChanged.emit();
     return item;
@@ -204,6 +209,8 @@ export class ManorMap extends ManorMapShortcut {
     const item = this.items.get(key);
     if (!item) return;
     this.items.delete(key);
+    const alike = this.byType.get(item.type)!;
+    alike.splice(alike.indexOf(item), 1);
     this.view?.renderer?.onItemRemove(item);
     item.dispose?.();
     this.event.ItemsChanged.emit();
@@ -238,7 +245,7 @@ export class ManorMap extends ManorMapShortcut {
   }
 
   getItemsByType(type: number, fromStore = false): ManorMapItem[] {
-    return fromStore ? (this.acceptItems.get(type) ?? []) : this.filter((item) => item.type === type);
+    return fromStore ? (this.acceptItems.get(type) ?? []) : [...(this.byType.get(type) ?? [])];
   }
 
   getItemsByBuildType(buildType: number): ManorMapItem[] {

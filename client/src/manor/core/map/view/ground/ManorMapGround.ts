@@ -80,19 +80,24 @@ export class ManorMapGround extends ManorMapViewMod {
 
   /** Before anything stands on it. Each step has a frame of its own: the clouds, which hide it all, move on. */
   override async onAfterInit(): Promise<void> {
-    const layers = GROUND_LAYERS.flatMap((name) => this.layer(name)?.node ?? []);
-    for (const node of layers) node.active = false;
+    const layers = GROUND_LAYERS.flatMap((name) => this.layer(name) ?? []);
+    for (const { node } of layers) node.active = false;
     const steps = [
       () => this.fillDefaults(),
       ...SEEN_PARTS.map((part) => () => this.paintTerrain(part)),
       () => this.paintRoads(SEEN),
-      ...layers.map((node) => () => void (node.active = true)),
+      ...layers.map(
+        ({ node }) =>
+          () =>
+            void (node.active = true),
+      ),
     ];
     for (const step of steps) {
       await nextFrame();
       if (!this.isValid) return;
       step();
     }
+    while (this.isValid && !layers.every((layer) => layer.isDrawn)) await nextFrame();
   }
 
   private fillDefaults(): void {
