@@ -11,6 +11,9 @@ type Moment = 'before-update' | 'after-update' | 'before-draw' | 'after-draw';
 
 const FRAME = 1 / 60;
 
+/** Milliseconds. A screen whose first steps took longer is drawn in the next frame, so that neither is long. */
+const HALF_A_FRAME = 8;
+
 const hub = new Emitter();
 
 export const engine = {
@@ -56,7 +59,9 @@ export const engine = {
     clock.step = dt;
     clock.running = true;
     hub.emit('before-update', dt);
+    const began = performance.now();
     startAll();
+    const isLate = engine.renderer !== null && performance.now() - began > HALF_A_FRAME;
     updateAll(dt);
     stepTimers(dt);
     stepTweens(dt);
@@ -66,6 +71,7 @@ export const engine = {
     endAll();
     hub.emit('after-update', dt);
     clock.running = false;
+    if (isLate) return;
     hub.emit('before-draw', dt);
     engine.renderer?.draw();
     hub.emit('after-draw', dt);
