@@ -62,6 +62,16 @@ export function unpacked(player: Player, goods: readonly Good[]): Good[] {
   return all;
 }
 
+/** Each good once, with all that there is of it. */
+export function summed(goods: readonly Good[]): Good[] {
+  const all = new Map<string, Good>();
+  for (const good of goods) {
+    const key = `${good.type ?? 4} ${good.id}`;
+    all.set(key, { ...good, num: good.num + (all.get(key)?.num ?? 0) });
+  }
+  return [...all.values()];
+}
+
 /** The client hears the new totals before the reply. `silent`: it adds the money by itself. */
 export function award(player: Player, packed: readonly Good[], telling: { silent?: boolean } = {}): void {
   const goods = unpacked(player, packed);

@@ -114,3 +114,24 @@ test('privileges work until the season ends; the next one begins anew', () => {
   expect(income()).toBe(0);
   expect(room()[1]).toBe(plain);
 });
+
+test('what was reached and not taken comes by mail with the next season, the second track to its holders', () => {
+  const { act, player, wait, give, buy, buyPass, claim } = open();
+  const letters = () =>
+    act(() => player.data('mail').letters.flatMap(({ title, goods }) => (title === '通行证奖励' ? [goods] : [])));
+  give({ id: DIAMONDS, num: 1000 });
+  buy(1);
+  claim(0, NORMAL);
+  wait(30);
+  expect(letters()).toEqual([[{ id: 50, num: 500_000 }]]);
+  buyPass();
+  buy(1);
+  wait(30);
+  expect(letters()[0]).toEqual([
+    { id: GOLD, num: 10 },
+    { id: 50, num: 500_000 },
+    { id: DIAMONDS, num: 20 },
+  ]);
+  wait(29);
+  expect(letters()).toHaveLength(1);
+});

@@ -3,7 +3,8 @@
 
 import { calendarDay } from '../../client/protocol/calendar.ts';
 import { dayOf, seconds } from '../clock.ts';
-import { award, hasRoom, onWire, spend, tellRoom, unpacked } from '../goods.ts';
+import { award, hasRoom, onWire, spend, summed, tellRoom, unpacked } from '../goods.ts';
+import { sendMail } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Privilege, rateOf } from '../privileges.ts';
@@ -80,12 +81,30 @@ function passOf(player: Player): Pass {
   const pass = player.data('pass');
   const now = player.server.clock.now();
   const season = seasonAt(now);
-  if (pass.season !== season) Object.assign(pass, newPass(season));
+  if (pass.season !== season) {
+    const before = { ...pass };
+    Object.assign(pass, newPass(season));
+    sendRest(player, before);
+  }
   const day = dayOf(now);
   if (pass.day !== day) Object.assign(pass, { day, counts: {}, claimed: [] });
   return pass;
 }
 
+/** What was reached in a season and not taken comes by mail. */
+function sendRest(player: Player, pass: Pass): void {
+  if (pass.level === 0 && !pass.isAdvanced) return;
+  const goods = reachedRows(pass).flatMap(({ id, nReward, hReward }) => [
+    ...(pass.taken[NORMAL]!.includes(id) ? [] : goodsIn(nReward)),
+    ...(!pass.isAdvanced || pass.taken[ADVANCED]!.includes(id) ? [] : goodsIn(hReward)),
+  ]);
+  if (goods.length === 0) return;
+  const text = '上个赛季的通行证还有奖励没有领取，我们已为您保管好，请查收！';
+  sendMail(player, { title: '通行证奖励', text, goods: summed(goods) });
+}
+
+const reachedRows = ({ season, level }: Pass) =>
+  LEVELS.filter(({ grounpId, lv }) => grounpId === cycleOf(season) && lv <= level);
 const rowAt = ({ season }: Pass, level: number) =>
   LEVELS.find(({ grounpId, lv }) => grounpId === cycleOf(season) && lv === level);
 const tasksOf = ({ season }: Pass) => TASKS.filter(({ grounpId }) => grounpId === cycleOf(season));
@@ -104,9 +123,8 @@ function privilegesOf(player: Player): number[] {
 function hasReward(player: Player): boolean {
   const pass = passOf(player);
   const tracks = pass.isAdvanced ? [NORMAL, ADVANCED] : [NORMAL];
-  const reached = LEVELS.filter(({ grounpId, lv }) => grounpId === cycleOf(pass.season) && lv <= pass.level);
   return (
-    reached.some(({ id }) => tracks.some((track) => !pass.taken[track]!.includes(id))) ||
+    reachedRows(pass).some(({ id }) => tracks.some((track) => !pass.taken[track]!.includes(id))) ||
     tasksOf(pass).some((task) => countOf(pass, task) >= task.checkVal && !pass.claimed.includes(task.taskId))
   );
 }
@@ -212,6 +230,8 @@ export const pass: Module = (server) => {
   server.privileges.push(privilegesOf);
   server.redPoints.set(RED_POINT, hasReward);
 
+  server.onEnter((player) => void passOf(player));
+  server.happened.on('newDay', (player) => void passOf(player));
   server.happened.on('deed', count);
 
   server.catalogue.add(SALE, {

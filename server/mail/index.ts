@@ -1,5 +1,5 @@
 import type { Item, Mail } from '../../client/protocol/webApi.ts';
-import { award, unpacked } from '../goods.ts';
+import { award, summed, unpacked } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';
@@ -24,18 +24,8 @@ function named(player: Player, ids = ''): Letter[] {
   return lettersOf(player).filter(({ id }) => wanted.has(id));
 }
 
-/** Each good once, with all that there is of it. */
-function sum(goods: readonly Item[]): Item[] {
-  const all = new Map<string, Item>();
-  for (const good of goods) {
-    const key = `${good.type ?? 4} ${good.id}`;
-    all.set(key, { ...good, num: good.num + (all.get(key)?.num ?? 0) });
-  }
-  return [...all.values()];
-}
-
 function claim(player: Player, letters: readonly Letter[]): Item[] {
-  const goods = sum(
+  const goods = summed(
     unpacked(
       player,
       letters.flatMap((letter) => letter.goods),

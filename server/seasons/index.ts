@@ -3,7 +3,7 @@
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { HallData } from '../../client/protocol/webApi.ts';
-import { award, type Good } from '../goods.ts';
+import { award, type Good, summed } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -46,7 +46,7 @@ export function turnSeason(player: Player): void {
   const hasPlayed = !season.idle && (season.ranked || season.peak > 1 || from[1] > 0);
   const { ended } = season;
   if (hasPlayed) {
-    const rewards = together([...(ended?.rewards ?? []), ...rewardsOf(player, season)]);
+    const rewards = summed([...(ended?.rewards ?? []), ...rewardsOf(player, season)]);
     season.ended = { from: ended?.from ?? from, to, rewards };
     player.push('common', 'S2C_SEASON_END', {});
   } else if (ended) ended.to = to;
@@ -57,16 +57,6 @@ export function turnSeason(player: Player): void {
 export function presentTitle(player: Player): Pick<Standing, 'level' | 'imprint'> {
   const title = player.data('title');
   return player.data('season').number === seasonAt(player.server.clock.now()).number ? title : inherit(title);
-}
-
-/** Goods of one kind as one. */
-function together(goods: readonly Good[]): Good[] {
-  const sums = new Map<string, Good>();
-  for (const good of goods) {
-    const key = `${good.type ?? ITEM} ${good.id}`;
-    sums.set(key, { ...good, num: good.num + (sums.get(key)?.num ?? 0) });
-  }
-  return [...sums.values()];
 }
 
 function rewardsOf(player: Player, { peak, ranked }: AccountSections['season']): Good[] {
