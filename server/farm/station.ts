@@ -53,33 +53,19 @@ interface Making {
   building: number;
   level: number;
   needs: readonly (readonly number[])[];
-  /** Pieces that come of it. */
-  gives: number;
-  /** Paper money for the seed. */
-  seed: number;
 }
 const MAKINGS = new Map<number, Making>(
   [
     ...[...CROPS.values()].map((row) => ({ ...row, building: BuildingID.Farmland, needs: [] })),
     ...[...ANIMALS.values()].map((row) => ({
       ...row,
-      buy: [],
       building: row.animalType,
       needLevel: 1,
       needs: row.feedCost,
     })),
-    ...PRODUCTS.map((row) => ({ ...row, buy: [], building: row.productId, needs: row.productCost })),
-  ].map(({ harvest: [[good = 0, gives = 1] = []], building, needLevel: level, needs, buy }) => [
-    good,
-    { building, level, needs, gives, seed: buy[0]?.[1] ?? 0 },
-  ]),
+    ...PRODUCTS.map((row) => ({ ...row, building: row.productId, needs: row.productCost })),
+  ].map(({ harvest: [[good = 0] = []], building, needLevel: level, needs }) => [good, { building, level, needs }]),
 );
-
-/** Paper money that the farmer has spent on one of them. */
-function costOf(item: number): number {
-  const { needs, gives, seed } = MAKINGS.get(item) ?? { needs: [], gives: 1, seed: 0 };
-  return (seed + needs.reduce((sum, [need = 0, count = 0]) => sum + count * costOf(need), 0)) / gives;
-}
 
 /** Everything that the farm can make from the seed on; its animals eat the feed themselves. */
 function goodsOf(player: Player): number[] {
@@ -127,8 +113,8 @@ const EXPERIENCE = 10_001;
 const REPUTATION = 10_006;
 const BEANS = 50;
 
-/** More than the warehouse pays, and than the farmer has spent. */
-const priceOf = (item: number): number => Math.max(1.4 * (ITEMS.get(item)?.sell ?? 0), 1.2 * costOf(item));
+/** Of what the warehouse pays. */
+const MARK_UP = 1.4;
 
 /** With so many of the usual size a farmer reaches the next level, however much that takes. */
 const ORDERS_A_LEVEL = 120;
@@ -139,7 +125,7 @@ function payment(needs: readonly Item[], level: number): Item[] {
   const size = sum((id) => ITEMS.get(id)?.goldValue ?? 0) / workAt(level);
   const step = LEVELS[level - 1]!.needExp / ORDERS_A_LEVEL;
   return [
-    { id: MONEY, num: Math.ceil(sum(priceOf)) },
+    { id: MONEY, num: Math.ceil(MARK_UP * worth) },
     { id: EXPERIENCE, num: Math.max(1, Math.round(Math.max(worth * 0.3, size * step))) },
     { id: REPUTATION, num: needs.length },
     { id: BEANS, num: Math.round(worth * 2.85) * 100 },

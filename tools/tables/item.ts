@@ -35,14 +35,13 @@ export function makings(
   return all;
 }
 
-/** Money for one unit, bought goods and their work included. */
+/** Money for one unit, bought goods and their work included: nobody loses what he has paid for the seed. */
 function worth(itemId: number, goods: ReadonlyMap<number, Making>): number {
-  const making = goods.get(itemId)!;
-  const { minutes, yields, needs, kind, seedPrice } = making;
-  if (kind === 'crop') return Math.max(1, seedPrice / 2);
+  const { minutes, yields, needs, kind, seedPrice } = goods.get(itemId)!;
+  if (kind === 'crop') return Math.max(1, seedPrice);
+  const used = needs.reduce((sum, [need, count]) => sum + worth(need, goods) * count, 0);
   // A feed is worth its time twice over; its grain is cheap.
-  if (kind === 'feed') return (minutes * 2) / yields;
-  return minutes / 2 + needs.reduce((sum, [need, count]) => sum + worth(need, goods) * count, 0);
+  return kind === 'feed' ? Math.max(minutes * 2, used) / yields : minutes / 2 + used;
 }
 
 /** Minutes in the fields and stables that one unit of a factory's goods stands for. */

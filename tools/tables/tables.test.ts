@@ -5,16 +5,33 @@ import { nobleReward } from './noble.ts';
 
 /** From here on tasks are done on the host's pages, which not every host has. */
 const CLUB = 10_000;
+const PAPER_MONEY = 10_000;
 
 test.each([
   ['小麦', 1, 1, 24],
-  ['草莓', 60, 12, 2],
+  ['草莓', 120, 12, 2],
   ['鸡饲料', 10, 3, 8],
-  ['外套', 173, 42, 1],
+  ['外套', 260, 42, 1],
 ])('%s costs what its making takes', (name, sell, goldValue, resortNum) => {
   const items = readRows('cfg_item').map((row) => ({ ...row, sell: 0, goldValue: 0, resortNum: 0 }));
   priceGoods(items, makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory')));
   expect(items.find((row) => row.name === name)).toMatchObject({ sell, goldValue, resortNum });
+});
+
+test('what a farmer makes sells for no less than its seeds, and the market never for less than he gets', () => {
+  const prices = new Map(readRows('cfg_item').map(({ itemId, sell }) => [itemId, sell]));
+  const goods = makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory'));
+  const seedsOf = (item: number): number => {
+    const { seedPrice, needs, yields } = goods.get(item)!;
+    return needs.reduce((sum, [need, count]) => sum + seedsOf(need) * count, seedPrice) / yields;
+  };
+  expect([...goods.keys()].filter((item) => prices.get(item)! < seedsOf(item))).toEqual([]);
+  const gifts = readRows('cfg_shop').filter(
+    ({ commodity: [[item, count] = [0, 0]], price: [[money, cost] = [0, 0]] }) => {
+      return money === PAPER_MONEY && cost < prices.get(item)! * count;
+    },
+  );
+  expect(gifts).toEqual([]);
 });
 
 test('noble rewards run from the first level to the last', () => {
