@@ -135,7 +135,9 @@ const membership: Module = (server) => {
     'VizWx.vipReward'(player, [text]) {
       const vlevel = Number(text);
       const card = CARDS[vlevel];
-      if (!card || statusOf(player, vlevel) !== 1) return refuse('今日奖励已领取');
+      const status = card ? statusOf(player, vlevel) : 0;
+      if (!card || status === 0) return refuse('会员卡已到期');
+      if (status === 2) return refuse('今日奖励已领取');
       player.data('membership').cards[vlevel]!.day = dayOf(now(player));
       const reward = goodsOf(card.dailyReward);
       award(player, reward);

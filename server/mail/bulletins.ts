@@ -9,7 +9,7 @@ interface Bulletin extends Writing {
   key: string;
 }
 
-const BEANS = 1;
+const BEANS = 50;
 const COUNTER_FOR_A_WEEK = 78;
 const COUNTER = 51;
 const LOOK = 53;

@@ -28,7 +28,7 @@ test('a newcomer is welcomed once, and every gift is given once', () => {
   const [{ id }] = letters() as [Mail];
   const answers = [1, 2].map(() => guest.call('VizWx.mailReward', id));
   expect([answers, counters()]).toEqual([[[{ id: 51, num: 3 }], '奖励已领取'], before + 3]);
-  expect(guest.call('VizWx.allMailReward')).toContainEqual({ id: 1, num: 20_000 });
+  expect(guest.call('VizWx.allMailReward')).toContainEqual({ id: 50, num: 20_000 });
   expect([guest.call('VizWx.allMailReward'), counters()]).toEqual(['没有可领取的奖励', before + 3]);
 });
 

@@ -59,7 +59,7 @@ export class PrivilegeCenterDialog extends UIDialog {
     user.uvip = Math.max(-1, ...owned);
   }
 
-  /** After a purchase or a claim. */
+  /** After a purchase, a claim, and the end of a card. */
   async refreshData(): Promise<void> {
     await this.initVipData();
     if (!this.isValid) return;
@@ -76,7 +76,12 @@ export class PrivilegeCenterDialog extends UIDialog {
       if (record) slots[index]!.init(record, this, index);
     });
     user.redPointStatus.vipReward = this.vipData.some(({ status }) => status === OWNED) ? 1 : 0;
+    this.unschedule(this.showEnd);
+    const ends = this.vipData.map(({ surplus }) => surplus).filter((seconds) => seconds > 0);
+    if (ends.length > 0) this.scheduleOnce(this.showEnd, Math.min(...ends));
   }
+
+  private readonly showEnd = (): void => void this.refreshData();
 
   itemPosAdaptive(index: number): void {
     this.scheduleOnce(() => this.cardList.scrollToPercentHorizontal(index / (this.privilegeArr.length - 1), 0), 0);

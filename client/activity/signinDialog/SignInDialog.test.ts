@@ -40,20 +40,33 @@ test('leaving while the sign-in is under way does not sign again', async () => {
   expect([ui.get(SignInDialog), said.mock.calls]).toEqual([null, []]);
 });
 
+async function sleep(days: number): Promise<void> {
+  const { room } = game.lobby;
+  const { clock } = room.net;
+  clock.advance(days * 24 * 3_600_000);
+  await room.reconnect();
+  hearServerTime(clock.now() / 1000);
+  await game.run(2);
+}
+
 test('who looks at the calendar at midnight can sign the new day', async () => {
   const dialog = await game.open(SignInDialog);
   await game.tap(dialog.btn_sign);
   await game.rewards();
   expect(dialog.btn_sign.active).toBe(false);
-  const { room } = game.lobby;
-  const { clock } = room.net;
-  clock.advance(24 * 3_600_000);
-  await room.reconnect();
-  hearServerTime(clock.now() / 1000);
-  await game.run(2);
+  await sleep(1);
   expect(dialog.btn_sign.active).toBe(true);
   await game.tap(dialog.btn_sign);
   expect([dialog.totalSignDay, dialog.btn_sign.active]).toEqual([2, false]);
+});
+
+test('the missed days of a month are gone with it', async () => {
+  const dialog = await game.open(SignInDialog);
+  await game.tap(dialog.btn_fill);
+  await sleep(26);
+  expect(ui.get(SignInSelectDialog)).toBeTruthy();
+  await sleep(1);
+  expect([ui.get(SignInSelectDialog), dialog.totalSignDay]).toEqual([null, 0]);
 });
 
 test('missed days are made up by video or for diamonds, and the third day opens a box', async () => {

@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { explainOnTap, type Good, showGood } from '#client/src/common/showGood.ts';
-import { hasVideos, makeUpByVideo, makeUpForDiamonds, type MissedDay, type Outcome } from './makeUp.ts';
+import { closeWithMonth, hasVideos, makeUpByVideo, makeUpForDiamonds, type MissedDay, type Outcome } from './makeUp.ts';
 
 interface FillData extends MissedDay {
   /** Today: month, day, year. */
@@ -41,6 +41,7 @@ export class SignInFillDialog extends UIDialog {
     onTap(this.btn_pay, () => this.makeUp(pay, data.fillSignCb), this);
     onTap(this.btn_free, () => this.makeUp(watch, data.fillSignFreeCb), this);
     this.item.removeFromParent();
+    closeWithMonth(this);
     this.initUI();
   }
 

@@ -4,6 +4,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { closeWithMonth } from './makeUp.ts';
 import { SignState } from './month.ts';
 import { type SelectData, SignInSelectItem } from './SignInSelectItem.ts';
 import type { SignDay } from './SignRewardItem.ts';
@@ -29,6 +30,7 @@ export class SignInSelectDialog extends UIDialog {
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
+    closeWithMonth(this);
   }
 
   override onOpen(): void {

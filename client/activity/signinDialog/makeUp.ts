@@ -4,10 +4,12 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import type { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { dateNumber } from '#client/protocol/calendar.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -88,6 +90,12 @@ export async function makeUpByVideo(day: MissedDay, [left = 0]: readonly number[
   if (way === null || !(await ask(Way.Video, day))) return 'failed';
   void dotDateTaskDo(way, DAILY_SIGN);
   return 'done';
+}
+
+/** What was missed in one month can't be made up in the next. */
+export function closeWithMonth(dialog: UIDialog): void {
+  const { month } = today();
+  onNewDay(dialog, () => today().month !== month && ui.close(dialog));
 }
 
 /** What the shop would open over. */
