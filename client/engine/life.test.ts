@@ -145,6 +145,20 @@ test('whatever a hook throws is reported, and the rest goes on', () => {
   expect(engine.onError).toHaveBeenCalledTimes(2);
 });
 
+test('a screen that makes way for another ends one frame later', () => {
+  const [old, next] = [tree('old'), tree('next')];
+  old.isScreen = true;
+  stage.canvas.addChild(old);
+  engine.frame(0.1);
+  stage.canvas.addChild(next);
+  old.destroy();
+  taken();
+  engine.frame(0.1);
+  expect(taken()).toBe('start next, update next, late next');
+  engine.frame(0.1);
+  expect(taken()).toContain('destroy old, release old');
+});
+
 test('listeners hear the end of their node; timers and tweens end with it', () => {
   const before = stage.counts();
   const node = tree('a');
