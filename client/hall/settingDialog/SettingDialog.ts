@@ -64,7 +64,7 @@ export class SettingDialog extends UIDialog {
     ];
     for (const [button, action] of taps) onTap(button, action, this);
     this.comp_sexToggle.forEach((toggle, index) =>
-      NodeTool.onTouchEndWithAudio(toggle.node, () => this.chooseVoice(index === 0 ? MALE : 0), this),
+      NodeTool.onTouchEnd(toggle.node, () => this.chooseVoice(index === 0 ? MALE : 0), this),
     );
     this.nd_servererms.string = TERMS;
     this.nd_policy.string = PRIVACY;
