@@ -135,7 +135,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
     await this.nd_prizes.turnTo(sector.id - 1);
     this.setRunning(false);
     this.showPrize(reply.data.lotteryCoin);
-    this.onClickClose();
+    ui.close(this);
   }
 
   private setRunning(isRunning: boolean): void {
