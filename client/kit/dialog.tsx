@@ -100,12 +100,14 @@ export interface ListDialogProps extends Pick<ListViewProps, 'render' | 'row' | 
   onTab?: string;
   /** Buttons below the list. */
   foot?: Children;
+  /** In place of rows, as the node "lbl_empty", which is hidden at first. */
+  empty?: string;
   /** The row: 980 wide, 770 beside side tabs. */
   children?: Children;
 }
 
 /** A large dialog around one long list. */
-export function ListDialog({ title, tabs, side = false, onTab, foot, ...list }: ListDialogProps): Element {
+export function ListDialog({ title, tabs, side = false, onTab, foot, empty, ...list }: ListDialogProps): Element {
   const top = tabs && !side ? 186 : 232;
   const bottom = foot ? -166 : -254;
   const w = side ? 790 : 1000;
@@ -114,6 +116,7 @@ export function ListDialog({ title, tabs, side = false, onTab, foot, ...list }: 
     <DialogFrame title={title}>
       <Well w={w} h={top - bottom} {...place} />
       <ListView name="list" {...list} {...place} w={w - 20} h={top - bottom - 20} />
+      {empty !== undefined && <Note name="lbl_empty" text={empty} size={24} {...place} active={false} />}
       {tabs && (
         <Tabs
           name="tabs"

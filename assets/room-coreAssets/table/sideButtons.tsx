@@ -60,7 +60,7 @@ export const SideButtons = (): Element => (
       <RoomWinDouCrl />
       <Word text="您的挑战时间已到期！" />
     </SideButton>
-    <SideButton name="btn_returnGift" picture={icon_propBag} caption="回归大礼">
+    <SideButton name="btn_returnGift" picture={gift.returnGift} caption="回归大礼">
       <RoomReturnGiftCrl />
     </SideButton>
     <SideButton name="btn_luckyBox" picture={prize.lucky_box} caption="幸运宝箱">

@@ -17,7 +17,7 @@ const Player = ({ x }: { x: number }): Element => (
 export default prefab(() => (
   <node name="friendGameRecordsDialog">
     <GameRecordDialog />
-    <ListDialog title="对局记录" render="onRow">
+    <ListDialog title="对局记录" render="onRow" empty="还没有对局记录">
       <Row w={980}>
         <GameRecordItem />
         <Note text="第" size={18} x={-456} />

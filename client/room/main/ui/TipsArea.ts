@@ -86,22 +86,23 @@ export class TipsArea extends RoomElementView {
     const isFriend = isFriendGame(rData.gamePattern);
     for (let seat = 0; seat < classics.getSeatLen(); seat++) {
       const { x, y } = helper.operateTips.getItemPos(seat);
-      const add = (prefab: Prefab | null, layer: Node, below = 0): void => {
+      const add = (prefab: Prefab | null, layer: Node): void => {
         const node = instantiate(prefab!);
         node.active = false;
         layer.addChild(node);
-        node.setPosition(x, y + below);
+        node.setPosition(x, y);
       };
       add(this.pre_playTips, this.nd_layerTips);
       add(this.pre_replayThink, this.nd_layerThink);
-      if (isFriend)
-        add(this.pre_okHand, this.nd_layerHand, seat === 0 && rData.screenType === Shape.pad ? PAD_SHIFT : 0);
+      if (isFriend) add(this.pre_okHand, this.nd_layerHand);
     }
   }
 
   private adaptPositions(): void {
     const onLong = (node: Node | undefined, x: number): void =>
       shiftForShape(this, node!, (shape) => ({ x: shape === Shape.long ? x : 0 }));
+    const [ownHand] = this.nd_layerHand.children;
+    if (ownHand) shiftForShape(this, ownHand, (shape) => ({ y: shape === Shape.pad ? PAD_SHIFT : 0 }));
     const left = this.nd_layerTips.children.length - 1;
     onLong(this.nd_layerTips.children[RIGHT_SEAT], WIDE_SHIFT);
     onLong(this.nd_layerTips.children[left], -WIDE_SHIFT);

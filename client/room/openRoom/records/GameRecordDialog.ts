@@ -24,6 +24,7 @@ export class GameRecordDialog extends UIDialog {
 
   @bind(Node) btn_close!: Node;
   @bind(List, 'list') listScript!: List;
+  @bind(Node) lbl_empty!: Node;
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
@@ -49,6 +50,7 @@ export class GameRecordDialog extends UIDialog {
   /** The latest hand is in sight. */
   private refresh(): void {
     const hands = rData.gameSession.roomResult.length;
+    this.lbl_empty.active = hands === 0;
     this.listScript.numItems = hands;
     this.listScript.scrollTo(hands - 1);
   }
