@@ -11,7 +11,7 @@ const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const [APPLY, ACCEPT, IGNORE, END] = [1, 2, 3, 4];
 const [ASK, GIVE, COLLECT] = [1, 2, 3];
-const [WHEAT, COUPON, CLOVER, BEANS] = [11_001, 14_004, 14_003, 50];
+const [WHEAT, CAKE, COUPON, CLOVER, BEANS] = [11_001, 15_303, 14_004, 14_003, 50];
 
 class Farmer extends Guest {
   constructor(server: Guest['server'], name: string) {
@@ -123,7 +123,7 @@ test('a friend gives what the other asks for, once, and it is collected once', (
   expect(anna.has(WHEAT)).toBe(before + 24);
 });
 
-test('neighbours call on a newcomer, accept, and help when nobody else does', () => {
+test('neighbours call on a newcomer, accept, and help when nobody else does, with what his level knows', () => {
   const { anna, clock } = village();
   anna.send('manage_friend_cmd', 'C2S_GET_FRIEND_ADD_APPLY', { page: 1 });
   const { requestInfos } = anna.last('manage_friend_cmd', 'S2C_RET_FRIEND_ADD_APPLY')!;
@@ -137,10 +137,13 @@ test('neighbours call on a newcomer, accept, and help when nobody else does', ()
   expect([anna.operate(APPLY, stranger), anna.operate(APPLY, stranger)]).toEqual([0, 2]);
   clock.advance(MINUTE);
   expect(anna.pushed).toContain(1);
-  anna.help(ASK, anna.uid, WHEAT);
-  clock.advance(15 * MINUTE);
-  anna.enter();
-  expect(anna.wishes.some(({ beHelpedTime }) => Number(beHelpedTime) > 0)).toBe(true);
+  const isGiven = (item: number): boolean => {
+    anna.help(ASK, anna.uid, item);
+    clock.advance(HOUR);
+    anna.enter();
+    return anna.wishes.some(({ itemId, beHelpedTime }) => itemId === item && Number(beHelpedTime) > 0);
+  };
+  expect([isGiven(WHEAT), isGiven(CAKE)]).toEqual([true, false]);
 });
 
 test('a visitor sees the farm as it is and likes it once', () => {

@@ -12,7 +12,7 @@ import { Deed, done } from './deeds.ts';
 import { giveReward, levelOf } from './experience.ts';
 import { cardOf, friendsUids, otherPlayer } from './farmers.ts';
 import { neighbourOf } from './neighbours.ts';
-import { goodsIn, inReward, ITEMS, LEVELS, RULES } from './tables.ts';
+import { goodsIn, inReward, ITEMS, LEVELS, openedAt, RULES } from './tables.ts';
 
 interface Wish {
   id: number;
@@ -161,13 +161,17 @@ function grant(asker: Player, wish: Wish, by: number): void {
 /** How long the neighbours leave a wish to the other friends. */
 const patience = (id: number): number => (2 + 10 * chanceOf(id)) * MINUTE;
 
-/** What no friend has given meanwhile, a neighbour gives, if the player has one among his friends. */
+/**
+ * What no friend has given meanwhile, a neighbour gives, if the player has one among his friends. Neighbours have what
+ * farmers of his level can have.
+ */
 export function neighboursHelp(player: Player): void {
   const now = player.server.clock.now();
   const helpers = friendsUids(player).filter((uid) => neighbourOf(uid, player.server.site));
   if (helpers.length === 0) return;
+  const isOpen = openedAt(levelOf(player));
   for (const wish of player.data('help').wishes)
-    if (wish.by === undefined && !isForgotten(wish, now) && wish.time + patience(wish.id) <= now)
+    if (wish.by === undefined && isOpen(wish.item) && !isForgotten(wish, now) && wish.time + patience(wish.id) <= now)
       grant(player, wish, helpers[wish.id % helpers.length]!);
 }
 

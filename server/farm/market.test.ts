@@ -5,6 +5,7 @@ import { award, countOf, type Good } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
+import { openedAt } from './tables.ts';
 
 const MINUTE = 60_000;
 const [MONEY, GOLD, COUPON, WHEAT] = [10_000, 10_003, 14_002, 11_001];
@@ -44,6 +45,12 @@ function open() {
     },
   };
 }
+
+test('what animals give stands on the shelves as soon as their farm can be built', () => {
+  const [EGG, MILK, WOOL] = [13_004, 13_005, 13_006];
+  const offered = [7, 8, 11, 12].map((level) => [EGG, MILK, WOOL].filter(openedAt(level)));
+  expect(offered).toEqual([[], [MILK], [EGG, MILK], [EGG, MILK, WOOL]]);
+});
 
 test('each shelf sells once for its price, and is stocked anew in time, for gold bars or three videos a day', () => {
   const { wait, has, look, buy, restock } = open();

@@ -40,10 +40,15 @@ export const [RULES] = rules as [(typeof rules)[0]];
 /** Goods that take room in the warehouse. */
 export const STORED = new Set(items.filter(({ storageType }) => storageType > 0).map(({ itemId }) => itemId));
 
-/** Building materials and tools are open to everybody, what grows or is made from the level on that opens it. */
+/**
+ * Building materials and tools are open to everybody, what grows or is made from the level on that opens it, and what
+ * animals give as soon as their farm can be built.
+ */
 const ALWAYS = [14_000, 15_000] as const;
 export function openedAt(level: number): (item: number) => boolean {
   const opened = new Set(levels.slice(0, level).flatMap(({ unlockitem }) => unlockitem as number[]));
+  for (const { animalType, harvest } of animals)
+    if (stepOf(animalType, 1)!.needManorLv <= level) for (const { id } of goodsIn(harvest)) opened.add(id);
   return (item) => opened.has(item) || (item > ALWAYS[0] && item < ALWAYS[1]);
 }
 
