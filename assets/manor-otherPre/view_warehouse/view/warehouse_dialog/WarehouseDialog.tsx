@@ -94,7 +94,7 @@ export default prefab(() => (
         <Shelf />
       </ListView>
       <node x={92}>
-        <Nothing text="这里还没有东西" />
+        <Nothing text="这里还没有东西" color={INK.main} />
       </node>
       <node y={-232}>
         <Heading text="容量:" size={25} x={-286} w={70} />
