@@ -6,7 +6,7 @@ import { openServer } from '../open.ts';
 import { gainExperience } from './experience.ts';
 import { addFields } from './testing.ts';
 
-const { Farmland, HouseOne, Compound, SunFlower, AppleTree } = BuildingID;
+const { Farmland, HouseOne, WaterLilyOne, Compound, SunFlower, AppleTree } = BuildingID;
 const MINUTE = 60_000;
 const WHEAT = 11001;
 /** Free land, grass, nothing on it. */
@@ -79,9 +79,13 @@ test.each([
   ['on a field', HouseOne, FIELD, 9],
   ['on a road', HouseOne, { posX: 83, posY: 65 }, 9],
   ['on land that is for sale', HouseOne, { posX: 77, posY: 65 }, 9],
+  ['of water on the lake, which nobody can buy', WaterLilyOne, { posX: 94, posY: 75 }, 0],
+  ['of water on grass', WaterLilyOne, FREE, 9],
+  ['of land on the lake', HouseOne, { posX: 94, posY: 75 }, 9],
   ['that no table knows', 1, FREE, 2],
 ])('a building %s', (_, buildId, pos, errCode) => {
-  const { guest } = farmer(5000);
+  const { guest, data } = farmer(5000);
+  data(() => (guest.player.data('bag')[10000] = 1000));
   guest.send('manage_build', 'C2S_BUILD', { buildId, pos, direction: 0 });
   expect(guest.last('manage_build', 'S2C_BUILD')).toMatchObject({ errCode });
 });

@@ -39,6 +39,7 @@ declare global {
 }
 
 const FREE = 1;
+const NEVER = 3;
 export const WATER = 21002;
 const WATER_ONLY = 2;
 export const LAND = 10_000;
@@ -62,13 +63,17 @@ export function* cellsOf({ m, n, width, height }: Rect): Generator<[m: number, n
   for (let i = m; i < m + width; i++) for (let j = n; j < n + height; j++) yield [i, j];
 }
 
+const plotsOf = (mode: number): number[] =>
+  [...PLOTS.values()].filter(({ openingMode }) => openingMode === mode).map(({ id }) => id);
 /** Open to everybody. */
-const FREE_PLOTS = [...PLOTS.values()].filter(({ openingMode }) => openingMode === FREE).map(({ id }) => id);
+const FREE_PLOTS = plotsOf(FREE);
+/** Nobody can buy them. Most of the lake lies there. */
+const WILD_PLOTS = plotsOf(NEVER);
 
-export function isOpen(player: Player, m: number, n: number): boolean {
-  const cell = { m, n, width: 1, height: 1 };
-  return [...FREE_PLOTS, ...player.data('land').plots].some((id) => meet(cell, plotRect(id)));
-}
+const isIn = (plots: readonly number[], m: number, n: number): boolean =>
+  plots.some((id) => meet({ m, n, width: 1, height: 1 }, plotRect(id)));
+export const isOpen = (player: Player, m: number, n: number): boolean =>
+  isIn(FREE_PLOTS, m, n) || isIn(player.data('land').plots, m, n);
 
 export const isWater = (player: Player, m: number, n: number): boolean => {
   const changed = player.data('land').ground[cellKey(m, n)];
@@ -101,7 +106,10 @@ export function fits(player: Player, building: Omit<Building, 'work'>, itself?: 
   if (buildings.some((other) => other !== itself && !other.stored && meet(rect, rectOf(other)))) return false;
   const floats = isBoat(building.id);
   return [...cellsOf(rect)].every(
-    ([m, n]) => isOpen(player, m, n) && isWater(player, m, n) === floats && !isRoad(roads[cellKey(m, n)]),
+    ([m, n]) =>
+      (isOpen(player, m, n) || (floats && isIn(WILD_PLOTS, m, n))) &&
+      isWater(player, m, n) === floats &&
+      !isRoad(roads[cellKey(m, n)]),
   );
 }
 

@@ -113,8 +113,8 @@ export const TREES: readonly Named[] = [
 
 export const FLOWERS: readonly Named[] = [
   [25001, 'SunFlower', '向日葵'],
-  [25002, 'WaterLilyOne', '白睡莲'],
-  [25003, 'WaterLilyTwo', '粉睡莲'],
+  [25002, 'WaterLilyOne', '粉睡莲'],
+  [25003, 'WaterLilyTwo', '白睡莲'],
   [25004, 'Daffodil', '水仙花'],
   [25005, 'Rose', '玫瑰'],
   [25006, 'Peony', '牡丹'],

@@ -150,9 +150,9 @@ export enum BuildingID {
   Peach = 24017,
   /** 向日葵 */
   SunFlower = 25001,
-  /** 白睡莲 */
-  WaterLilyOne = 25002,
   /** 粉睡莲 */
+  WaterLilyOne = 25002,
+  /** 白睡莲 */
   WaterLilyTwo = 25003,
   /** 水仙花 */
   Daffodil = 25004,
