@@ -2,6 +2,7 @@ import type { Element } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   ButtonText,
+  EDGE,
   Heading,
   ListView,
   Note,
@@ -27,9 +28,9 @@ const Chosen = (): Element => (
     <node y={-204}>
       <TextButton name="btn_get" text="前往获取" w={200} />
       <TextButton name="btn_wear" text="穿戴" w={200} />
-      <PictureButton name="btn_gold" face={ui.btn_amber_m} down={ui.btn_amber_m_down} w={200} h={72}>
+      <PictureButton name="btn_gold" face={ui.btn_jade_m} down={ui.btn_jade_m_down} w={200} h={72}>
         <Picture name="icon_gold" w={34} h={34} x={-48} y={4} />
-        <ButtonText name="label" size={30} x={20} y={4} w={100} />
+        <ButtonText name="label" size={30} x={20} y={4} w={100} edge={EDGE.jade} />
       </PictureButton>
       <node name="nd_unGet">
         <Tag text="未获得" tone="plum" w={110} />

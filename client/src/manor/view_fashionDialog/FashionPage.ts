@@ -78,7 +78,9 @@ export class FashionPage extends XComponent {
       this.skinList = this.skins.getSkinsByRole(ROLE).sort((a, b) => a.state - b.state);
       const worn = this.skinList.find(({ state }) => state === SkinState.Use);
       const first = this.skinList.find(({ id }) => id === this.wanted) ?? worn;
-      if (first) action.noTrack(() => this.select(first));
+      if (!first) return;
+      action.noTrack(() => this.select(first));
+      this.sv_skins.scrollTo(this.skinList.indexOf(first));
     });
   }
 
