@@ -1,14 +1,17 @@
 import { expect, test } from 'vitest';
+import valley from '#assets/gameJson-assets/configs/defaultTerrain.json' with { type: 'json' };
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { fits } from '../../../server/farm/land.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
-import { IsoRect } from './core/map/common/IsometricUtils.ts';
+import { iso, IsoRect, IsoVec } from './core/map/common/IsometricUtils.ts';
 import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveView.ts';
 import { ManorBuildSelectView } from './core/map/mods/builder/view/ManorBuildSelectView.ts';
 import { ManorEditMode } from './core/map/mods/edit_mode/modes.ts';
+import { footprint } from './core/map/src/ManorMap.ts';
 import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { TestFarm } from './testing.ts';
 
-const { CherryTree, ChickenFarm } = BuildingID;
+const { CherryTree, ChickenFarm, FeedFactory, HouseOne, LuckyHouse, WaterLilyOne } = BuildingID;
 
 test('a building stays where it is while the server is asked about it', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
@@ -22,6 +25,23 @@ test('a building stays where it is while the server is asked about it', async ()
   map.buildEditManager.moveTo(to(78, 67));
   await farm.run(1.5);
   expect(hens.isoRect).toMatchObject({ mMin: 78, nMin: 64 });
+}, 60_000);
+
+test('where the map lets something stand, the server accepts it, and nowhere else', async () => {
+  const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
+  const { m: m0, n: n0, rows } = valley;
+  const cells = rows
+    .flatMap((row, i) => Array.from(row, (_, j) => [m0 + i, n0 + j] as const))
+    .filter((_, i) => i % 7 === 0);
+  for (const id of [HouseOne, LuckyHouse, FeedFactory, WaterLilyOne]) {
+    const item = apc.manorMap!.instantiateItem(-1, id);
+    const { width, height } = footprint(id, 0, iso.v2())!;
+    const mayStand = ([m, n]: readonly [number, number]): boolean =>
+      !item.checkAttackItem(new IsoRect().fromSize(new IsoVec(m, n), { width, height })).isIntersect;
+    const allowed = cells.filter(mayStand);
+    expect(allowed.length).toBeGreaterThan(0);
+    expect(allowed).toEqual(farm.server.run(() => cells.filter(([m, n]) => fits(farm.player, { id, m, n }))));
+  }
 }, 60_000);
 
 test('the next building is moved with the same buttons', async () => {
