@@ -227,8 +227,9 @@ test('title score fills imprints, and a loss takes them back down to the protect
   expect(climb({ level: 39, imprint: 10, score: 0 }, 10_000, 3)).toMatchObject({
     to: { level: 39, imprint: 11, score: 0 },
   });
-  expect(fall({ level: 5, imprint: 0, score: 0 })).toMatchObject({
+  expect(fall({ level: 5, imprint: 0, score: 1 })).toMatchObject({
     to: { level: 5, imprint: 0, score: 0 },
+    lost: 1,
     kept: true,
   });
   expect(fall({ level: 25, imprint: 0, score: 0 })).toMatchObject({ to: { level: 24 }, imprints: 1, kept: false });

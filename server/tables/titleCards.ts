@@ -66,7 +66,7 @@ export function soften(player: Player, from: titles.Standing): ReturnType<typeof
   const softer = cards.length > 0 ? titles.fall(from, HALF) : fall;
   if (softer.to.level === from.level || !useProp(player, 'keepLevel')) return { ...softer, cards };
   const to = { level: from.level, imprint: 0, score: 0 };
-  return { ...softer, to, imprints: 0, cards: [...cards, { type: 16, percentage: 0 }] };
+  return { ...softer, to, imprints: 0, lost: from.score, cards: [...cards, { type: 16, percentage: 0 }] };
 }
 
 const RAISING = [81, 82, 85, 86];

@@ -108,7 +108,9 @@ export function fall(from: Standing, share = 100): { to: Standing; imprints: num
     const to = { ...from, imprint: from.imprint - 1, score: score + needScore(from.level) };
     return { to, imprints: 1, lost, kept: false };
   }
-  if (from.level === 1 || isProtected(from.level)) return { to: { ...from, score: 0 }, imprints: 0, lost, kept: true };
+  if (from.level === 1 || isProtected(from.level)) {
+    return { to: { ...from, score: 0 }, imprints: 0, lost: from.score, kept: true };
+  }
   const level = from.level - 1;
   return {
     to: { level, imprint: needImprint(level) - 1, score: needScore(level) + score },
