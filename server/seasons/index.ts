@@ -42,6 +42,9 @@ export function turnSeason(player: Player): void {
   const title = player.data('title');
   const from: Title = [title.level, title.imprint];
   Object.assign(title, inherit(title));
+  // The result of the last hand may still give back what it took.
+  const { title: lost } = player.data('offer');
+  if (lost) Object.assign(lost, inherit(lost));
   const to: Title = [title.level, title.imprint];
   const hasPlayed = !season.idle && (season.ranked || season.peak > 1 || from[1] > 0);
   const { ended } = season;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { HandReward } from '../../client/protocol/numbers.ts';
 import type { WebPayload } from '../../client/protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
@@ -43,6 +44,17 @@ test('a season ends at midnight in China, once, and its rewards come when the pl
   expect(settle().errCode).not.toBe(0);
   guest.enter();
   expect(guest.last('common', 'S2C_DEFER_INFO')).toMatchObject({ seasonEnd: 0 });
+});
+
+test('what a hand took in the last minute of a season comes back as a title of the next one', () => {
+  const { clock, server, guest } = open(Date.UTC(2026, 11, 31, 15, 59));
+  const title = { level: 38, imprint: 4, score: 50 };
+  server.run(() => Object.assign(guest.player.data('title'), { ...title, score: 0 }));
+  server.run(() => Object.assign(guest.player.data('offer'), { title }));
+  clock.advance(60_000);
+  guest.send('common', 'C2S_ADD_REWARD', { type: HandReward.LostTitle, gameType: 10, isVideo: 1 });
+  expect(guest.last('common', 'S2C_ADD_REWARD')!.code).toBe(0);
+  expect(server.run(() => guest.player.data('title').level)).toBe(24);
 });
 
 test.each([
