@@ -9,6 +9,7 @@ import type { Player } from './player.ts';
 import { Privilege, privilegeOf, rateOf } from './privileges.ts';
 import { give, take, type Amounts, type Money } from './purse.ts';
 import type { Module } from './server.ts';
+import { matchmakers } from './tables/matchmakers.ts';
 
 /** `seconds`: how long a skin may be worn, without a number for ever. */
 export type Good = Item & { seconds?: number };
@@ -86,9 +87,10 @@ export function award(player: Player, packed: readonly Good[], telling: { silent
   for (const good of goods) if (isSkin(good)) addSkin(player, good);
 }
 
-/** Takes all of it or, when something is short, nothing. */
+/** Takes all of it or, when something is short, nothing. Beans that a hand is played for are not to be had. */
 export function spend(player: Player, goods: readonly Item[], telling: { silent?: boolean } = {}): boolean {
   const { money, items } = sorted(goods);
+  if (money.beans && matchmakers.get(player.server)?.isAtStake(player, 'beans')) return false;
   const bag = player.data('bag');
   if ([...items].some(([id, count]) => (bag[id] ?? 0) < count)) return false;
   if (!take(player, money, { code: SHOWN_AT_ONCE, ...telling })) return false;

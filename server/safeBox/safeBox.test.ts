@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
+import { spend } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { TestTable } from '../tables/testing.ts';
@@ -18,8 +19,12 @@ test('what is at stake in a hand can neither be put away nor raised', () => {
   const before = purse();
   expect([move(1, 1_000), move(2, 1_000)]).toEqual([2, 2]);
   guest.call('vizShop exchangeXlCoin', 30, 1);
+  // A decoration of the farm would save them from a hand that goes badly.
+  const buy = () => server.run(() => spend(guest.player, [{ id: 50, num: 1_000 }]));
+  expect(buy()).toBe(false);
   expect(purse()).toEqual(before);
   table.playOut();
+  expect(buy()).toBe(true);
   expect(move(2, 10_000)).toBe(0);
 });
 
