@@ -75,7 +75,7 @@ const TIERS = [
 export const medalBonus = (player: Player): number =>
   100 * (TIERS[player.data('medals').tiers - 1]?.showReInfo.find(({ type }) => type === MORE_AT_SIGN_IN)?.count ?? 0);
 
-const ITEMS: Readonly<Record<number, number>> = { 1: 1, 2: 52, 3: 53, 4: 51 };
+const ITEMS: Readonly<Record<number, number>> = { 1: 50, 2: 52, 3: 53, 4: 51 };
 
 const wonWith = (deeds: Deeds): number =>
   deeds.reduce((sum, count, kind) => sum + STEPS[kind]!.filter((step) => count >= step).length, 0);
