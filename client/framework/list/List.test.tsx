@@ -79,6 +79,20 @@ test('setting the number fills each visible row once, and keeps the scroll place
   expect([texts(list), list.scrollView.getOffset().y]).toEqual([[], 0]);
 });
 
+test('the first rows appear one after another, each as visible as its screen wants it', async () => {
+  const list = addList();
+  const seen = (): number[] => list.content.children.map((row) => row.opacity);
+  list.node.parent!.getComponent(Screen)!.fill = (row, index) => (row.opacity = index === 1 ? 100 : 255);
+  list.numItems = 4;
+  await stage.run(0.15);
+  expect([seen()[0], seen()[3]]).toEqual([255, 0]);
+  list.getItemByListId(2)!.opacity = 50;
+  await stage.run(0.5);
+  expect(seen()).toEqual([255, 100, 50, 255]);
+  list.numItems = 3;
+  expect(seen()).toEqual([255, 100, 255]);
+});
+
 test.each([20, 10_000])('a list of %d rows makes no more of them than its window shows', async (count) => {
   const list = addList();
   list.numItems = count;

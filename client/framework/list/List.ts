@@ -11,6 +11,8 @@ import {
   type Prefab,
   ScrollView,
   stopAfter,
+  stopTweens,
+  tween,
   type Vec2,
 } from '#engine';
 import type { ReactActionProxy } from '../reactive/react-action-proxy.ts';
@@ -27,6 +29,9 @@ export type RenderRow = (row: Node, index: number) => unknown;
  * the length that the handler gave each row. pages: one item fills the window, and scrolling stops at whole ones.
  */
 export type ListMode = 'reuse' | 'keep' | 'measured' | 'pages';
+
+/** Seconds from one row to the next, and until each is there, when a list gets its first ones. The last come together. */
+const ENTRANCE = { gap: 0.05, each: 0.15, last: 8 } as const;
 
 /** Stands on a scroll view. Setting `numItems`, also to the same number, fills every visible row once. */
 export class List extends Component {
@@ -47,6 +52,8 @@ export class List extends Component {
   private readonly idle: Node[] = [];
   /** An effect draws the list, and draws it anew when what its rows read has changed. */
   private isWatched = false;
+  private hasEntered = false;
+  private entering: { row: Node; at: number; full: number; now: number }[] = [];
   /** The same for rows that it hasn't drawn: those that came in later, by scrolling. */
   private readonly watches = new Map<Node, ReactActionProxy>();
   /** The template, when it came from the content. */
@@ -87,7 +94,43 @@ export class List extends Component {
     this.count = Math.max(0, Math.floor(value) || 0);
     this.isWatched = reactiveSystem.tracking;
     if (!this._inited) this._init();
+    this.endEntrance();
     this.arrange(true);
+    if (this.hasEntered || this.shown.size === 0) return;
+    this.hasEntered = true;
+    this.enter();
+  }
+
+  /** The rows appear one after another. Who sets the opacity of a row meanwhile has the last word. */
+  private enter(): void {
+    const first = Math.min(...this.shown.keys());
+    this.entering = Array.from(this.shown, ([index, row]) => {
+      const place = index - first;
+      const at = Math.min(ENTRANCE.last, Math.floor(place / this.columns) + (place % this.columns));
+      return { row, at: at * ENTRANCE.gap, full: row.opacity, now: (row.opacity = 0) };
+    });
+    const seconds = Math.max(...this.entering.map(({ at }) => at)) + ENTRANCE.each;
+    const onUpdate = (_: unknown, ratio: number): void => this.fadeIn(ratio * seconds);
+    tween(this)
+      .to(seconds, {}, { onUpdate })
+      .call(() => (this.entering = []))
+      .start();
+  }
+
+  private fadeIn(time: number): void {
+    for (const entry of this.entering) {
+      const { row, at, full, now } = entry;
+      if (!row.isValid || row.opacity !== now) continue;
+      const ratio = Math.min(1, Math.max(0, (time - at) / ENTRANCE.each));
+      entry.now = row.opacity = Math.round(full * ratio);
+    }
+  }
+
+  private endEntrance(): void {
+    if (this.entering.length === 0) return;
+    stopTweens(this);
+    this.fadeIn(Infinity);
+    this.entering = [];
   }
 
   /** Measures the window and the rows again, as after a change of size. */
@@ -302,6 +345,7 @@ export class List extends Component {
   }
 
   override onRelease(): void {
+    stopTweens(this);
     for (const watch of this.watches.values()) watch.stop();
     for (const row of this.idle) row.destroy();
     this.inline?.destroy();
