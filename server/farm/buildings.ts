@@ -45,6 +45,11 @@ function tellPeople(player: Player, more: number): void {
   if (more > 0) done(player, Deed.People, 0, more);
 }
 
+const homesIn = (id: number): number => Math.max(0, BUILDINGS.get(id)?.population ?? 0);
+/** For whom houses are being built. */
+const comingPeople = (player: Player): number =>
+  player.data('land').buildings.reduce((sum, { id, work }) => sum + (work ? homesIn(id) : 0), 0);
+
 /** What stands in the way of one more building, or nothing. */
 function refusal(player: Player, id: number, count: number): Refusal | undefined {
   const step = stepOf(id, count);
@@ -54,7 +59,8 @@ function refusal(player: Player, id: number, count: number): Refusal | undefined
   if (levelOf(player) < step.needManorLv) return { errCode: 3 };
   if (nowPopulation < step.needPeople) return { errCode: 5 };
   if (populationUp < step.needPeopleUp) return { errCode: 6 };
-  if (nowPopulation + Math.max(0, BUILDINGS.get(id)!.population) > populationUp) return { errCode: 8 };
+  const homes = homesIn(id);
+  if (homes > 0 && nowPopulation + comingPeople(player) + homes > populationUp) return { errCode: 8 };
   return undefined;
 }
 

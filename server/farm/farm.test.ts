@@ -90,6 +90,17 @@ test.each([
   expect(guest.last('manage_build', 'S2C_BUILD')).toMatchObject({ errCode });
 });
 
+test('whoever is to live in a house under construction takes room, too', () => {
+  const { guest, data } = farmer(5000);
+  data(() => (guest.player.data('bag')[10000] = 1000));
+  const places = [FREE, { posX: 81, posY: 70 }, { posX: 80, posY: 71 }, { posX: 81, posY: 71 }];
+  const codes = places.map((pos) => {
+    guest.send('manage_build', 'C2S_BUILD', { buildId: BuildingID.HouseThree, pos, direction: 0 });
+    return guest.last('manage_build', 'S2C_BUILD')!.errCode;
+  });
+  expect(codes).toEqual([0, 0, 0, 8]);
+});
+
 test('a field moves with its crop; the house of the farm stays', () => {
   const { guest, data } = farmer();
   guest.send('manage_plant_cmd', 'C2S_PLANT', { plantId: 1, pos: FIELD });
