@@ -51,6 +51,16 @@ test.each([
   expect(root('toast').children.at(-1)!.width).toBe(width);
 });
 
+test('a long toast stays until it is read, also when a short one has come and gone', async () => {
+  const gifts = '恭喜获得 游戏豆x30万 + 超级加倍x3 + 看底牌x3';
+  toast.show(gifts);
+  toast.show('好');
+  await stage.run(2.1);
+  expect(stage.texts()).toEqual([gifts]);
+  await stage.run(2);
+  expect(stage.texts()).toEqual([]);
+});
+
 test('a toast covers no title that it was told to spare', async () => {
   const title = new Node('title');
   title.setSize(480, 100);

@@ -19,6 +19,12 @@ import { XComponent } from '../x-component.ts';
 const WIDTH = 742;
 const MARGIN = 100;
 const FONT_SIZE = 30;
+/** So many characters are read in passing; each further one takes a while, up to a limit. In seconds. */
+const AT_A_GLANCE = 12;
+const CHARACTER = 0.1;
+const LONGEST = 2;
+const readingTime = (width: number): number =>
+  Math.min(LONGEST, CHARACTER * Math.max(0, width / FONT_SIZE - AT_A_GLANCE));
 
 /** Toasts of one kind. They are copies of the templates and move between the screen and the cache. */
 class Toasts<T extends Label | RichText> {
@@ -45,10 +51,9 @@ class Toasts<T extends Label | RichText> {
     return item.children[0]!.getComponent(this.text.constructor as new () => T)!;
   }
 
-  /** Puts the oldest one back. */
-  drop(): void {
-    const item = this.shown.shift();
-    if (!item) return;
+  /** Puts one back. */
+  drop(item: Node): void {
+    this.shown.splice(this.shown.indexOf(item), 1);
     stopTweens(item);
     item.removeFromParent();
     item.opacity = 0;
@@ -119,10 +124,10 @@ export class ToastUI extends XComponent {
       .delay(0.1 * toasts.shown.length)
       .to(0.15, { opacity: 255 })
       .to(0.75, { y: 300 })
-      .delay(0.6)
+      .delay(withMask ? 0.6 : 0.6 + readingTime(width))
       .to(0.25, { opacity: 0 })
       .call(() => {
-        toasts.drop();
+        toasts.drop(item);
         this.mask.active = false;
       })
       .start();
@@ -159,7 +164,7 @@ export class ToastUI extends XComponent {
   hide(): void {
     stopTweens(this.node);
     this.hide_tween.start();
-    for (const toasts of [this.plain, this.rich]) while (toasts.shown.length > 0) toasts.drop();
+    for (const toasts of [this.plain, this.rich]) while (toasts.shown[0]) toasts.drop(toasts.shown[0]);
     this.mask.active = false;
   }
 }
