@@ -101,7 +101,7 @@ export class privilegeItem extends XComponent {
   onRenderRewardList(cell: Node, index: number): void {
     const { icon, text } = this.itemData!.iconNew[index]!;
     NodeTool.setLabel(cell.getChildByName('name'), text);
-    void showPicture(cell.getChildByName('icon')!, loadBenefit(icon, this.retainer), 52);
+    void showPicture(cell.getChildByName('icon')!, loadBenefit(icon, this.retainer), 46);
   }
 
   onRenderDayRewardList(cell: Node, index: number): void {

@@ -35,10 +35,10 @@ const Beans = ({ caption, name, size, y }: { caption: string; name: string; size
 
 const Benefits = (): Element => (
   <Sheet name="nd_unfold" tone="sky" w={304} h={196} y={-4} active={false}>
-    <ListView name="rewardList" render="onRenderRewardList" w={284} h={180} columns={2} gap={{ x: 8, y: 4 }}>
-      <node w={132} h={88}>
-        <Picture name="icon" w={52} h={52} y={12} />
-        <Note name="name" size={18} bold y={-28} w={130} h={26} />
+    <ListView name="rewardList" render="onRenderRewardList" w={284} h={180} columns={2} gap={{ x: 8, y: 0 }}>
+      <node w={132} h={82}>
+        <Picture name="icon" w={46} h={46} y={12} />
+        <Note name="name" size={18} bold y={-25} w={130} h={26} />
       </node>
     </ListView>
   </Sheet>
