@@ -56,7 +56,7 @@ export abstract class SettlePanel extends SettleFrame {
     const say = (child: string, text: string | number): void => NodeTool.setLabel(row.getChildByName(child), text);
     if (info.isDZ) this.landlord.y = row.y;
     say('name', simpleLongString(name, LONGEST_NAME, LONGEST_NAME, false));
-    say('basescore', info.baseScore);
+    say('basescore', calcCoinUnit(info.baseScore, 1));
     say('multiple', `x ${info.multiple}`);
     say(
       'coin',
