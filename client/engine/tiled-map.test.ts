@@ -10,13 +10,10 @@ test('a large ground is drawn in several frames, and a changed tile only changes
   const layer = ground.addComponent(TiledLayer);
   for (let x = 0; x < 100; x++) for (let y = 0; y < 100; y++) layer.setTile(x, y, 1);
 
-  const paint = (): { tiles: number; isDone: boolean; points: Float32Array[] } => {
-    const drawn = { tiles: 0, isDone: true, points: [] as Float32Array[] };
+  const paint = (): { tiles: number; isDone: boolean } => {
+    const drawn = { tiles: 0, isDone: true };
     layer.paint({
-      quad: ({ mesh }) => {
-        drawn.tiles += mesh!.points.length / 8;
-        drawn.points.push(mesh!.points);
-      },
+      quad: ({ mesh }) => (drawn.tiles += mesh!.points.length / 8),
       text() {},
       later: () => (drawn.isDone = false),
     });
