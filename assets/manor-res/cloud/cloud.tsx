@@ -3,11 +3,21 @@ import { R } from '#client/core/common/reference/R.ts';
 
 /** Seconds in which the clouds drift to and fro once. */
 const ROUND = 6;
+/** Seconds in which they part, and the way to the side of the widest screen. */
+const PARTING = 1.6;
+const AWAY = 1900;
 
-/** Seven rows, the lower ones in front: together they cover the widest and the highest screen. */
-const clouds = Array.from({ length: 35 }, (_, index) => {
-  const row = Math.floor(index / 5);
-  return { name: `cloud${index}`, x: ((index % 5) - 2) * 450 + (row % 2 ? 140 : -80), y: 500 - row * 165 };
+/** Nine rows, the lower ones in front: together they cover the widest and the highest screen. */
+const clouds = Array.from({ length: 54 }, (_, index) => {
+  const [row, column] = [Math.floor(index / 6), index % 6];
+  const size = 1.6 + ((index * 7) % 5) * 0.14;
+  return {
+    name: `cloud${index}`,
+    x: (column - 2.5) * 380 + (row % 2 ? 120 : -70) + ((index * 37) % 60),
+    y: 560 - row * 130 + ((index * 53) % 40),
+    scaleX: (index * 3) % 2 ? size : -size,
+    scaleY: size,
+  };
 });
 
 const drift = (x: number, index: number): Key[] => {
@@ -19,14 +29,35 @@ const drift = (x: number, index: number): Key[] => {
   ];
 };
 
-/** Covers the change between lobby and farm. */
+/** Those in front go first. */
+const part = (x: number, index: number): { x: Key[]; opacity: Key[] } => {
+  const begin = 0.35 - Math.floor(index / 6) * 0.04;
+  return {
+    x: [
+      [0, x],
+      [begin, x, 'quadIn'],
+      [PARTING, x + (x < 0 ? -AWAY : AWAY)],
+    ],
+    opacity: [
+      [0, 255],
+      [1, 255],
+      [PARTING, 0],
+    ],
+  };
+};
+
+/** Covers the change between lobby and farm, and lets the farm be seen once it stands. */
 export default SkeletonData.of({
-  slots: clouds.map((cloud) => ({ ...cloud, scaleX: 1.6, scaleY: 1.6, show: 'puff' })),
+  slots: clouds.map((cloud) => ({ ...cloud, show: 'puff' })),
   attachments: Object.fromEntries(clouds.map(({ name }) => [name, { puff: { frame: R['manor-res'].cloud.puff } }])),
   animations: {
     drift: {
       duration: ROUND,
       slots: Object.fromEntries(clouds.map(({ name, x }, index) => [name, { x: drift(x, index) }])),
+    },
+    part: {
+      duration: PARTING,
+      slots: Object.fromEntries(clouds.map(({ name, x }, index) => [name, part(x, index)])),
     },
   },
 });

@@ -9,7 +9,7 @@ import { HallTopNode } from '../../../hall-coreAssets/newFirstHall/prefab/hall_t
 import { HallBottomNode } from '../../parts/bottom.tsx';
 import { VisitBars } from '../../parts/visit.tsx';
 
-const { ground, spine, scene } = R['manor-res'];
+const { cloud, ground, scene } = R['manor-res'];
 const SEA = 0x59c3d3;
 /** Shores and meadows are cut around the corners of cells: they lie half a cell lower. */
 const HALF = -52;
@@ -64,7 +64,7 @@ export default prefab(() => (
     <HallBottomNode />
     <VisitBars />
     <node name="clouds">
-      <Skeleton data={spine.cloud.yun} />
+      <Skeleton data={cloud.cloud} />
       <ManorCloudEffect />
     </node>
   </node>

@@ -23,7 +23,7 @@ export class ManorCloudEffect extends XComponent {
   cover(): void {
     this.node.active = true;
     this.clouds.setCompleteListener(null);
-    this.clouds.animation = '';
+    this.clouds.setAnimation(0, 'drift', true);
   }
 
   go(): void {
@@ -34,7 +34,7 @@ export class ManorCloudEffect extends XComponent {
         node.active = false;
         events.emit('MANOR_CLOUDS_PARTED');
       });
-      this.clouds.setAnimation(0, 'animation', false);
+      this.clouds.setAnimation(0, 'part', false);
     }, 0);
   }
 }
