@@ -1,4 +1,4 @@
-import { type Element, Layout } from '#engine';
+import { type Element, Layout, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { CloseButton, INK, Note, Picture, TextButton } from '#client/kit/index.ts';
 import { MatchTipsAni } from '#client/room/main/ui/MatchTipsAni.ts';
@@ -11,13 +11,16 @@ const { shade } = R.common.ui;
 export const GameTips = (): Element => (
   <Layer name="layer_gameTips">
     <RoomTipsInfoArea />
-    <Picture name="nd_bgTips" src={shade} w={264} h={72} y={268} active={false}>
-      <Note name="lbl_ticket" size={19} color={INK.white} y={15} w={240} h={26} />
-      <Note name="lbl_cap" size={19} color={INK.white} y={-15} w={240} h={26} />
-    </Picture>
-    <Picture name="nd_playGiftTips" src={shade} w={300} h={44} y={212} active={false}>
-      <Note size={19} color={INK.white} w={280} h={26} />
-    </Picture>
+    <node name="edge">
+      <Widget right={0} />
+      <Picture name="nd_bgTips" src={shade} w={264} h={72} y={268} active={false}>
+        <Note name="lbl_ticket" size={19} color={INK.white} y={15} w={240} h={26} />
+        <Note name="lbl_cap" size={19} color={INK.white} y={-15} w={240} h={26} />
+      </Picture>
+      <Picture name="nd_playGiftTips" src={shade} w={300} h={44} y={212} active={false}>
+        <Note size={19} color={INK.white} w={280} h={26} />
+      </Picture>
+    </node>
     <Picture name="nd_taskTips" src={shade} w={320} h={60} active={false}>
       <node name="btn_taskTips" w={270} h={60} x={-25} />
       <node name="nd_task">

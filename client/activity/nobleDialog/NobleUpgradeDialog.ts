@@ -1,7 +1,7 @@
 import { bind, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playShared } from '#client/framework/audio/clicks.ts';
+import { playGain } from '#client/framework/audio/clicks.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -22,7 +22,7 @@ export class NobleUpgradeDialog extends UIDialog {
   @bind(Node) lbl_title!: Node;
 
   override onInit(): void {
-    playShared(R.gameSound.sound.synthesis.darenin);
+    playGain(R.gameSound.sound.synthesis.darenin);
     this.lbl_lv.string = String(nobleControl.nobleLv);
     toast.spare(this.lbl_title);
     tween(this.sp_slight).by(2, { angle: -180 }).repeatForever().start();

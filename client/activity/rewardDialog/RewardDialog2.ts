@@ -2,7 +2,7 @@ import { bind, bindAll, Node, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playShared } from '#client/framework/audio/clicks.ts';
+import { playGain } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -152,7 +152,7 @@ export class RewardDialog2 extends UIDialog {
 
   override onOpen(): void {
     this.startY = { main: this.btn_multipleGet.y, hint: this.tips_normalGet.y, close: this.tips_close.y };
-    playShared(R.gameSound.sound.synthesis.getReward);
+    playGain(R.gameSound.sound.synthesis.getReward);
     this.touchMask = false;
     this.open();
     this.renderHead();

@@ -35,6 +35,18 @@ export function playTick(): void {
   playShared(R.gameSound.sound.poker_effect.selectCardSound);
 }
 
+/** When a gain was last celebrated, in milliseconds. */
+let celebratedAt = -Infinity;
+/** What one purchase brings, such as a pass and a noble level, is one reason to celebrate. */
+const ONE_GAIN = 500;
+
+/** Of a reward, a new level or whatever else the player has gained. */
+export function playGain(sound: AudioRoute): void {
+  if (performance.now() - celebratedAt < ONE_GAIN) return;
+  celebratedAt = performance.now();
+  playShared(sound);
+}
+
 export function playClickAudio(): void {
   count++;
   clickedAt = performance.now();

@@ -2,7 +2,7 @@ import { bind, bindAll, type Node, Node as NodeType, SpriteFrame, tween } from '
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { playShared } from '#client/framework/audio/clicks.ts';
+import { playGain } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -66,7 +66,7 @@ export class TileSeasonSucceed extends XComponent {
   }
 
   override start(): void {
-    playShared(R.gameSound.sound.synthesis.shenrenin);
+    playGain(R.gameSound.sound.synthesis.shenrenin);
     const { nowTitle, settleTitle, rewards } = this.settlement;
     void this.drawTitle(nowTitle[0]!, this.nd_badge, this.nd_titleTxt);
     [nowTitle, settleTitle].forEach(([level = 1, imprints = 0], index) => {

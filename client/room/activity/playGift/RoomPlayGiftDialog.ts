@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playShared } from '#client/framework/audio/clicks.ts';
+import { playGain } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -69,7 +69,7 @@ export class RoomPlayGiftDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    playShared(R.gameSound.sound.synthesis.up);
+    playGain(R.gameSound.sound.synthesis.up);
     this.enter();
     void Dot.pickDot(DotData.dotName.playGiftAct_exposure);
     if (sys.storage.get(SEEN) !== '1') return;

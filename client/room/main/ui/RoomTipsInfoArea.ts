@@ -53,15 +53,14 @@ export class RoomTipsInfoArea extends XComponent {
     this.slideIn(this.nd_bgTips);
   }
 
-  /** From behind the right edge, and away again after a while. */
+  /** From behind the right edge, on which it hangs, and away again after a while. */
   private slideIn(strip: Node, wait = 0): void {
-    const from = this.node.width / 2 + strip.width / 2;
     stopTweens(strip);
-    strip.x = from;
+    strip.x = strip.width / 2;
     strip.active = true;
     tween(strip)
       .delay(wait)
-      .to(SLIDE, { x: from - strip.width })
+      .to(SLIDE, { x: -strip.width / 2 })
       .delay(3.5)
       .call(() => (strip.active = false))
       .start();

@@ -44,6 +44,8 @@ export class GoodsHint extends UILayer {
   declare extra: Goods;
 
   override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
+  /** The right edge of the window. All stands and flies around it. */
+  @bind(Node) edge!: Node;
   @bind(Node) panel!: Node;
   @bind(Node) nd_props!: Node;
   @bind(Node) nd_builds!: Node;
@@ -62,12 +64,9 @@ export class GoodsHint extends UILayer {
     this.nd_builds.active = isBuilding;
     this.shown = this.stored(goods) - goods.goodsNum;
     this.write(goods);
-    this.panel.x = this.home + SLIDE;
+    this.edge.widget!.updateAlignment();
+    this.panel.x = SLIDE;
     this.take(goods);
-  }
-
-  private get home(): number {
-    return ui.stage.width / 2;
   }
 
   private stored({ goodsId, goodsKind }: Goods): number {
@@ -86,14 +85,14 @@ export class GoodsHint extends UILayer {
     this.flying++;
     this.unschedule(this.leave);
     stopTweens(this.panel);
-    tween(this.panel).to(0.5, { x: this.home }, { easing: 'sineOut' }).start();
+    tween(this.panel).to(0.5, { x: 0 }, { easing: 'sineOut' }).start();
     const node = instantiate(this.nd_goods);
-    this.node.addChild(node);
+    this.edge.addChild(node);
     node.active = true;
     NodeTool.setLabel(node.getChildByName('num'), `+${goods.goodsNum}`);
     void this.picture(goods).then((frame) => frame && NodeTool.setSpriteFrame(node.getChildByName('icon'), frame));
-    const from = this.node.toLocal(goods.goodsPos);
-    const to = { x: this.home - SLIDE / 2, y: this.panel.y };
+    const from = this.edge.toLocal(goods.goodsPos);
+    const to = { x: -SLIDE / 2, y: this.panel.y };
     node.setPosition(from.x, from.y);
     tween(node)
       .to(FLIGHT, { ...to, scale: 0.5 }, { easing: 'sineInOut' })
@@ -116,7 +115,7 @@ export class GoodsHint extends UILayer {
 
   private readonly leave = (): void => {
     tween(this.panel)
-      .to(0.5, { x: this.home + SLIDE }, { easing: 'sineIn' })
+      .to(0.5, { x: SLIDE }, { easing: 'sineIn' })
       .call(() => this.flying === 0 && this.ui_director?.close(this))
       .start();
   };

@@ -7,6 +7,7 @@ import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
 import { ManorLuckyRoomDialog } from './ManorLuckyRoomDialog.ts';
+import { percentagesOf } from './ManorLuckyRoomRules.ts';
 
 async function openHouse(clovers: number) {
   const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Clover]: clovers } });
@@ -50,3 +51,21 @@ test('a wheel that is emptied at once fills itself anew', async () => {
   const ids = before.map(({ reward }) => Number(reward[0]!.id));
   expect(ids.every((id) => farm.server.run(() => countOf(farm.player, id)) > 0)).toBe(true);
 }, 60_000);
+
+test.each([
+  [
+    [1, 1, 1],
+    [33.4, 33.3, 33.3],
+  ],
+  [
+    [100, 80, 20],
+    [50, 40, 10],
+  ],
+  [
+    [999, 1, 999],
+    [50, 0, 50],
+  ],
+  [[], []],
+])('prizes of the weights %j are won in %j of 100 draws', (weights, percentages) =>
+  expect(percentagesOf(weights)).toEqual(percentages),
+);

@@ -18,6 +18,18 @@ declare global {
 
 const PICTURE = 44;
 
+/** Of 100, in tenths. What cutting them leaves over goes to those that lost most, so that they add up. */
+export function percentagesOf(weights: readonly number[]): number[] {
+  const all = total(weights) || 1;
+  const exact = weights.map((weight) => (1000 * weight) / all);
+  const tenths = exact.map(Math.floor);
+  const byLoss = [...exact.keys()].toSorted((a, b) => (exact[b]! % 1) - (exact[a]! % 1));
+  for (const at of byLoss.slice(0, Math.round(total(exact)) - total(tenths))) tenths[at]!++;
+  return tenths.map((count) => count / 10);
+}
+
+const total = (numbers: readonly number[]): number => numbers.reduce((sum, number) => sum + number, 0);
+
 /** How likely each prize of the wheel is. */
 export class ManorLuckyRoomRules extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_luckyRoom.view.ManorLuckyRulesDialog;
@@ -33,11 +45,11 @@ export class ManorLuckyRoomRules extends UIDialog {
     const prizes = (farm.player?.lucky.luckyRewardData ?? []).flatMap(({ reward: [goods] }) =>
       goods ? { id: Number(goods.id), weight: luckyHousePrizeConfigTable.getWeightFormId(goods.id, goods.cnt) } : [],
     );
-    const all = prizes.reduce((sum, { weight }) => sum + weight, 0);
-    this.odds = prizes.map(({ id, weight }) => {
-      const percent = all > 0 ? Math.floor((weight * 100) / all) : 0;
-      return { id, text: `${warehouseConfigTable.get(id)?.name ?? ''}:${percent}%` };
-    });
+    const percentages = percentagesOf(prizes.map(({ weight }) => weight));
+    this.odds = prizes.map(({ id }, at) => ({
+      id,
+      text: `${warehouseConfigTable.get(id)?.name ?? ''}:${percentages[at]}%`,
+    }));
     this.list.numItems = this.odds.length;
   }
 

@@ -2,7 +2,7 @@
 
 import type { Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { playShared } from '#client/framework/audio/clicks.ts';
+import { playGain } from '#client/framework/audio/clicks.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -69,7 +69,7 @@ export function buyAdvanced(done: () => void): void {
     id,
     applecfg,
     sucCb() {
-      playShared(R.gameSound.sound.synthesis.roleUnLock);
+      playGain(R.gameSound.sound.synthesis.roleUnLock);
       toast.show('购买成功，已解锁高级通行证');
       manorPassHelper.unlockAdvanced();
       done();

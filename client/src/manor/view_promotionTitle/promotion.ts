@@ -3,7 +3,7 @@
 import type { Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { playShared } from '#client/framework/audio/clicks.ts';
+import { playGain } from '#client/framework/audio/clicks.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -59,7 +59,7 @@ export async function promote(onDone?: () => void): Promise<boolean> {
   titles().refreshAllPoint();
   titles().event.refreshUI.emit();
   onDone?.();
-  playShared(R.gameSound.sound.synthesis.up);
+  playGain(R.gameSound.sound.synthesis.up);
   toast.show('晋升成功');
   return true;
 }

@@ -5,7 +5,7 @@ import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playShared } from '#client/framework/audio/clicks.ts';
+import { playGain } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -99,7 +99,7 @@ export default class AchievementReach extends XComponent {
 
   private slide(): void {
     const banner = this.AchievementReachItem;
-    playShared(R.gameSound.sound.synthesis.up);
+    playGain(R.gameSound.sound.synthesis.up);
     banner.active = true;
     banner.y = HIDDEN;
     banner.pauseTouches(true);

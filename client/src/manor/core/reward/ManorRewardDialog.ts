@@ -2,7 +2,7 @@ import { bind, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame, 
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
-import { playClickAudio, playShared } from '#client/framework/audio/clicks.ts';
+import { playClickAudio, playGain } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -121,7 +121,7 @@ export class ManorRewardDialog extends UIDialog {
   }
 
   override onInit(): void {
-    playShared(R.gameSound.sound.synthesis.getReward);
+    playGain(R.gameSound.sound.synthesis.getReward);
     this.rewardInfo = this.extra;
     NodeTool.onTouchEnd(
       this.btn_normalGet,
