@@ -13,6 +13,8 @@ const FRAME = 1 / 60;
 
 /** Milliseconds. A screen whose first steps took longer is drawn in the next frame, so that neither is long. */
 const HALF_A_FRAME = 8;
+/** Whether the last frame left its drawing to this one, which then draws however long it takes. */
+let wasLate = false;
 
 const hub = new Emitter();
 
@@ -61,7 +63,7 @@ export const engine = {
     hub.emit('before-update', dt);
     const began = performance.now();
     startAll();
-    const isLate = engine.renderer !== null && performance.now() - began > HALF_A_FRAME;
+    wasLate = !wasLate && engine.renderer !== null && performance.now() - began > HALF_A_FRAME;
     updateAll(dt);
     stepTimers(dt);
     stepTweens(dt);
@@ -71,7 +73,7 @@ export const engine = {
     endAll();
     hub.emit('after-update', dt);
     clock.running = false;
-    if (isLate) return;
+    if (wasLate) return;
     hub.emit('before-draw', dt);
     engine.renderer?.draw();
     hub.emit('after-draw', dt);

@@ -145,6 +145,24 @@ test('whatever a hook throws is reported, and the rest goes on', () => {
   expect(engine.onError).toHaveBeenCalledTimes(2);
 });
 
+test('however much begins in each frame, every other one is drawn', () => {
+  let now = 0;
+  vi.spyOn(performance, 'now').mockImplementation(() => now);
+  const drawn: number[] = [];
+  engine.renderer = { show() {}, prepare() {}, draw: () => void drawn.push(engine.frames) };
+  const first = engine.frames + 1;
+  class Slow extends Component {
+    override start = () => void (now += 20);
+  }
+  for (let i = 0; i < 4; i++) {
+    stage.canvas.addComponent(Slow);
+    engine.frame(0.1);
+  }
+  engine.renderer = null;
+  vi.restoreAllMocks();
+  expect(drawn).toEqual([first + 1, first + 3]);
+});
+
 test('a screen that makes way for another ends one frame later', () => {
   const [old, next] = [tree('old'), tree('next')];
   old.isScreen = true;

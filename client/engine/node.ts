@@ -29,7 +29,7 @@ export class Node extends Emitter {
   swallowTouches = true;
   /** Touches go through it and all that it holds, to what lies below. */
   isPassable = false;
-  /** Least width and height for fingers: a smaller box also takes touches beside it that no other one with a grip gets. */
+  /** Least width and height for fingers: a smaller box also takes touches beside it, if no other one with a grip is nearer. */
   grip = 0;
   /** To end it takes as long as to show the next one: it ends one frame later than other nodes. */
   isScreen = false;

@@ -99,6 +99,21 @@ describe('who gets a touch', () => {
       () => [(ear('low', 40).grip = 50), (ear('small', 20, stage.canvas, 25).grip = 50)],
       'low start, low end',
     ],
+    [
+      'the nearer of two small buttons',
+      () => [(ear('near', 20, stage.canvas, -15).grip = 50), (ear('far', 20, stage.canvas, 25).grip = 50)],
+      'near start, near end',
+    ],
+    [
+      'something beside a small button',
+      () => [ear('beside', 20), (ear('small', 20, stage.canvas, 25).grip = 50)],
+      'beside start, beside end',
+    ],
+    [
+      'nobody, if the small button beside it is covered',
+      () => [(ear('small', 20, stage.canvas, 25).grip = 50), square('block', 100).addComponent(BlockInput)],
+      '',
+    ],
     ['nobody, if it is silenced', () => [ear('low', 100), ear('high', 100).pauseTouches()], ''],
     [
       'nobody, if it is silenced with its parent',

@@ -120,8 +120,6 @@ let fingers: Finger[] = [];
 interface Found {
   readonly at: Vec2;
   readonly hears: (node: Node) => boolean;
-  /** Counts also what lies beside a small button. */
-  readonly isNear: boolean;
   readonly ways: Way[];
   /** These are told by capture or bubbling and are not offered the touch again. */
   readonly told: Set<Node>;
@@ -131,20 +129,42 @@ const hearsTouch = (node: Node): boolean =>
   node.scroller?.enabled === true || TYPES.some((type) => node.hears(type, false));
 const hearsWheel = (node: Node): boolean => hearsTouch(node) || node.hears('mouse-wheel');
 
-function waysTo(at: Vec2, hears: (node: Node) => boolean, isNear = false): Way[] {
-  const found: Found = { at, hears, isNear, ways: [], told: new Set() };
+function waysTo(at: Vec2, hears: (node: Node) => boolean): Way[] {
+  const found: Found = { at, hears, ways: [], told: new Set() };
   if (director.scene) offer(director.scene, [], found);
   return found.ways;
 }
 
-const endsAtGrip = ([way]: readonly Way[]): boolean => way?.nodes.some((node) => node.grip > 0) ?? false;
+/** The shown nodes below this one whose grip reaches so far. */
+function gripsAt(at: Vec2, node: Node): Node[] {
+  if (!node._shown || node.isPassable) return [];
+  const below = node.children.flatMap((child) => gripsAt(at, child));
+  return node.grip > 0 && node.hitTest(at, node.grip) ? [node, ...below] : below;
+}
 
-/** A finger that meets no button means the small one beside it. */
+/** The nearest point that is surely inside of the node's box. */
+function nearestIn(node: Node, at: Vec2): Vec2 {
+  const { x, y } = node.toLocal(at);
+  const { x: left, y: bottom, width, height } = node.box;
+  const within = (value: number, from: number, size: number): number =>
+    Math.min(Math.max(value, from + 1), from + size - 1);
+  return node.toWorld({ x: within(x, left, width), y: within(y, bottom, height) });
+}
+
+/** A finger that meets no button means the nearest small one, unless it meets something that stands beside that one. */
 function waysOfFinger(at: Vec2): Way[] {
   const exact = waysTo(at, hearsTouch);
-  if (endsAtGrip(exact)) return exact;
-  const near = waysTo(at, hearsTouch, true);
-  return endsAtGrip(near) ? near : exact;
+  if (!director.scene || exact[0]?.nodes.some((node) => node.grip > 0)) return exact;
+  const near = gripsAt(at, director.scene).map((button) => {
+    const spot = nearestIn(button, at);
+    return { button, spot, distance: Math.hypot(spot.x - at.x, spot.y - at.y) };
+  });
+  for (const { button, spot } of near.sort((a, b) => a.distance - b.distance)) {
+    const ways = waysTo(spot, hearsTouch);
+    const isCovered = ways[0]?.nodes.at(-1) !== button;
+    if (!isCovered && exact.every(({ nodes }) => nodes.at(-1)!.hitTest(spot))) return ways;
+  }
+  return exact;
 }
 
 /** From the topmost node down. True when nothing below is offered the touch. */
@@ -155,8 +175,7 @@ function offer(node: Node, above: readonly Node[], found: Found): boolean {
   for (let i = drawOrder.length - 1; i >= 0; i--) if (offer(drawOrder[i]!, nodes, found)) return true;
   const blocks = node.blocker?.enabled === true;
   const hears = found.hears(node);
-  if ((!blocks && !hears) || found.told.has(node)) return false;
-  if (!node.hitTest(found.at, found.isNear ? node.grip : 0)) return false;
+  if ((!blocks && !hears) || found.told.has(node) || !node.hitTest(found.at)) return false;
   found.ways.push({ nodes, deaf: !hears });
   for (const each of nodes) found.told.add(each);
   return blocks || node.swallowTouches;
