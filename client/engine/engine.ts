@@ -19,7 +19,7 @@ let wasLate = false;
 const hub = new Emitter();
 
 export const engine = {
-  /** Draws each frame; tests have none. */
+  /** Draws what the frames change; tests have none. */
   renderer: null as Renderer | null,
 
   get frames(): number {

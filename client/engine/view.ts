@@ -87,6 +87,6 @@ export interface Renderer {
   show(scene: Node | null): void;
   /** The next frame draws this tree as far as it can, though it stands nowhere yet: it is then shown with less work. */
   prepare(root: Node): void;
-  /** Called at the end of every frame. */
+  /** Called at the end of a frame, but for one in which much has begun. */
   draw(): void;
 }

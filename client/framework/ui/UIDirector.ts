@@ -24,10 +24,10 @@ export const isLayerClass = (key: unknown): key is LayerClass =>
   typeof key === 'function' && key.prototype instanceof UILayer;
 
 /** Milliseconds. A layer that took longer to make is drawn in the next frame and shown in the one after, so that none is long. */
-const HALF_A_FRAME = 5;
+const A_WHILE = 5;
 
 /** Since this moment in milliseconds. */
-const hasTakenLong = (began: number): boolean => engine.renderer !== null && performance.now() - began > HALF_A_FRAME;
+const hasTakenLong = (began: number): boolean => engine.renderer !== null && performance.now() - began > A_WHILE;
 
 /** A prefab is asked for until it comes; the player who waits for it hears why. */
 function tellNowAndThen(): () => void {
