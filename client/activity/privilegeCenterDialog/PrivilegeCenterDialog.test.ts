@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { TestActivity } from '../testing.ts';
 import { PrivilegeCenterDialog } from './PrivilegeCenterDialog.ts';
 
-test('a card that ends before the eyes of its owner is sold again', async () => {
+test('a card that ends before the eyes of its owner is sold again, after a cut line without a word', async () => {
   const game = await TestActivity.prepare();
   game.server((player) => {
     player.data('membership').cards[0] = { end: player.server.clock.now() + 5000, day: 0 };
@@ -11,6 +12,12 @@ test('a card that ends before the eyes of its owner is sold again', async () => 
   const card = dialog.privilegeArr[0]!;
   const seen = () => [card.btn_get.active, card.lbl_time.node.parent!.active, card.price.string];
   expect(seen()).toEqual([true, true, '6元']);
-  await game.run(7);
+  const said = vi.spyOn(toast, 'show');
+  const { net } = game.lobby.room;
+  net.frozen = true;
+  await game.run(30);
+  expect(said.mock.calls.filter(([text]) => text)).toEqual([]);
+  net.frozen = false;
+  await game.run(20);
   expect(seen()).toEqual([false, false, '6元购买']);
 });

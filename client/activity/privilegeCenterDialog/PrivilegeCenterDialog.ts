@@ -9,7 +9,7 @@ import { globle } from '#client/src/common/Globle.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, type Words } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { privilegeItem } from './privilegeItem.ts';
 
@@ -21,6 +21,8 @@ declare global {
 
 const OWNED = 1;
 const JOB = 'vip';
+/** Seconds until a lost question is asked again. */
+const LATER = 10;
 
 /** The member cards: what they bring, and what they bring today. */
 export class PrivilegeCenterDialog extends UIDialog {
@@ -51,15 +53,17 @@ export class PrivilegeCenterDialog extends UIDialog {
     globle.stopKeyFramingFn(JOB);
   }
 
-  private async initVipData(): Promise<void> {
-    const reply = await ask(this, httpSend.initVipNew());
-    if (!reply) return;
+  /** False when nothing new is known. */
+  private async initVipData(words?: Words): Promise<boolean> {
+    const reply = await ask(this, httpSend.initVipNew(), {}, words);
+    if (!reply) return false;
     this.vipData = reply;
     const owned = this.vipData.filter(({ status }) => status > 0).map(({ vlevel }) => vlevel);
     user.uvip = Math.max(-1, ...owned);
+    return true;
   }
 
-  /** After a purchase, a claim, and the end of a card. */
+  /** After a purchase, a claim, and midnight. */
   async refreshData(): Promise<void> {
     await this.initVipData();
     if (!this.isValid) return;
@@ -81,7 +85,13 @@ export class PrivilegeCenterDialog extends UIDialog {
     if (ends.length > 0) this.scheduleOnce(this.showEnd, Math.min(...ends));
   }
 
-  private readonly showEnd = (): void => void this.refreshData();
+  /** Of a card. The player has asked for nothing: while no answer comes, he hears nothing either. */
+  private readonly showEnd = async (): Promise<void> => {
+    const isKnown = await this.initVipData({ silence: '' });
+    if (!this.isValid) return;
+    if (isKnown) this.refreshPrivilegeItem();
+    else this.scheduleOnce(this.showEnd, LATER);
+  };
 
   itemPosAdaptive(index: number): void {
     this.scheduleOnce(() => this.cardList.scrollToPercentHorizontal(index / (this.privilegeArr.length - 1), 0), 0);
