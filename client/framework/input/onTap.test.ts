@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
 import { openStage } from '#client/engine/testing.ts';
 import { audio } from '../audio/audio-index.ts';
-import { playClickAudio, playCloseAudio, playDraw } from '../audio/clicks.ts';
+import { playClickAudio, playCloseAudio, playDraw, playGain } from '../audio/clicks.ts';
 import { inputAgency } from './input-index.ts';
 import { onTap } from './onTap.ts';
 
@@ -58,4 +59,19 @@ test('while input is blocked, no touch does anything, not even the end of an ear
   expect(tapped).not.toHaveBeenCalled();
   stage.tap(node);
   expect(tapped).toHaveBeenCalledOnce();
+});
+
+test('what one purchase brings is celebrated once', async () => {
+  const stage = await openStage();
+  const sounds = vi.spyOn(audio, 'playAudio').mockReturnValue({ ok: false, err: '' });
+  const { getReward, up } = R.gameSound.sound.synthesis;
+  for (const [sound, heard] of [
+    [up, 1],
+    [getReward, 1],
+    [getReward, 2],
+  ] as const) {
+    playGain(sound);
+    expect(sounds).toHaveBeenCalledTimes(heard);
+    await stage.run(0.3);
+  }
 });

@@ -77,7 +77,8 @@ export class PromotedHall extends UIDialog {
     retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
     onTap(this.btn_next, () => this.nextRoundClick(), this);
     onTap(this.btn_quit, () => this.onGoback(), this);
-    for (const part of [this.badgeNumChange.node, this.protectedNote, this.btn_next]) part.active = false;
+    for (const part of [this.badgeNumChange.node, this.protectedNote, this.btn_next, this.btn_quit])
+      part.active = false;
     this.setBadgeNum(0);
     void this.badgenode.show(this.info.level[0] ?? 1);
   }
@@ -134,7 +135,7 @@ export class PromotedHall extends UIDialog {
   }
 
   btnShow(hasNote: boolean): void {
-    this.btn_next.active = true;
+    this.btn_next.active = this.btn_quit.active = true;
     this.protectedNote.active = hasNote;
     const [from = 1, to = 1] = this.info.level;
     rData.titleReward.showReward(to > from);

@@ -25,7 +25,6 @@ import { Throttle } from '#client/framework/shared/throttle.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
-import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { AssetsMoneyChange } from '../../../common/AssetsMoneyChange.ts';
@@ -53,8 +52,6 @@ type Slots = Map<FlyCoinKey, Map<CoinType, Slot[]>>;
 
 const FLIGHT = 1.5;
 const SHOWN_AFTER_LANDING = 2;
-/** Until all screens stand as the new window wants them. */
-const SETTLED = 0.1;
 /** Milliseconds in which all that lands rings once: the same sound twice at a time is only louder. */
 const TOGETHER = 100;
 
@@ -92,10 +89,6 @@ export class FlyCoin2 extends XComponent {
     node.zIndex = zIndex.FlyCoin;
     canvas.addChild(node);
     return node.getComponent(FlyCoin2);
-  }
-
-  override onLoad(): void {
-    this.retainer.on(view.adapter.event.ON_RESIZED, () => this.scheduleOnce(this.follow, SETTLED));
   }
 
   // Slots
@@ -229,8 +222,8 @@ export class FlyCoin2 extends XComponent {
     reprint.node.setPosition(x, y);
   }
 
-  /** The bars have moved with the edges of the window. */
-  private readonly follow = (): void => {
+  /** The bars move with the edges of the window. */
+  override lateUpdate(): void {
     for (const [key, types] of this.coinInfoMap)
       for (const [type, reprints] of types) {
         const slots = this.coinMap.get(key)!.get(type)!;
@@ -238,7 +231,7 @@ export class FlyCoin2 extends XComponent {
           if (reprint.node.active && slots[at]!.node.isValid) this.putOver(slots[at]!, reprint);
         });
       }
-  };
+  }
 
   private showReprint(node: Node): void {
     stopTweens(node);
