@@ -1,15 +1,17 @@
-import { bind, bindAll, Node } from '#engine';
+import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { centreFew } from '#client/framework/list/centreFew.ts';
+import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
-import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
-import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { letFly } from '#client/src/manor/core/reward/letFly.ts';
+import { flyingAmounts } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
@@ -19,7 +21,6 @@ declare global {
   }
 }
 
-const FLYING: Readonly<Record<number, CoinType>> = { 1: CoinType.Coin, 2: CoinType.FuQuan };
 const PICTURE = 76;
 
 export interface MailReward {
@@ -38,21 +39,20 @@ export class PointRaceWithDrawDialog extends UIDialog {
 
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_get!: Node;
-  @bindAll(Node) nd_rewards!: Node[];
+  @bind(List) nd_rewards!: List;
 
   override onInit(): void {
     this.touchMask = false;
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_get, () => this.claim(), this);
-    const { reward } = this.extra;
-    this.nd_rewards.forEach((cell, at) => {
-      const entry = reward[at];
-      cell.active = entry !== undefined;
-      if (!entry) return;
-      const { name, amount, picture } = itemLook(entry, this.retainer);
-      NodeTool.setLabel(cell.getChildByName('lbl_name'), name + amount);
-      void showPicture(cell.getChildByName('reward_icon')!, picture, PICTURE);
-    });
+    this.nd_rewards.numItems = this.extra.reward.length;
+    centreFew(this.nd_rewards);
+  }
+
+  onRewardRender(cell: Node, at: number): void {
+    const { name, amount, picture } = itemLook(this.extra.reward[at]!, this.retainer);
+    NodeTool.setLabel(cell.getChildByName('lbl_name'), name + amount);
+    void showPicture(cell.getChildByName('reward_icon')!, picture, PICTURE);
   }
 
   private async claim(): Promise<void> {
@@ -60,7 +60,7 @@ export class PointRaceWithDrawDialog extends UIDialog {
     const reply = await ask(this, () => httpSend.getMailReward(String(mid), ''), {}, { late: true });
     if (!reply) return;
     toast.show('领取成功');
-    for (const { id } of reply) if (FLYING[id] !== undefined) flyCoin2.showFly(FLYING[id]);
+    letFly(flyingAmounts(reply));
     getCb();
     if (this.isValid) this.onClickClose();
   }

@@ -1,0 +1,22 @@
+import { expect, test, vi } from 'vitest';
+import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { sendMail } from '../../../server/mail/box.ts';
+import { TestActivity } from '../testing.ts';
+import { PointRaceWithDrawDialog } from './PointRaceWithDrawDialog.ts';
+
+test('all that a mail brings can be seen, and its money flies into the money bar', async () => {
+  const game = await TestActivity.prepare();
+  const reward = [10_003, 14_006, 14_005, 51, 5, 50].map((id) => ({ id, num: 7 }));
+  const mid = game.server((player) => {
+    sendMail(player, { title: '通行证奖励', text: '', goods: reward });
+    return player.data('mail').last;
+  });
+  const before = game.owns(50);
+  const fly = vi.spyOn(flyCoin2, 'batchShowManorFly');
+  const dialog = await game.open(PointRaceWithDrawDialog, { mid, reward, getCb() {} });
+  expect(dialog.nd_rewards.numItems).toBe(6);
+  await game.tap(dialog.btn_get);
+  expect(game.owns(50)).toBe(before + 7);
+  expect(fly.mock.calls[0]![0]).toEqual([CoinType.Gold, CoinType.Diamond, CoinType.Coin]);
+});
