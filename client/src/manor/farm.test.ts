@@ -58,6 +58,8 @@ test('a new farmer sows wheat, waits, harvests it and goes home', async () => {
   expect(Object.keys(farm.server.run(() => farm.player.data('crops')))).not.toContain(`${mMin},${nMin}`);
 
   const leaving = apc.manor!.exit();
+  // Nobody sees it emptied.
+  expect(field.viewRoot?.isValid).toBe(true);
   await farm.run(2);
   await leaving;
   expect(game.SCENE).toBe(0);

@@ -299,11 +299,10 @@ export class Manor extends XObject {
       void cloudMgr.updateCloud('camera', place);
     }
     this.guideHelper.offEvent();
-    if (this.player) {
-      void this.player.exitAllMode();
-      this.player.destroy();
-    }
+    void this.player?.exitAllMode();
+    // Until then the farm is still to be seen.
     if (toLobby) await ui.waitsOpen(apc.newHall);
+    this.player?.destroy();
     if (farm.scene) ui.close(farm.scene);
     this.forgetVisits();
     this.retainer.dispose();
