@@ -62,6 +62,7 @@ export class PlantView extends UIPanel {
   @bind(Node) btn_harvest!: Node;
   @bind(Sprite, 'nd_held') held!: Sprite;
   @bind(SeedBubble, 'SeedBubble') bubble!: SeedBubble;
+  @bind(Node) nd_staffInfo!: Node;
   /** The view of the field that was tapped. */
   selectFarmland: Node | null = null;
   plantViewType = listType.SEED;
@@ -114,10 +115,11 @@ export class PlantView extends UIPanel {
     this.nd_tools.active = this.plantViewType === listType.TOOL;
   }
 
-  /** While the finger goes on sowing. */
+  /** While the finger goes on sowing. The farm's buttons come back to where the people are counted. */
   hideSeedList(): void {
     this.nd_seedList.opacity = 0;
     this.lbl_plantTips.active = false;
+    this.nd_staffInfo.active = false;
   }
 
   // ---- seeds
