@@ -12,6 +12,7 @@ import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import BiReportMgr from '../BI_report/BiReportMgr.ts';
+import { flyCoin2 } from '../view/flycoin/FlyCoinControl2.ts';
 
 declare global {
   interface ApcMembers {
@@ -49,6 +50,7 @@ export class ModuleDispatcher {
 
   /** True once the player is in the farm. A new farmer is welcomed there, unless he comes for something else. */
   toManor(hasErrand = false): Promise<boolean | undefined> {
+    flyCoin2.ui?.hideReprints();
     return waits.for(() => this.openFarm(hasErrand), true, WAIT_PRIORITY, { text: '庄园加载中', isChangeScene: true });
   }
 

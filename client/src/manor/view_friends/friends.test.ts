@@ -1,9 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import type { Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { res } from '#client/framework/res/res-root.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { Guest } from '../../../../server/guest.ts';
+import { CoinType } from '../../framework/view/flycoin/CoinType.ts';
+import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { goHome, openFriends, visitFarm } from '../core/friend/friendWays.ts';
 import type { FriendNewsRecord, FriendRecord } from '../core/friend/ManorFriend.ts';
@@ -91,6 +95,19 @@ test('who travels on while a farm’s pictures are still on their way sees cloud
   void goHome();
   await farm.run(2);
   expect(standing).toEqual([true]);
+}, 60_000);
+
+test('a reward that has just landed stays below the clouds of a journey', async () => {
+  const { farm, ben } = await neighbourhood();
+  flyCoin2.init((await res.load(R.common.overlay.flyCoin)).value!);
+  const key = flyCoin2.initInfoMap(CoinType.Coin, farm.view(Compound));
+  const [copy] = flyCoin2.ui!.coinInfoMap.get(key)!.get(CoinType.Coin)!;
+  flyCoin2.showFly(CoinType.Coin);
+  await farm.run(2);
+  expect(copy!.node.active).toBe(true);
+  void visitFarm(ben.uid);
+  await farm.run(0.5);
+  expect(copy!.node.active).toBe(false);
 }, 60_000);
 
 test('the own farm may be told anew during a visit, and a visit may end in the lobby', async () => {

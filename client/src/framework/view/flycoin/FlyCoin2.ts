@@ -348,6 +348,16 @@ export class FlyCoin2 extends XComponent {
     this.clearQueue(key, type);
   }
 
+  /** What has landed here stands above everything, and so above a change of scene. */
+  hideReprints(): void {
+    for (const types of this.coinInfoMap.values())
+      for (const { node } of [...types.values()].flat()) {
+        stopTweens(node);
+        node.active = false;
+        node.opacity = 0;
+      }
+  }
+
   clearAllAnimationQueues(): void {
     const flown = new Set<CoinType>();
     for (const [name, queue] of this.flyAnimationQueue) {

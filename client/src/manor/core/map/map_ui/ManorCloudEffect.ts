@@ -2,6 +2,7 @@ import { Skeleton } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { flyCoin2 } from '../../../../framework/view/flycoin/FlyCoinControl2.ts';
 
 declare global {
   interface ApcMembers {
@@ -21,6 +22,7 @@ export class ManorCloudEffect extends XComponent {
 
   /** Another farm comes. */
   cover(): void {
+    flyCoin2.ui?.hideReprints();
     this.node.active = true;
     this.clouds.setCompleteListener(null);
     this.clouds.setAnimation(0, 'drift', true);
