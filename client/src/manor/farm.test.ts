@@ -1,10 +1,17 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { Node, SpriteFrame, Texture } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { farm as live } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { res } from '#client/framework/res/res-root.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { AssetsMoney } from '../common/AssetsMoney.ts';
 import { ModLoadAsset } from '../common/mod/ModLoadAsset.ts';
+import { CoinType } from '../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
@@ -249,6 +256,25 @@ test('goods that are collected fly into the store, and what they teach to the fa
   expect(ui.get(GoodsHint)).not.toBeNull();
   expect(flight).toHaveBeenCalledWith(WarehouseID.ManorExp, true, expect.anything(), 3);
   expect(apc.manorPlayer!.warehouse.get(13_001).count).toBe(3);
+}, 60_000);
+
+test('beans count in the money bar when they land, not while they fly', async () => {
+  const farm = await TestFarm.open();
+  flyCoin2.init((await res.load(R.common.overlay.flyCoin)).value!);
+  const beans = (node: Node): string => node.getChildByName('label')!.label!.string;
+  const slot = live.scene!.node.getComponentInChildren(AssetsMoney)!.nd_coinInfo!;
+  const key = flyCoin2.initInfoMap(CoinType.Coin, slot);
+  const [copy] = flyCoin2.ui!.coinInfoMap.get(key)!.get(CoinType.Coin)!;
+  const before = beans(slot);
+  user.updateNewRich.coin += 40_000;
+  // So does whatever else has landed.
+  forceUpdateMoney();
+  flyCoin2.showFly(CoinType.Coin);
+  await farm.run(0.6);
+  expect([beans(slot), beans(copy!.node)]).toEqual([before, before]);
+  await farm.run(2);
+  expect(beans(slot)).not.toBe(before);
+  expect(beans(copy!.node)).toBe(beans(slot));
 }, 60_000);
 
 test('what is sped up lies in the warehouse at once, and only what has no room there waits in the mill', async () => {

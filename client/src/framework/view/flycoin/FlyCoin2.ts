@@ -135,11 +135,12 @@ export class FlyCoin2 extends XComponent {
   /** Null for what no bar counts. */
   private shownValue(type: CoinType): number | null {
     const { coin, fuquan, diamond } = user.userAssetsUi;
-    const { moneyNum = 0, goldNum = 0 } = farm.player?.warehouse ?? {};
+    const { beanNum = 0, diamondNum = 0, moneyNum = 0, goldNum = 0 } = farm.player?.warehouse ?? {};
+    const isFarm = game.SCENE === Scene.Farm;
     const shown: Partial<Record<CoinType, number>> = {
-      [CoinType.Coin]: coin,
+      [CoinType.Coin]: isFarm ? beanNum : coin,
       [CoinType.FuQuan]: fuquan,
-      [CoinType.Diamond]: diamond,
+      [CoinType.Diamond]: isFarm ? diamondNum : diamond,
       [CoinType.Money]: moneyNum,
       [CoinType.Gold]: goldNum,
     };
