@@ -121,10 +121,33 @@ async function spendEvening(): Promise<void> {
   await tendFarm();
 }
 
-async function memory(): Promise<number> {
+const MB = 1_000_000;
+
+/** What the browser has compiled so far. It goes on compiling what is used often, evening after evening. */
+async function compiledCode(): Promise<number> {
+  const chunks: string[] = [];
+  const take = ({ chunk }: { chunk: string }): void => void chunks.push(chunk);
+  devtools.on('HeapProfiler.addHeapSnapshotChunk', take);
+  await devtools.send('HeapProfiler.takeHeapSnapshot', {});
+  devtools.off('HeapProfiler.addHeapSnapshotChunk', take);
+  const { snapshot, nodes } = JSON.parse(chunks.join('')) as {
+    snapshot: { meta: { node_fields: string[]; node_types: [string[]] } };
+    nodes: number[];
+  };
+  const { node_fields: fields, node_types: types } = snapshot.meta;
+  const [type, size, code] = [fields.indexOf('type'), fields.indexOf('self_size'), types[0].indexOf('code')];
+  let sum = 0;
+  for (let i = 0; i < nodes.length; i += fields.length) if (nodes[i + type] === code) sum += nodes[i + size]!;
+  return sum;
+}
+
+async function tellMemory(evening: string): Promise<void> {
   await does(REST);
   await devtools.send('HeapProfiler.collectGarbage');
-  return (await devtools.send('Runtime.getHeapUsage')).usedSize / 1_000_000;
+  const { usedSize } = await devtools.send('Runtime.getHeapUsage');
+  console.log(`evening, memory after the ${evening} one, MB: ${(usedSize / MB).toFixed(1)}`);
+  const own = usedSize - (await compiledCode());
+  console.log(`evening, of this without compiled code, MB: ${(own / MB).toFixed(1)}`);
 }
 
 /** What took most of this time: the innermost event that fills half of the one around it. */
@@ -163,7 +186,7 @@ try {
   await does('stands in the lobby');
   for (const evening of ['first', 'second']) {
     await spendEvening();
-    console.log(`evening, memory after the ${evening} one, MB: ${(await memory()).toFixed(1)}`);
+    await tellMemory(evening);
   }
   const ended = new Promise<void>((done) => void tracing.once('Tracing.tracingComplete', () => done()));
   await tracing.send('Tracing.end');

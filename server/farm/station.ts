@@ -128,7 +128,7 @@ function payment(needs: readonly Item[], level: number): Item[] {
     { id: MONEY, num: Math.ceil(MARK_UP * worth) },
     { id: EXPERIENCE, num: Math.max(1, Math.round(Math.max(worth * 0.3, size * step))) },
     { id: REPUTATION, num: needs.length },
-    { id: BEANS, num: Math.round(worth * 2.85) * 100 },
+    { id: BEANS, num: Math.round(worth * 2) * 100 },
   ];
 }
 
