@@ -52,10 +52,10 @@ export class List extends Component {
   private readonly idle: Node[] = [];
   /** An effect draws the list, and draws it anew when what its rows read has changed. */
   private isWatched = false;
-  private hasEntered = false;
-  private entering: { row: Node; at: number; full: number; now: number }[] = [];
   /** The same for rows that it hasn't drawn: those that came in later, by scrolling. */
   private readonly watches = new Map<Node, ReactActionProxy>();
+  private hasEntered = false;
+  private entering: { row: Node; at: number; full: number; now: number }[] = [];
   /** The template, when it came from the content. */
   private inline: Node | null = null;
   private item = { width: 0, height: 0 };
