@@ -31,7 +31,10 @@ function findShown(wanted: string[]): Place | null {
     node.children.forEach(look);
   };
   if (!globalThis.apc?.ui) return null;
-  const dialog = apc.ui.getDialogs().at(-1)?.node;
+  const top = apc.ui.getDialogs().at(-1);
+  // A dialog takes no taps while the second one of a double tap may come.
+  if (top?.isFresh && top.nd_bgMask) return null;
+  const dialog = top?.node;
   look(dialog ?? apc.ui.stage);
   const first = (names: string[]) => names.map((what) => places.get(what)).find((place) => place);
   const found = first(wanted);

@@ -28,7 +28,7 @@ export class UIDialog extends UILayer {
   tweenLater: (() => void) | null = null;
   finalScale = 1;
   /** It has just opened: the second tap of a double tap meant the button that opened it. */
-  protected isFresh = true;
+  isFresh = true;
 
   /** Without a name, every dialog counts as new again. */
   static clearOpenCache(name?: string): void {
