@@ -119,18 +119,21 @@ export class ConversationsDialog extends UIDialog {
     void showPicture(this.nd_npc.getChildByName('image_npc')!, loading, NPC_HEIGHT);
   }
 
+  /** Writes the next character. */
+  private type = (): void => {};
+
   private tell(index: number): void {
     this.curId = index;
     const [speaker, text = ''] = (this.taskDialogues[index] ?? '').split('*');
     const isNpc = speaker === NPC;
     this.nd_npcName.active = this.nd_npc.active = isNpc;
     this.nd_speech.active = true;
-    this.unscheduleAllCallbacks();
+    this.unschedule(this.type);
     const characters = Array.from(text);
     let told = 0;
-    const type = (): void => void (this.lbl_chat.string = characters.slice(0, ++told).join(''));
-    type();
-    if (characters.length > 1) this.schedule(type, PACE, characters.length - 2);
+    this.type = () => void (this.lbl_chat.string = characters.slice(0, ++told).join(''));
+    this.type();
+    if (characters.length > 1) this.schedule(this.type, PACE, characters.length - 2);
   }
 
   private next(): void {
@@ -145,7 +148,7 @@ export class ConversationsDialog extends UIDialog {
   }
 
   private end(): void {
-    this.unscheduleAllCallbacks();
+    this.unschedule(this.type);
     ui.close(this);
     events.emit('MANORNOVICE_CHECK_GUIDE', GUIDE_OF_TASK, this.talk.taskId);
   }
