@@ -19,7 +19,9 @@ const energy: Module = (server) => {
     /** Nothing is charged when the match would be refused: the request for it tells why. */
     C2S_REQUEST_START_CHALLENGE(player, { gameType }) {
       const room = findChallenge(gameType);
-      const isRefused = !room || matchmakers.get(server)!.refusalOf(player, room) !== null;
+      const matchmaker = matchmakers.get(server)!;
+      // Else the title would stand still for a hand that goes badly.
+      const isRefused = !room || matchmaker.isPlaying(player) || matchmaker.refusalOf(player, room) !== null;
       const mayBegin = !isRefused && player.data('challenge').round === null;
       const errCode = !mayBegin ? 2 : begin(player) ? 0 : 1;
       return say('energy', 'S2C_REQUEST_START_CHALLENGE', { errCode, eInfo: stamina(player) });

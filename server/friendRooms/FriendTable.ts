@@ -11,6 +11,7 @@ import { NOBODY } from '../tables/multiple.ts';
 import type { Persona } from '../tables/persona.ts';
 import { logGame } from '../tables/playLog.ts';
 import { recordOf } from '../tables/record.ts';
+import { forgetHand } from '../tables/running.ts';
 import { nameAt, seatRecord, type Sitter } from '../tables/sitters.ts';
 import { Table } from '../tables/table.ts';
 import { tellCounter } from '../tables/tableProps.ts';
@@ -175,6 +176,8 @@ export class FriendTable extends Table {
   /** Everybody leaves. */
   dissolve(): void {
     const { players } = this;
+    // Who ends a hand himself has nothing to get back.
+    if (this.state.phase === 'hand') players.forEach(forgetHand);
     this.stopClosing?.();
     this.close();
     this.isStarted = false;

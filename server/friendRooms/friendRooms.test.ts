@@ -185,13 +185,17 @@ function begin(terms = TERMS): number {
   return number;
 }
 
-test('who is left alone in a series leaves at once', () => {
+test('who is left alone in a series leaves at once, and nobody makes up for the hand that he ends', () => {
   begin();
+  const letters = (): number => server.run(() => anna!.player.data('mail').letters.length);
+  const before = letters();
   ben!.leave();
   cleo!.leave();
   vote(anna!);
   expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 0 });
   expect(tableOf(server, anna!.uid)).toBeUndefined();
+  anna!.enter();
+  expect(letters()).toBe(before);
 });
 
 test('two who both want to end the series have agreed', () => {

@@ -13,7 +13,9 @@ test('what is at stake in a hand can neither be put away nor raised', () => {
     guest.send('common', 'C2S_HANDLE_SAFEBOX', { type, changeMoney });
     return guest.last('common', 'S2C_HANDLE_SAFEBOX')!.code;
   };
-  expect(move(1, 10_000)).toBe(0);
+  server.run(() => (guest.player.data('safeBox').beans = 10_000));
+  // Who has taken his seat would else play for nothing.
+  expect(move(1, 1_000)).toBe(2);
   table.until('common S2C_START_GAME');
   const purse = () => server.run(() => ({ ...guest.player.data('purse') }));
   const before = purse();

@@ -89,6 +89,13 @@ test('an open round keeps the title still in ordinary games', () => {
   expect(titles).toEqual([]);
 });
 
+test('no round begins during a hand, which would not count for the title then', () => {
+  const table = new TestTable();
+  table.until('common S2C_START_GAME');
+  table.guest.send('energy', 'C2S_REQUEST_START_CHALLENGE', { gameType: 10 });
+  expect(table.guest.last('energy', 'S2C_REQUEST_START_CHALLENGE')!.errCode).toBe(2);
+});
+
 test('stamina grows by itself and is sold for diamonds', () => {
   const clock = new SteppedClock();
   const guest = new Guest(openServer({ clock }), 'anna');

@@ -77,9 +77,13 @@ test.each([
   ['nothing', [31, 52, 101], 0, 1],
 ])('bottom cards: %s', (_, cards, kind, factor) => expect(bottomWorth(cards)).toEqual({ kind, factor }));
 
-/** The landlord in seat 0, who has won unless told otherwise. */
-const settled = (purses: number[], { bomb = 1, cap = 0, fee = 0, doubling = [0, 0, 0], wins = true } = {}) => {
+/** The landlord in seat 0, who has won unless told otherwise. `gained`: what he got elsewhere meanwhile. */
+const settled = (
+  purses: number[],
+  { bomb = 1, cap = 0, fee = 0, doubling = [0, 0, 0], wins = true, gained = 0 } = {},
+) => {
   const { state } = open({ purses, cap, fee });
+  state.purses[0]! += gained;
   Object.assign(state, { stage: 'play', landlord: 0, doubling, hands: wins ? [[], [31], [41]] : [[31], [], [41]] });
   state.factors.bomb = bomb;
   return settle(state);
@@ -91,6 +95,9 @@ test.each([
   ['each has an own doubling', settled([500, 500, 500], { doubling: [1, 0, 2] }), [100, -20, -80]],
   ['nobody pays more than he has', settled([500, 30, 500], { bomb: 8 }), [110, -30, -80]],
   ['nobody wins more than he brought', settled([50, 500, 500], { bomb: 8 }), [50, -25, -25]],
+  ['what came meanwhile wins nothing', settled([50, 500, 500], { bomb: 8, gained: 400 }), [50, -25, -25]],
+  ['nor is it lost', settled([50, 500, 500], { bomb: 8, gained: 400, wins: false }), [-50, 25, 25]],
+  ['who brought nothing plays for nothing', settled([0, 500, 500], { fee: 20, gained: 400 }), [0, 0, 0]],
   ['a poor landlord shares out what is there', settled([50, 500, 500], { bomb: 8, wins: false }), [-50, 25, 25]],
   ['the room has a limit', settled([500, 500, 500], { bomb: 8, cap: 60 }), [60, -30, -30]],
   ['the fee comes first', settled([500, 30, 500], { bomb: 8, fee: 20 }), [90, -10, -80]],

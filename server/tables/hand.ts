@@ -93,6 +93,8 @@ export type Happening =
   | { what: 'over'; settlement: Settlement };
 
 export interface HandState extends Omit<HandOptions, 'cards'> {
+  /** The money of each seat at the deal. */
+  brought: readonly number[];
   /** How often nobody called. */
   again: number;
   stage: Stage;
@@ -152,6 +154,7 @@ export class Hand {
     this.state = {
       ...rest,
       purses: [...options.purses],
+      brought: options.purses,
       again: 0,
       stage: 'deal',
       ...structuredClone(cards ?? deal(options.pattern, options.seed, 0, options.house)),

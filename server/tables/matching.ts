@@ -52,11 +52,11 @@ export class Matchmaker {
     return this.tableOf(player)?.holds(player) === true;
   }
 
-  /** What is at stake in a running hand can neither be put away nor raised. */
+  /** What is at stake in a hand can neither be put away nor raised, from the moment on that the player waits for it. */
   isAtStake(player: Player, money: Money): boolean {
     const table = this.tableOf(player);
     const isForMoney = table?.number === 0 && moneyOf(table.room) === money;
-    return isForMoney && table.isPlaying(table.seatOf(player.uid));
+    return isForMoney && (table.isPlaying(table.seatOf(player.uid)) || table.isWaiting(player));
   }
 
   /** Somebody takes a seat at a table that was not looked for here. */

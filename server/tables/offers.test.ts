@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { GamePattern } from '../../client/protocol/cards.ts';
-import { endLoss, makeOffer } from './offers.ts';
+import { dayOffers, endLoss, makeOffer, tellOffers } from './offers.ts';
 import { givePrizes } from './prizes.ts';
 import { TestTable } from './testing.ts';
 
@@ -135,6 +135,20 @@ test('a lost star is offered back before the result, and keeps the streak', () =
     expect(guest.last('common', 'S2C_ADD_REWARD')).toMatchObject({ code });
   }
   expect(look()).toMatchObject({ grade: before.grade, title: { streak: 4 } });
+});
+
+test('a lost star that is not offered any more today is not to be had', () => {
+  const { guest, server } = new TestTable();
+  const ask = (stars: number): number => {
+    server.run(() => {
+      Object.assign(guest.player.data('offer'), { grade: { grade: 2, subGrade: 1, star: 1 }, isStarOffered: false });
+      dayOffers(guest.player).stars = stars;
+      tellOffers(guest.player, 1, -100);
+    });
+    guest.send('common', 'C2S_ADD_REWARD', { type: 2, gameType: 1, isVideo: 1 });
+    return guest.last('common', 'S2C_ADD_REWARD')!.code;
+  };
+  expect([ask(1), ask(0)]).toEqual([0, 1]);
 });
 
 test('who cannot stay in the room may win his beans back, or buy more, but not both', () => {

@@ -36,6 +36,8 @@ interface Offer {
   /** Before the loss; null once it was given back. */
   title: Standing | null;
   grade: Grade | null;
+  /** The player is asked for the lost star before the result. */
+  isStarOffered?: boolean;
   /** A new title, whose prizes may be had once more; 0 none. */
   prize: number;
   /** The highest title before it; undefined: the one below. */
@@ -104,6 +106,7 @@ const nothing = (): Offer => ({
   isUrgent: false,
   title: null,
   grade: null,
+  isStarOffered: false,
   prize: 0,
   streak: 0,
   hadScoreCard: false,
@@ -183,8 +186,10 @@ function savesLeft(player: Player): number {
 /** Whether the player is asked for the lost star before the result. */
 function offersStar(player: Player): boolean {
   const left = dayOffers(player);
-  if (!player.data('offer').grade || left.stars === 0) return false;
+  const offer = player.data('offer');
+  if (!offer.grade || left.stars === 0) return false;
   left.stars--;
+  offer.isStarOffered = true;
   return true;
 }
 
@@ -308,7 +313,7 @@ export const offers: Module = (server) => {
         const reward = prizes.map((prize) => ({ type: prize.type, reward: prize.count }));
         return say('common', 'S2C_ADD_REWARD', { type, reward });
       }
-      if (type === HandReward.LostStar && offer.grade) {
+      if (type === HandReward.LostStar && offer.grade && offer.isStarOffered) {
         return say('common', 'S2C_ADD_REWARD', { type, ...keepGrade(player, offer.grade) });
       }
       const isLoss = type === HandReward.LostBeans || type === HandReward.LostBeansAndTitle;

@@ -1,4 +1,4 @@
-// Who pays whom. Nobody loses more than he has, nor wins more than he brought.
+// Who pays whom. Nobody loses more than he has, nor wins more than he brought: what comes during the hand is not played for.
 
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { HandState, Play, Seat } from './hand.ts';
@@ -21,14 +21,15 @@ export interface Settlement {
 }
 
 export function settle(state: HandState): Settlement {
-  const { purses, fee, bet, cap } = state;
+  const { purses, brought, fee, bet, cap } = state;
   const fees = purses.map((purse) => Math.min(fee, purse));
   const rest = purses.map((purse, seat) => purse - fees[seat]!);
   const isBlood = state.pattern === GamePattern.blood;
   const wins = isBlood ? state.places.map((place) => place === 1) : winners(state);
   const multiples = purses.map((_, seat) => multipleOf(state, seat));
   const stakes = isBlood ? purses.map(() => 0) : multiples.map((multiple) => bet * multiple);
-  const limits = rest.map((money) => (cap > 0 ? Math.min(cap, money) : money));
+  const own = rest.map((money, seat) => Math.min(money, Math.max(0, brought[seat]! - fees[seat]!)));
+  const limits = own.map((money) => (cap > 0 ? Math.min(cap, money) : money));
   const moved = isBlood ? payPlaces(state, rest) : payLandlord(state, stakes, limits, wins);
   const solvent = limits.map((money, seat) => (wins[seat] ? money : cap || Infinity));
   const full = isBlood ? moved : payLandlord(state, stakes, solvent, wins);
@@ -38,7 +39,7 @@ export function settle(state: HandState): Settlement {
     fees,
     purses: rest.map((money, seat) => money + moved[seat]!),
     multiples,
-    ownLimit: stakes.map((stake, seat) => stake > rest[seat]! && limits[seat] === rest[seat]),
+    ownLimit: stakes.map((stake, seat) => stake > own[seat]! && limits[seat] === own[seat]),
     roomLimit: stakes.map((stake) => cap > 0 && stake > cap),
     wins,
   };
