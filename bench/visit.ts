@@ -2,14 +2,8 @@
 
 import { openBrowser } from '../e2e/browser.ts';
 import { Visitor } from '../e2e/visitor.ts';
-import { CHEAP_PHONE, weigh } from '../e2e/weight.ts';
+import { DEVICES, weigh } from '../e2e/weight.ts';
 import { openSite } from './site.ts';
-
-/** A usual laptop wants the sharper pictures. */
-const DEVICES = {
-  laptop: { viewport: { width: 1440, height: 900 }, deviceScaleFactor: 2, hasTouch: true },
-  'cheap phone': CHEAP_PHONE,
-};
 
 const site = await openSite();
 const browser = await openBrowser();

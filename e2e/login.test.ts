@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import type { Node } from '#engine';
 import { arrive, browser, openTogether, site } from './together.ts';
 import { Visitor } from './visitor.ts';
-import { CHEAP_PHONE, weigh } from './weight.ts';
+import { DEVICES, weigh } from './weight.ts';
 
 openTogether();
 const player = (visitor: Visitor) =>
@@ -29,8 +29,8 @@ test('a visitor types a name and stands in the lobby; the next visit knows it; t
   for (const { key } of [first, second]) expect(told).not.toContain(key);
 });
 
-test('the lobby of a cheap phone stands after less than 2 MB', async () => {
-  const visitor = new Visitor(await browser.newPage(CHEAP_PHONE), site.url);
+test.each(Object.entries(DEVICES))('the lobby of a %s stands after less than 2 MB', async (_, device) => {
+  const visitor = new Visitor(await browser.newPage(device), site.url);
   onTestFinished(() => visitor.leave());
   expect((await weigh(visitor)).lobby).toBeLessThan(2_000_000);
 });

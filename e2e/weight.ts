@@ -1,8 +1,11 @@
 import type { Page } from 'playwright-core';
 import type { Visitor } from './visitor.ts';
 
-/** A cheap phone has enough of the smaller pictures. */
-export const CHEAP_PHONE = { viewport: { width: 800, height: 360 }, deviceScaleFactor: 2, hasTouch: true };
+/** A cheap phone has enough of the smaller pictures; a usual laptop wants the sharper ones. */
+export const DEVICES = {
+  laptop: { viewport: { width: 1440, height: 900 }, deviceScaleFactor: 2, hasTouch: true },
+  'cheap phone': { viewport: { width: 800, height: 360 }, deviceScaleFactor: 2, hasTouch: true },
+};
 
 /** The moments of a first visit, by their marks in the page. */
 const MARKS = { 'first screen': 'stage', lobby: 'arrived' };

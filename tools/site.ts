@@ -32,8 +32,8 @@ export function bringArt(): void {
 async function compress(file: string): Promise<void> {
   const data = fs.readFileSync(file);
   if (data.length < 1000 || ageOf(`${file}.gz`) > ageOf(file)) return;
-  // The highest quality takes ten times as long for two percent.
-  const params = { [constants.BROTLI_PARAM_QUALITY]: 9, [constants.BROTLI_PARAM_SIZE_HINT]: data.length };
+  // The highest quality takes twice as long for two percent.
+  const params = { [constants.BROTLI_PARAM_QUALITY]: 10, [constants.BROTLI_PARAM_SIZE_HINT]: data.length };
   fs.writeFileSync(`${file}.br`, await brotli(data, { params }));
   fs.writeFileSync(`${file}.gz`, await zip(data));
 }

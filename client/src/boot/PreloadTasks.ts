@@ -93,6 +93,7 @@ export const guidePreloadTask = new BootTask('[新手]资源预加载').set(asyn
   await Promise.all([...scriptsTasks, hallPhasePreloadTask, serverLoginTask]);
   mark();
   if (!user.isNewPlayer) return;
+  await arrived;
   await content('manor-otherPre', 'view_task/view/conversations_dialog/ConversationsDialog', SECONDARY)();
 });
 
