@@ -1,4 +1,4 @@
-import { type Node, stopTweens, tween } from '#engine';
+import { type Node, stopTweens, type TouchEvent, tween } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
 import { playCloseAudio } from '#client/framework/audio/clicks.ts';
 import { view } from '#client/framework/view/View.ts';
@@ -8,6 +8,8 @@ import { UIType } from './UIStruct.ts';
 
 /** Seconds after the opening. Whoever taps a button twice means the dialog, and nothing in it. */
 const SECOND_TAP = 0.35;
+/** Units. A finger that moves further scrolls. */
+const STILL = 7;
 
 /** The content pops in over a mask that covers the screen and closes the dialog on a tap. */
 export class UIDialog extends UILayer {
@@ -59,6 +61,16 @@ export class UIDialog extends UILayer {
     this.retainer.on(view.adapter.event.ON_RESIZED, this.fitMask, this);
     this.scheduleOnce(() => (this.isFresh = false), SECOND_TAP);
     NodeTool.onTouchEnd(this.nd_bgMask, () => this.isFresh || this.onClickMask(), this);
+  }
+
+  /** For lists in a dialog that a tap anywhere closes: also one between their rows, but no scrolling. */
+  closeBetweenRows(list: Node): void {
+    const close = (event: TouchEvent): void => {
+      const [from, to] = [event.getStartLocation(), event.getLocation()];
+      const isTap = Math.hypot(to.x - from.x, to.y - from.y) < STILL;
+      if (event.target === list && isTap && !this.isFresh) this.onClickMask();
+    };
+    NodeTool.onTouchEnd(list, close, this);
   }
 
   private fitMask(): void {

@@ -77,6 +77,7 @@ export class ManorUpgradeDialog extends UIDialog {
 
   override onInit(): void {
     tween(this.nd_light).by(2, { angle: -180 }).repeatForever().start();
+    for (const { node } of [this.sv_unlock, this.sv_list]) this.closeBetweenRows(node);
   }
 
   override onOpen(): void {

@@ -43,6 +43,7 @@ export class TitleUpgradeDialog extends UIDialog {
 
   override onInit(): void {
     tween(this.nd_light).by(2, { angle: -180 }).repeatForever().start();
+    this.closeBetweenRows(this.sv_reward.node);
     farm.manor?.audio.playManorAudio(ManorAudioID.GetReward);
     const { subId, level } = (this.extra ?? {}) as Promotion;
     const ability = farm.player?.abilitys.get(subId);

@@ -32,7 +32,7 @@ import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/
 import { COIN_TO_WAREHOUSE_MAP, CoinType, FlyCoinKey, MANOR_ASSET_TYPES } from './CoinType.ts';
 import { circlePoints } from './RewardFlyCrl.ts';
 
-/** No items, unlike all else that flies. */
+/** No items, unlike all else that flies. They fly on the map alone, where nothing lies over their slot: it needs no copy. */
 const PEOPLE: Readonly<Partial<Record<CoinType, AssetRoute<SpriteFrame>>>> = {
   [CoinType.population]: R['manor-res'].map.bubble_population,
   [CoinType.populationLimit]: R['manor-res'].map.icon_limit,
@@ -205,7 +205,7 @@ export class FlyCoin2 extends XComponent {
       return;
     }
     this.putOver(slot, reprint);
-    if (isShowReprint) this.showReprint(reprint.node);
+    if (isShowReprint && !PEOPLE[type]) this.showReprint(reprint.node);
     const target = reprint.node.getChildByName('icon') ?? reprint.node;
     const from = start ?? this.node.toWorld();
     this.manorFly([from], target.toWorld(), picture.value, amount, () => this.land(key, type, reprint, slot));

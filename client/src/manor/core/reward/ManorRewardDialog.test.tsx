@@ -230,3 +230,14 @@ test('the shop opens from the bar, unless purchases are hidden', () => {
   expect(showShop).toHaveBeenCalledWith(1);
   SwitchControl.varsionShield = 1;
 });
+
+test('nine rewards scroll without closing; a tap between them goes on', async () => {
+  await show([50, 5, 2, 51, 52, 53, 55, 104, 119].map((id) => ({ id, num: 1 })));
+  const { sv_reward } = dialog();
+  stage.drag(sv_reward, { x: -200, y: 0 });
+  await stage.run(1);
+  expect(dialog().isValid).toBe(true);
+  stage.tap(sv_reward.content!.children[3]!.find('ltxt_rewardWrite')!);
+  await stage.run(0.1);
+  expect(ui.get(ManorRewardDialog)).toBeNull();
+});

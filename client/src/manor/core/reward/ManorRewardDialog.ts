@@ -1,4 +1,4 @@
-import { bind, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame, type TouchEvent, tween } from '#engine';
+import { bind, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -143,7 +143,7 @@ export class ManorRewardDialog extends UIDialog {
       this.tap(() => this._common_useFunc, true),
       this,
     );
-    NodeTool.onTouchEnd(this.sv_reward.node, this.onTouchList, this);
+    for (const { node } of [this.sv_reward, this.sv_passList]) this.closeBetweenRows(node);
     tween(this.sp_light).by(2, { angle: -180 }).repeatForever().start();
     starBlink(this.nd_stars, 0.4, { angle: -120 });
     this.checkRewardType();
@@ -162,11 +162,6 @@ export class ManorRewardDialog extends UIDialog {
       action()?.(this);
       if (closes) this.hideSelf();
     };
-  }
-
-  /** Beside the pictures, which have a word of their own to say. */
-  private onTouchList({ target }: TouchEvent): void {
-    if (target.name !== 'icon_item_on') this.hideSelf();
   }
 
   private checkRewardType(): void {
