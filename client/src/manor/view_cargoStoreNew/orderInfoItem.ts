@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
+import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -91,6 +92,9 @@ export class orderInfoItem extends XComponent {
     tap(this.btn_free, () => this.hurryByVideo());
     tap(this.btn_pay, () => this.hurryForGold());
     this.schedule(this.count, 1);
+    this.echo(() => {
+      for (const button of [this.btn_cancel, this.btn_delivery]) Gray.show(button, this.cargo.isPlayTruckAnimation);
+    });
   }
 
   init(order: Order, board: OrderBoard): void {

@@ -111,6 +111,8 @@ export class PlantView extends UIPanel {
 
   refreshSeedList(): void {
     NodeTool.setLabel(this.lbl_plantTips.getChildByName('label'), TIPS[this.plantViewType]!);
+    // A guide says it itself, in the same place.
+    this.lbl_plantTips.active = !farm.player?.tasks?.guideOPen;
     this.nd_seeds.active = this.plantViewType === listType.SEED;
     this.nd_tools.active = this.plantViewType === listType.TOOL;
   }

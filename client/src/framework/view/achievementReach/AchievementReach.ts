@@ -9,6 +9,7 @@ import { playGain } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
@@ -64,11 +65,11 @@ export default class AchievementReach extends XComponent {
     super.onDestroy();
   }
 
-  /** It would lie over the buttons of a dialog, or over the player's cards. */
+  /** It would lie over the buttons of a dialog or of a board, or over the player's cards. */
   private get isInTheWay(): boolean {
     const state = TabelState.getMainStatus();
     const isPlaying = state >= GameState.StartGame && state < GameState.GameOver;
-    return isPlaying || ui.getDialogs().some(({ isPage }) => !isPage);
+    return isPlaying || ui.getAs(UIPanel).length > 0 || ui.getDialogs().some(({ isPage }) => !isPage);
   }
 
   /** What was told for a moment only comes again later. */

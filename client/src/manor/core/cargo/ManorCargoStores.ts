@@ -106,7 +106,7 @@ export class ManorCargoStores extends XObject {
   /** How many orders can be delivered now. */
   @val deliveryOrderNum = 0;
   /** While the truck drives, nothing else can be sent off. */
-  isPlayTruckAnimation = false;
+  @val isPlayTruckAnimation = false;
 
   get progressRewardData(): readonly RowOf<StationOrderDayConfigType>[] {
     return stationOrderDayConfigTable.getDataList();
