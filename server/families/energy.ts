@@ -1,5 +1,6 @@
 import { award, spend } from '../goods.ts';
 import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
 import { findChallenge } from '../rooms.ts';
 import type { Module } from '../server.ts';
 import { begin, giveUp, PACKS, REVIVE, STAMINA, stamina, tellRound } from '../tables/challenge.ts';
@@ -12,6 +13,8 @@ const MOST = 10;
 /** Stamina and the rounds that it buys. */
 const energy: Module = (server) => {
   server.keep('challenge', () => ({ round: null, nextAt: 0, knows: false }));
+  /** An open round keeps the title still: no hand may begin with one and end without, or the other way round. */
+  const isPlaying = (player: Player): boolean => matchmakers.get(server)!.isPlaying(player);
 
   server.on('energy', {
     C2S_ENERGY_INFO: (player) => say('energy', 'S2C_ENERGY_INFO', { eInfo: stamina(player) }),
@@ -19,9 +22,7 @@ const energy: Module = (server) => {
     /** Nothing is charged when the match would be refused: the request for it tells why. */
     C2S_REQUEST_START_CHALLENGE(player, { gameType }) {
       const room = findChallenge(gameType);
-      const matchmaker = matchmakers.get(server)!;
-      // Else the title would stand still for a hand that goes badly.
-      const isRefused = !room || matchmaker.isPlaying(player) || matchmaker.refusalOf(player, room) !== null;
+      const isRefused = !room || isPlaying(player) || matchmakers.get(server)!.refusalOf(player, room) !== null;
       const mayBegin = !isRefused && player.data('challenge').round === null;
       const errCode = !mayBegin ? 2 : begin(player) ? 0 : 1;
       return say('energy', 'S2C_REQUEST_START_CHALLENGE', { errCode, eInfo: stamina(player) });
@@ -29,7 +30,7 @@ const energy: Module = (server) => {
 
     C2S_CONFIRM_CHALLENGE(player) {
       player.push('energy', 'S2C_CONFIRM_CHALLENGE', {});
-      if (!player.data('challenge').round) return;
+      if (!player.data('challenge').round || isPlaying(player)) return;
       const endTitleInfo = giveUp(player);
       player.push('energy', 'S2C_ENERGY_INFO', { eInfo: stamina(player) });
       player.push('energy', 'S2C_END_TITLE_INFO', { endTitleInfo });

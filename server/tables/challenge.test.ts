@@ -89,11 +89,22 @@ test('an open round keeps the title still in ordinary games', () => {
   expect(titles).toEqual([]);
 });
 
-test('no round begins during a hand, which would not count for the title then', () => {
+test('during a hand no round begins or ends, which decides whether the hand counts for the title', () => {
   const table = new TestTable();
+  const { guest, server } = table;
+  const round = () => server.run(() => guest.player.data('challenge').round);
   table.until('common S2C_START_GAME');
-  table.guest.send('energy', 'C2S_REQUEST_START_CHALLENGE', { gameType: 10 });
-  expect(table.guest.last('energy', 'S2C_REQUEST_START_CHALLENGE')!.errCode).toBe(2);
+  guest.send('energy', 'C2S_REQUEST_START_CHALLENGE', { gameType: 10 });
+  expect([guest.last('energy', 'S2C_REQUEST_START_CHALLENGE')!.errCode, round()]).toEqual([2, null]);
+  table.playOut();
+  guest.send('energy', 'C2S_REQUEST_START_CHALLENGE', { gameType: 10 });
+  guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10 });
+  table.until('common S2C_START_GAME');
+  guest.send('energy', 'C2S_CONFIRM_CHALLENGE', {});
+  expect(round()).not.toBeNull();
+  table.playOut();
+  guest.send('energy', 'C2S_CONFIRM_CHALLENGE', {});
+  expect(round()).toBeNull();
 });
 
 test('stamina grows by itself and is sold for diamonds', () => {
