@@ -61,6 +61,23 @@ test('a long toast stays until it is read, also when a short one has come and go
   expect(stage.texts()).toEqual([]);
 });
 
+test('a mask stays as long as its toast, also when an earlier one goes', async () => {
+  toast.show('好');
+  await stage.run(1);
+  toast.show('等等', true);
+  await stage.run(1.5);
+  stage.tap(below);
+  expect([stage.texts(), taps]).toEqual([['等等'], 0]);
+});
+
+test('three toasts that stay for a while stand below each other in the window', async () => {
+  for (const what of ['豆', '卡', '钻']) toast.show(what.repeat(24));
+  await stage.run(2);
+  const [first, second, third] = root('toast').children.slice(-3);
+  expect(first!.y + first!.height / 2).toBeLessThanOrEqual(375);
+  expect([first!.y - second!.y, second!.y - third!.y]).toEqual([44, 44]);
+});
+
 test('a toast covers no title that it was told to spare', async () => {
   const title = new Node('title');
   title.setSize(480, 100);

@@ -71,6 +71,8 @@ export class ToastUI extends XComponent {
   img_toastBg: SpriteFrame | null = null;
   /** A title that no toast covers while it is shown. */
   heading: Node | null = null;
+  /** The toast that brought the mask. */
+  private masking: Node | null = null;
 
   private hide_tween!: Tween<Node>;
   private plain!: Toasts<Label>;
@@ -118,6 +120,7 @@ export class ToastUI extends XComponent {
     const { width } = label.node;
     item.width = width < WIDTH ? WIDTH : width + MARGIN;
     this.mask.active = withMask;
+    if (withMask) this.masking = item;
     toasts.shown.push(item);
     item.y = 50;
     tween(item)
@@ -128,7 +131,7 @@ export class ToastUI extends XComponent {
       .to(0.25, { opacity: 0 })
       .call(() => {
         toasts.drop(item);
-        this.mask.active = false;
+        if (this.masking === item) this.mask.active = false;
       })
       .start();
   }
@@ -142,7 +145,7 @@ export class ToastUI extends XComponent {
     return Math.min(this.node.toLocal(heading.parent!.toWorld(top)).y, edge - height) + height / 2;
   }
 
-  /** Who is overtaken moves up by the height of the newer one, so that both can be read. */
+  /** Who is overtaken moves up by the height of the newer one, so that both can be read. At the top they push back. */
   override lateUpdate(): void {
     const toasts = this.node.children.filter((item) => item !== this.mask && item.active && item.opacity > 0);
     const newest = toasts.at(-1);
@@ -150,6 +153,11 @@ export class ToastUI extends XComponent {
     for (let i = toasts.length - 2; i >= 0; i--) {
       const newer = toasts[i + 1]!;
       toasts[i]!.y = Math.max(toasts[i]!.y, newer.y + newer.height);
+    }
+    let top = view.win_size.height / 2;
+    for (const toast of toasts) {
+      toast.y = Math.min(toast.y, top - toast.height / 2);
+      top = toast.y - toast.height / 2;
     }
   }
 
