@@ -50,8 +50,9 @@ export function DialogFrame({ title, size = 'l', close = true, help, children, .
 }
 
 /**
- * Darkens everything below a dialog. A tap on it closes the dialog, which also sizes it. A `deep` one is for what stands
- * on it without a frame, such as rewards: little shines through between them.
+ * Darkens everything below a dialog and keeps taps from it, also before the dialog hears them. A tap on it closes the
+ * dialog, which also sizes it. A `deep` one is for what stands on it without a frame, such as rewards: little shines
+ * through between them.
  */
 export const Veil = ({ deep = false }: { deep?: boolean }): Element => (
   <Picture
@@ -61,7 +62,9 @@ export const Veil = ({ deep = false }: { deep?: boolean }): Element => (
     h={750}
     color={VEIL.color}
     opacity={deep ? 222 : VEIL.opacity}
-  />
+  >
+    <BlockInput />
+  </Picture>
 );
 
 /** Darkens a dialog, and the window around it, below something that opens inside of it. */

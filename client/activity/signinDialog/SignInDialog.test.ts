@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { Node } from '#engine';
 import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -38,6 +39,19 @@ test('leaving while the sign-in is under way does not sign again', async () => {
   game.lobby.stage.tap(dialog.btn_sign);
   await game.tap(dialog.btn_close);
   expect([ui.get(SignInDialog), said.mock.calls]).toEqual([null, []]);
+});
+
+test('who taps twice on what opens a dialog taps nothing below it', async () => {
+  const { stage } = game.lobby;
+  const below = new Node('below');
+  below.setSize(40, 40);
+  below.setPosition(-620, 340);
+  const tapped = vi.fn();
+  below.on('touch-end', tapped);
+  stage.canvas.addChild(below);
+  ui.event.layerOpened.on(() => stage.tap(below));
+  await game.open(SignInDialog);
+  expect(tapped).not.toHaveBeenCalled();
 });
 
 async function sleep(days: number): Promise<void> {
