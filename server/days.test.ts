@@ -10,7 +10,6 @@ test('who is here at midnight hears what the new day brings, once', () => {
   const clock = new SteppedClock(Date.UTC(2026, 2, 31, 15, 40));
   const server = openServer({ clock });
   const guest = new Guest(server);
-  guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花' });
   server.run(() => {
     guest.player.data('speedUps').videos = 3;
     guest.player.data('speedUps').day = dayOf(clock.now());

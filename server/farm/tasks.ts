@@ -174,9 +174,7 @@ const WON: Partial<Record<GamePattern, Deed>> = {
 export const tasks: Module = (server) => {
   server.keep('tasks', () => ({ day: 0, week: 0, main: 0, counts: {}, claimed: [] }));
 
-  server.happened.on('newDay', (player) => {
-    if (player.data('farm').name) tellLists(player);
-  });
+  server.happened.on('newDay', tellLists);
   server.happened.on('deed', (player, { deed, thing, count: by }) => count(player, deed, thing, by));
   server.happened.on('played', (player, { pattern, wins }) => {
     done(player, Deed.Play);
