@@ -111,7 +111,7 @@ test('diamonds that are bought along with clothes no longer promise to double', 
   void buySkin({ ...dearest, type: 1 }, () => {});
   await shop.agree();
   await shop.agree();
-  expect([doubling(), shop.said]).toEqual([before - 1, ['购买成功!', '购买成功!']]);
+  expect([doubling(), shop.said]).toEqual([before - 1, ['购买成功!']]);
   ui.closeAllDialog();
   gameShop.hide();
 });

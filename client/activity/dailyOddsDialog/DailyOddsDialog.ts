@@ -3,7 +3,6 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Gain, WebPayload } from '#client/protocol/webApi.ts';
@@ -140,7 +139,6 @@ export class DailyOddsDialog extends XComponent {
       isNeedShowTips: true,
       buyText: `${calcValueZh(num)}豆`,
       sucCb: () => {
-        toast.show('购买成功!');
         this.showReward(rewards);
         if (this.isValid) void this.initShowData();
       },

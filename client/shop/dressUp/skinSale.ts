@@ -3,7 +3,6 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
@@ -43,7 +42,6 @@ function offerTopUp(
     onPaying?.();
     BiReportMgr.reportPay(REPORT, use);
     const sucCb = async (): Promise<void> => {
-      toast.show('购买成功!');
       await buySkin(offer, onBought);
       // The pack no longer doubles.
       events.emit('SHOP_UPDATE_SHOP');

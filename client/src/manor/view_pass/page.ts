@@ -6,7 +6,6 @@ import { playGain } from '#client/framework/audio/clicks.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { ConfigMgr } from '../../config/ConfigMgr.ts';
@@ -68,9 +67,9 @@ export function buyAdvanced(done: () => void): void {
     use,
     id,
     applecfg,
+    thanks: '购买成功，已解锁高级通行证',
     sucCb() {
       playGain(R.gameSound.sound.synthesis.roleUnLock);
-      toast.show('购买成功，已解锁高级通行证');
       manorPassHelper.unlockAdvanced();
       done();
     },

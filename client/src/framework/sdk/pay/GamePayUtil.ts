@@ -30,6 +30,8 @@ export interface PayOptions {
   applecfg?: string | undefined;
   /** Once the goods are there. */
   sucCb?: (() => unknown) | undefined;
+  /** What the player reads then, if it is more than that he has bought something. */
+  thanks?: string;
   isNeedShowTips?: boolean;
   /** What the player gets, in words. */
   buyText?: string;
@@ -55,7 +57,7 @@ export const GamePayUtil = {
   },
 
   async pay(options: PayOptions): Promise<void> {
-    const { id, use, applecfg = '', sucCb, isNeedShowTips: isShowTips = false, buyText = '' } = options;
+    const { id, use, applecfg = '', isNeedShowTips: isShowTips = false, buyText = '' } = options;
     if (!(await this.checkPayRestrictions(use))) return;
     this.payOptionsMap.set(id, options);
     pay.ins.payForGame({
@@ -63,7 +65,7 @@ export const GamePayUtil = {
       shopId: id,
       applecfg,
       success: async (bought) => {
-        await this.succeed(bought, sucCb);
+        await this.succeed(options, bought);
         void httpSend.getPamt();
       },
       fail: (reason) => {
@@ -87,17 +89,15 @@ export const GamePayUtil = {
     if (!options) return;
     console.log('GamePayUtil onRecivePaySuc', options);
     this.payOptionsMap.delete(goods);
-    void this.succeed(undefined, options.sucCb);
+    void this.succeed(options);
   },
 
-  async succeed(bought: Delivery | undefined, sucCb: PayOptions['sucCb']): Promise<void> {
+  async succeed({ sucCb, thanks }: PayOptions, bought?: Delivery): Promise<void> {
     events.emit('GOODS_BOUGHT');
-    if (game.ISAPP !== NATIVE && game.PFID === WEB_PAID) console.log('回调');
-    else {
-      const isThere = game.ISAPP === NATIVE || (bought !== undefined && (await isDelivered(bought)));
-      if (!isThere) return;
-      toast.show('购买成功!');
-    }
+    const isReported = game.ISAPP !== NATIVE && game.PFID === WEB_PAID;
+    if (isReported) console.log('回调');
+    else if (game.ISAPP !== NATIVE && !(bought && (await isDelivered(bought)))) return;
+    toast.show(thanks ?? (isReported ? null : '购买成功!'));
     sucCb?.();
   },
 };
