@@ -266,6 +266,7 @@ export class FriendTable extends Table {
   protected override start(): void {
     if (!this.isStarted) this.hands = [];
     this.isStarted = true;
+    this.readers.clear();
     this.begin(houseFor(this.terms, this.last));
     // The server plays for those who are away.
     for (const { uid, online } of this.players) if (!online) this.setAuto(this.seatOf(uid), true);

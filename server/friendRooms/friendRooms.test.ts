@@ -227,6 +227,18 @@ test('the ranking waits for whoever comes back, the next series begins at nothin
   expect([anna!, ben!].map(({ uid }) => tableOf(server, uid) === undefined)).toEqual([true, false]);
 });
 
+test('whoever was away when a series ended finds the hand of the next one', () => {
+  begin({ ...TERMS, pCount: 1 });
+  playHand();
+  ben!.leave();
+  ready(anna!, cleo!);
+  pass(40);
+  ben!.forget();
+  ben!.enter();
+  expect(ben!.last('roomCard', 'S2C_ENTER_ROOMCARD')).toMatchObject({ isStartGame: 1, isResume: 1 });
+  expect(ben!.names).not.toContain('roomCard S2C_ROOM_ENDGAMEM');
+});
+
 test('the first hand waits half a minute for a friend who is away, and then he makes room', () => {
   const number = open();
   enter(ben!, number);

@@ -195,3 +195,18 @@ test('friends get ready again after a new start of the server', async () => {
   await table.comeBack('a cut');
   expect(Object.values(await table.look()).join()).toContain('准备 at');
 });
+
+test('a hand of friends that ended while the line was cut in the own turn leaves as little behind as a reload', async () => {
+  const table = await Table.open(FRIENDS);
+  const { net, table: present } = table.room;
+  await table.until('S2C_FIRST_OUTCARDS');
+  while (table.room.advice?.kind !== 'play') await table.run(0.1);
+  net.down = true;
+  net.cut();
+  while (present.state.phase === 'hand') await net.run(1);
+  net.down = false;
+  await table.comeBack('a cut');
+  const shown = await table.look();
+  await table.comeBack('a reload');
+  expect(await table.look()).toEqual(shown);
+});

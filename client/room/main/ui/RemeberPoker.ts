@@ -129,7 +129,9 @@ export class RemeberPoker extends XComponent {
     this.isShow = false;
   }
 
+  /** The bottom cards at the top of the table come back. */
   private hide(): void {
+    if (this.isShow) events.emit('CONTROL_BOTTOM_AREA', true);
     this.fold();
     rData.remeberinfo.nowShowState = 0;
   }

@@ -25,7 +25,7 @@ export class SelfBtnChange extends XComponent {
     );
     hear(this, this.onCardsOut, 'S2C_CARDS_OUT');
     hear(this, this.onGoesOn, 'S2C_SOMEONE_AUTO', 'S2C_RECOVER_GAME', 'S2C_ONE_END_GAME');
-    hear(this, this.hide, 'S2C_BANKRUPTCY', 'S2C_ENTER_MATCH', 'S2C_PLAYBACK_INFO', 'S2C_END_GAME');
+    hear(this, this.hide, 'S2C_BANKRUPTCY', 'S2C_ENTER_MATCH', 'S2C_PLAYBACK_INFO', 'S2C_END_GAME', 'NEXT_GAME');
   }
 
   override start(): void {

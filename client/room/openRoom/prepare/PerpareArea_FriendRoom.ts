@@ -41,6 +41,7 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
     onTap(this.btn_invite, () => inviteFriends(), this);
     onTap(this.btn_cheer, () => this.onClickCheer(), this);
     hear(this, this.showInfo, 'S2C_ENTER_ROOMCARD');
+    hear(this, this.conditionShow, 'S2C_SOMEONE_ENTERROOM', 'S2C_SOMEONE_QUIT');
   }
 
   override start(): void {
@@ -75,7 +76,8 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
   }
 
   private layOut(isReady: boolean): void {
-    const invites = mayInvite() && !rData.isStart;
+    const isFull = rData.getNowCountInSeat() === rData.Seat.length;
+    const invites = mayInvite() && !rData.isStart && !isFull;
     this.btn_prepare.x = invites ? BESIDE : ALONE;
     this.btn_invite.active = invites;
     // It would cover the cards of the hand that has just ended.
