@@ -30,7 +30,7 @@ export default prefab(() => (
           <Place at={at} />
         ))}
       </node>
-      <Note text="本轮对局已结束，再来一场将会重新计算分数" size={18} y={-130} />
+      <Note name="lbl_again" text="本轮对局已结束，再来一场将会重新计算分数" size={18} y={-130} />
       <TextButton name="shareRank_btn" text="分享排行" tone="sky" x={-130} y={-192} w={210} />
       <TextButton name="gameAgain_btn" text="再来一局" x={130} y={-192} w={210} />
     </DialogFrame>

@@ -54,6 +54,7 @@ export class GameRankDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) shareRank_btn!: Node;
   @bind(Node) gameAgain_btn!: Node;
+  @bind(Node) lbl_again!: Node;
   @bind(Node) lbl_title!: Node;
   @bindAll(Node) gameRanks!: Node[];
 
@@ -70,8 +71,9 @@ export class GameRankDialog extends UIDialog {
 
   override onOpen(): void {
     // The room itself may be gone by now.
-    this.gameAgain_btn.active = game.SCENE === Scene.Room && rData.voteData.retcode !== 0;
-    if (!this.gameAgain_btn.active) this.shareRank_btn.x = 0;
+    const canGoOn = game.SCENE === Scene.Room && rData.voteData.retcode !== 0;
+    this.gameAgain_btn.active = this.lbl_again.active = canGoOn;
+    if (!canGoOn) this.shareRank_btn.x = 0;
     const ranking = this.extra.toSorted((a, b) => b.score - a.score);
     for (const [i, row] of this.gameRanks.entries()) {
       const player = ranking[i];
