@@ -168,7 +168,7 @@ export class Table {
     if (seat < 0) return true;
     if (this.isPlaying(seat)) return false;
     // Who is out of a blood game may go: what he has won or lost counts.
-    if (this.state.phase === 'hand') forgetHand(this.server.player(uid));
+    if (this.state.phase === 'hand') this.closeBooks(seat);
     this.state.sitters[seat] = null;
     this.onFree(uid);
     this.tellAll('nuvocom', 'S2C_SOMEONE_QUIT', { uid });
@@ -338,6 +338,20 @@ export class Table {
     this.changeMoney(to, money);
   }
 
+  private note(seat: Seat, by: number): void {
+    const present = this.playerAt(seat);
+    if (present) noteChange(present, by);
+  }
+
+  /** Nothing that this seat has paid or got comes back any more, whoever has the other half of it. */
+  private closeBooks(seat: Seat): void {
+    forgetHand(this.accountAt(seat)!);
+    for (const { from, to, money } of this.hand!.state.payments) {
+      if (from === seat) this.note(to, -money);
+      if (to === seat) this.note(from, money);
+    }
+  }
+
   /** Changes the purse and tells the table. */
   private changeMoney(seat: Seat, by: number): void {
     const money = moneyOf(this.room);
@@ -345,8 +359,7 @@ export class Table {
     if (persona) persona.purse += by;
     else if (by >= 0) give(this.server.player(uid), { [money]: by });
     else if (!take(this.server.player(uid), { [money]: -by })) throw new Error(`${uid} cannot pay ${-by} ${money}`);
-    const present = this.playerAt(seat);
-    if (present) noteChange(present, by);
+    this.note(seat, by);
     for (const other of this.players) {
       if (other.uid === uid) continue;
       other.push('common', 'S2C_UPDATE_MONEY', {

@@ -206,6 +206,21 @@ test.each([
   }
 });
 
+test('who has left a blood game early keeps what he has won, and nobody else gets it back after a crash', () => {
+  const journal = new MemoryJournal();
+  const table = new TestTable({ gameType: 30, players: 3, journal });
+  const coinsOf = (guests: readonly Guest[]): number =>
+    guests.reduce((sum, { server, player }) => sum + server.run(() => player.data('purse').bloodCoins), 0);
+  const before = coinsOf(table.guests);
+  table.until('xl S2C_ONE_END_GAME');
+  const { places } = table.table.hand!.state;
+  const out = table.guests.find(({ uid }) => places[table.table.seatOf(uid)]! > 0)!;
+  out.send('nuvocom', 'C2S_QUIT_ROOM', { gameType: 30 });
+  expect(tableOf(table.server, out.uid)).toBeUndefined();
+  const server = openServer({ clock: new SteppedClock(table.clock.now()), journal });
+  expect(coinsOf(table.guests.map(({ account }) => new Guest(server, account)))).toBe(before);
+});
+
 test('on a full disk a hand is broken off, and everybody is free again', () => {
   const journal = new MemoryJournal();
   const table = new TestTable({ journal });
