@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 'json' };
+import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf, type Good } from '../goods.ts';
 import { Guest } from '../guest.ts';
@@ -10,12 +11,14 @@ import { openedAt } from './tables.ts';
 const MINUTE = 60_000;
 const [MONEY, GOLD, COUPON, WHEAT] = [10_000, 10_003, 14_002, 11_001];
 
-function open() {
+function open({ isBuilt = true } = {}) {
   const clock = new SteppedClock();
   const server = openServer({ clock, journal: new MemoryJournal() });
   const guest = new Guest(server);
   const give = (...goods: Good[]) => server.run(() => award(guest.player, goods));
   give({ id: MONEY, num: 100_000 }, { id: GOLD, num: 500 });
+  const market = { id: BuildingID.Market, m: 84, n: 61 };
+  if (isBuilt) server.run(() => void guest.player.data('land').buildings.push(market));
   return {
     wait(minutes: number): void {
       clock.advance(minutes * MINUTE);
@@ -50,6 +53,11 @@ test('what animals give stands on the shelves as soon as their farm can be built
   const [EGG, MILK, WOOL] = [13_004, 13_005, 13_006];
   const offered = [7, 8, 11, 12].map((level) => [EGG, MILK, WOOL].filter(openedAt(level)));
   expect(offered).toEqual([[], [MILK], [EGG, MILK], [EGG, MILK, WOOL]]);
+});
+
+test('nobody buys at a market that he has not built', () => {
+  const { look, buy } = open({ isBuilt: false });
+  expect(look().shops.map(({ sid }) => buy(sid).errCode)).toEqual([1, 1, 1, 1, 1, 1]);
 });
 
 test('each shelf sells once for its price, and is stocked anew in time, for gold bars or three videos a day', () => {

@@ -98,7 +98,7 @@ const shelvesInfo = ({ shelves, restock: next, videos }: AccountSections['market
 function buy(player: Player, sid: number, source: number) {
   const market = marketOf(player);
   const list = source === Source.Merchant ? market.found : market.shelves;
-  const wanted = list.filter((offered) => offered.sid === sid);
+  const wanted = isBuilt(player, BuildingID.Market) ? list.filter((offered) => offered.sid === sid) : [];
   if (wanted.length === 0) return { errCode: 1 };
   const offered = wanted.find(({ buyCnt }) => buyCnt === 0);
   if (!offered) return { errCode: 2 };
