@@ -15,7 +15,12 @@ declare global {
 }
 
 const VIDEOS = 1;
-const PRICE = 20;
+/**
+ * Diamonds, and the beans of a win for each of them. For less than the shop takes, two accounts could win from each other
+ * for a living.
+ */
+const LEAST_PRICE = 20;
+const FOR_A_DIAMOND = 400_000;
 const DIAMONDS = 5;
 const BEANS = 50;
 /** A larger win turns no wheel. */
@@ -45,6 +50,8 @@ function wheelOf(player: Player): AccountSections['beanWheel'] {
   return wheel.day === day ? wheel : Object.assign(wheel, { day, videos: VIDEOS });
 }
 
+const priceFor = (player: Player): number => Math.max(LEAST_PRICE, Math.ceil(wheelOf(player).won / FOR_A_DIAMOND));
+
 export const offersWheel = (player: Player): boolean => wheelOf(player).won > 0;
 
 function pick(player: Player): (typeof SECTORS)[number] {
@@ -57,7 +64,7 @@ function turn(player: Player, isVideo: boolean): MessageFields<'common', 'S2C_DO
   if (wheel.won === 0) return { errCode: Refusal.Failed };
   if (isVideo && wheel.videos === 0) return { errCode: Refusal.NoneLeft };
   if (isVideo) wheel.videos--;
-  else if (!spend(player, [{ id: DIAMONDS, num: PRICE }])) return { errCode: Refusal.Poor };
+  else if (!spend(player, [{ id: DIAMONDS, num: priceFor(player) }])) return { errCode: Refusal.Poor };
   const sector = pick(player);
   const lotteryCoin = Math.max(1, Math.round((wheel.won * sector.base) / 100));
   wheel.won = 0;
@@ -74,7 +81,7 @@ export function openBeanWheel(server: GameServer): void {
     C2S_WIN_LOTTERY_INFO: (player) =>
       say('common', 'S2C_WIN_LOTTERY_INFO', {
         videoCnt: wheelOf(player).videos,
-        costDiamond: PRICE,
+        costDiamond: priceFor(player),
         itemLotteryList: SECTORS,
       }),
     C2S_DO_WIN_LOTTERY: (player, { type }) => say('common', 'S2C_DO_WIN_LOTTERY', turn(player, type === 1)),

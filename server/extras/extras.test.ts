@@ -101,3 +101,20 @@ test('a win can be multiplied once: free for a video, then for diamonds', () => 
   play(true, 10_000);
   expect([turn(1).errCode, turn(0).errCode]).toEqual([2, 0]);
 });
+
+test('a large win costs more to multiply than the beans would in the shop', () => {
+  const { server, guest, play } = open();
+  server.run(() => (guest.player.data('purse').diamonds = 224));
+  const turn = (won: number) => {
+    play(true, won);
+    guest.send('common', 'C2S_WIN_LOTTERY_INFO', {});
+    guest.send('common', 'C2S_DO_WIN_LOTTERY', { type: 0 });
+    const { costDiamond } = guest.last('common', 'S2C_WIN_LOTTERY_INFO')!;
+    return [costDiamond, guest.last('common', 'S2C_DO_WIN_LOTTERY')!.errCode];
+  };
+  expect([90_000_000, 80_000_000, 8_000_000].map(turn)).toEqual([
+    [225, 3],
+    [200, 0],
+    [20, 0],
+  ]);
+});
