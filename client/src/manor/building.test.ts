@@ -44,6 +44,18 @@ test('where the map lets something stand, the server accepts it, and nowhere els
   }
 }, 60_000);
 
+test('a building that finds no place on the screen lies on red cells at once', async () => {
+  const farm = await TestFarm.open({ exp: 5000 });
+  const { camera, emm } = apc.manorMap!.view!;
+  camera!.controller.moveToByIso(new IsoVec(75, 45), 0);
+  await farm.run(0.5);
+  void emm!.enterItemPrepareMode(WaterLilyOne);
+  await farm.run(1);
+  const { nowEditItem, isIntersect } = apc.manorMap!.buildEditManager;
+  const [cell] = nowEditItem!.viewRoot!.node.getChildByName('prepareView')!.children;
+  expect([isIntersect, cell!.color]).toEqual([true, 0xff3b30]);
+}, 60_000);
+
 test('the next building is moved with the same buttons', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
   await farm.look(ChickenFarm);

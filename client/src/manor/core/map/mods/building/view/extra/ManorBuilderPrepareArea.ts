@@ -21,6 +21,8 @@ export class ManorBuilderPrepareArea extends ManorBuildingExtra {
     this.view.setLayer(ManorMapViewLayer.Top);
     this.cells = new Node('prepareView');
     this.node.addChild(this.cells, 0);
+    // It got its place before there was anything to colour.
+    this.root.linkedItem?.checkAttackItem();
     void this.layOut();
     const { buildingView, buildingImage } = this.view;
     stopTweens(buildingView);
