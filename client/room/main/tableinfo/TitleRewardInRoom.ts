@@ -1,5 +1,6 @@
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { HandReward } from '#client/protocol/numbers.ts';
@@ -27,6 +28,8 @@ const KINDS: Readonly<Record<number, { item: number; prop?: number }>> = {
   4: { item: 52, prop: 52 },
 };
 
+const OWN_SEAT = 0;
+const BEANS = 0;
 const ONE_BUTTON = 1;
 const WITH_DOUBLE = 2;
 const VIDEO_SCENE = '奖励界面再领一次';
@@ -51,6 +54,13 @@ export class TitleRewardInRoom {
     this.resetTmpMoney();
   }
 
+  /** From here on the seat shows them, too. */
+  private payOut(): void {
+    const { temporaryMoney } = this;
+    this.addTmpMoneyInNewRich();
+    events.emit('S2C_UPDATE_MONEY', OWN_SEAT, BEANS, temporaryMoney);
+  }
+
   resetTmpMoney(): void {
     this.temporaryMoney = 0;
   }
@@ -58,7 +68,7 @@ export class TitleRewardInRoom {
   /** Shows the reward once, when the hand has raised the title. */
   showReward(isRaised = false): void {
     if (this.rInfo.length === 0 || !isRaised) return;
-    this.addTmpMoneyInNewRich();
+    this.payOut();
     const propInfo = this.rInfo.flatMap(({ type, count: num }) => (KINDS[type] ? { id: KINDS[type].item, num } : []));
     this.rInfo = [];
     ManorRewardDialog.showUI({
@@ -86,7 +96,7 @@ export class TitleRewardInRoom {
     void dotDateTaskDo(2, DotDateTask.dailywatch);
     const gain = await ask(dialog, socketSend.getAddReward(table.gametype, HandReward.TitlePrizes, BY_VIDEO));
     if (!gain || gain.reward.length === 0) return;
-    this.addTmpMoneyInNewRich();
+    this.payOut();
     close(dialog);
   }
 }

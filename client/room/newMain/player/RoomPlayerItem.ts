@@ -270,7 +270,14 @@ export class RoomPlayerItem extends XComponent {
 
   updateBeanCount(): void {
     if (isFriendGame(rData.gamePattern)) this.lbl_beanCount.string = '';
-    else this.nd_money.updateNumTween(this.seat?.userInfo.getFinalShowCoin() ?? 0, this.lbl_beanCount, true);
+    else this.nd_money.updateNumTween(this.money, this.lbl_beanCount, true);
+  }
+
+  /** The player's own without the beans of a new title, which its dialog will show. */
+  private get money(): number {
+    const money = this.seat?.userInfo.getFinalShowCoin() ?? 0;
+    const isWithPrize = this.seatIndex === 0 && !isBloodGame(rData.gamePattern);
+    return isWithPrize ? money - rData.titleReward.temporaryMoney : money;
   }
 
   updateFriendScore(): void {

@@ -65,6 +65,13 @@ function below(node: Node, name: string): Node | null {
   return null;
 }
 
+/** Middle and size of what lies in a room around 0. */
+function within(room: number, middle: number, size: number): [middle: number, size: number] {
+  const from = Math.max(middle - size / 2, -room / 2);
+  const to = Math.min(middle + size / 2, room / 2);
+  return [(from + to) / 2, to - from];
+}
+
 const stateOf = (focus: Focus | null): FarmlandType | undefined =>
   (focus?.item as FarmlandBuilding | undefined)?.nowState;
 const isGrown = (focus: Focus | null): boolean => stateOf(focus) !== FarmlandType.Planting;
@@ -301,14 +308,16 @@ export class NoviceGuideDialog extends UIDialog {
     const height = Math.max(place.height, isRound ? round : step.cheekHeight);
     const isFree = step.force === (Force.None as number);
     const frame = isRound ? this.nd_round : this.nd_square;
+    const [x, w] = isRound ? [middle.x, width] : within(main!.width - FRAME * 2, middle.x, width);
+    const [y, h] = isRound ? [middle.y, height] : within(main!.height - FRAME * 2, middle.y, height);
     this.hole.shape = isRound ? 'ellipse' : 'rect';
     for (const [node, margin] of [
       [this.hole.node, 0],
       [frame, FRAME],
     ] as const) {
       node.active = !isFree;
-      node.setPosition(middle.x, middle.y);
-      node.setSize(width + margin, height + margin);
+      node.setPosition(x, y);
+      node.setSize(w + margin, h + margin);
     }
     this.nd_blackBg.opacity = step.greyMatte === 1 ? VEIL : 0;
     this.nd_bgMask!.swallowTouches = false;

@@ -36,6 +36,8 @@ const PACE = 0.05;
 const GUIDE_OF_TASK = 2;
 const NPC = 'npc';
 const NPC_HEIGHT = 360;
+const WHITE = 0xffffff;
+const SHADE = 0x9a9a9a;
 
 /** The butler tells what a task is about, in turn with the player. */
 export class ConversationsDialog extends UIDialog {
@@ -126,7 +128,10 @@ export class ConversationsDialog extends UIDialog {
     this.curId = index;
     const [speaker, text = ''] = (this.taskDialogues[index] ?? '').split('*');
     const isNpc = speaker === NPC;
-    this.nd_npcName.active = this.nd_npc.active = isNpc;
+    this.nd_npcName.active = isNpc;
+    // While the player speaks, he listens.
+    this.nd_npc.active ||= isNpc;
+    this.nd_npc.getChildByName('image_npc')!.color = isNpc ? WHITE : SHADE;
     this.nd_speech.active = true;
     this.unschedule(this.type);
     const characters = Array.from(text);
