@@ -1,22 +1,27 @@
 import { expect, test } from 'vitest';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { seatsOf } from './deal.ts';
-import { Hand, type Seat } from './hand.ts';
+import { figureOf } from './figures.ts';
+import { Hand, type Act, type Seat } from './hand.ts';
 import * as mind from './mind.ts';
 import { NOBODY } from './multiple.ts';
 
 const DEALS = 40;
 const HABIT: mind.Temper = { ...mind.CALM, insight: 0 };
 
+type Look = (hand: Hand, seat: Seat, act: Act) => void;
+
 /** True when the landlord wins. */
-function play(pattern: number, seed: string, temperOf: (isLandlord: boolean) => mind.Temper): boolean {
+function play(pattern: number, seed: string, temperOf: (isLandlord: boolean) => mind.Temper, look?: Look): boolean {
   const purses = Array.from({ length: seatsOf(pattern) }, () => 1_000_000);
   const hand = new Hand({ pattern, seed, bet: 1, baseMultiple: 1, fee: 0, cap: 0, purses });
   const { state } = hand;
   while (state.stage !== 'over') {
     const seat: Seat = hand.acting[0] ?? NOBODY;
     const temper = state.stage === 'play' ? temperOf(seat === state.landlord) : HABIT;
-    hand.apply({ seat, act: seat === NOBODY ? { kind: 'dealt' } : mind.decide(hand, seat, temper) });
+    const act: Act = seat === NOBODY ? { kind: 'dealt' } : mind.decide(hand, seat, temper);
+    look?.(hand, seat, act);
+    hand.apply({ seat, act });
   }
   return state.hands[state.landlord]!.length === 0;
 }
@@ -31,4 +36,22 @@ test.each([
       play(pattern, `deal ${seed}`, (isLandlord) => (isLandlord === (thinks === 'landlord') ? mind.CALM : HABIT)),
     ).filter(Boolean).length;
   expect(wins('landlord') - wins('farmers')).toBeGreaterThan(DEALS / 10);
+});
+
+test('against the last card of the landlord, who plays next, singles are led from the top', () => {
+  const led: [figure: number, highest: number][] = [];
+  for (let seed = 0; seed < 3 * DEALS; seed++) {
+    play(
+      GamePattern.classic,
+      `deal ${seed}`,
+      () => HABIT,
+      ({ state }, seat, act) => {
+        if (act.kind !== 'play' || act.cards.length !== 1 || state.toBeat) return;
+        if ((seat + 1) % 3 !== state.landlord || state.hands[state.landlord]!.length !== 1) return;
+        led.push([figureOf(act.cards[0]!), Math.max(...state.hands[seat]!.map(figureOf))]);
+      },
+    );
+  }
+  expect(led.length).toBeGreaterThan(5);
+  expect(led.filter(([figure, highest]) => figure < highest)).toEqual([]);
 });

@@ -3,6 +3,7 @@
 import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
 import { gameOf } from '../../client/protocol/games.ts';
 import type { HintEntry } from '../../client/room/util/rules.ts';
+import { figureOf } from './figures.ts';
 import { canForesee, foresee } from './foresight.ts';
 import { Bid, without, type Act, type Hand, type Seat } from './hand.ts';
 import { NOBODY } from './multiple.ts';
@@ -63,18 +64,24 @@ interface Table {
 const isPartner = ({ landlord, pattern }: SeatView, one: number, other: number): boolean =>
   pattern !== GamePattern.blood && landlord !== NOBODY && one !== other && one !== landlord && other !== landlord;
 
-function lookAround(view: SeatView, temper: Temper): Table {
+function dangerIn(view: SeatView): number {
   const { seat, counts } = view;
-  const rivals = counts.filter((count, other) => other !== seat && count > 0 && !isPartner(view, seat, other));
-  const next = (seat + 1) % counts.length;
-  return {
-    view,
-    temper,
-    danger: Math.min(99, ...rivals),
-    partnerNext: isPartner(view, seat, next) ? counts[next]! : 0,
-    bombWorth: (1.2 + temper.thrift) / Math.max(1, shapeOf(view.cards, view.wild).bombs),
-  };
+  return Math.min(99, ...counts.filter((count, other) => other !== seat && count > 0 && !isPartner(view, seat, other)));
 }
+
+function partnerNextIn(view: SeatView): number {
+  const { seat, counts } = view;
+  const next = (seat + 1) % counts.length;
+  return isPartner(view, seat, next) ? counts[next]! : 0;
+}
+
+const lookAround = (view: SeatView, temper: Temper): Table => ({
+  view,
+  temper,
+  danger: dangerIn(view),
+  partnerNext: partnerNextIn(view),
+  bombWorth: (1.2 + temper.thrift) / Math.max(1, shapeOf(view.cards, view.wild).bombs),
+});
 
 /** Opponents with few cards may beat a play of so few. */
 function risk({ danger, view }: Table, cards: readonly CardCode[], tzz: FeatureValue): number {
@@ -129,6 +136,16 @@ function isLastChance({ seat, counts, landlord, toBeat, highest }: SeatView): bo
   const next = (seat + 1) % counts.length;
   return next === landlord && counts[next] === toBeat!.cards.length && figureIn(toBeat!.tzz) < highest;
 }
+
+/** An opponent may go out over a low single. The partner's last card may need one, too. */
+function mustBar(view: SeatView): boolean {
+  const { toBeat } = view;
+  return toBeat ? toBeat.cards.length === 1 && isLastChance(view) : dangerIn(view) === 1 && partnerNextIn(view) !== 1;
+}
+
+/** What bars an opponent's last card: anything but a single below the highest one. */
+const isBarrier = ({ cards: [highest] }: SeatView, [cards]: HintEntry): boolean =>
+  cards.length > 1 || figureOf(cards[0]!) === figureOf(highest!);
 
 /** A partner is beaten to win with this turn or the next one, or with a small card that bars the landlord's way. */
 function mayBeatPartner(view: SeatView, [cards, tzz]: HintEntry): boolean {
@@ -200,6 +217,8 @@ function mustPlay({ seat, landlord, played, counts }: SeatView, plays: readonly 
 function choicesOf(view: SeatView): { plays: HintEntry[]; mayPass: boolean } {
   const { toBeat, rules, cards, wild, seat } = view;
   const plays = rules.getAllHintCards(cards, toBeat?.tzz ?? 0, !toBeat, wild);
+  const barriers = mustBar(view) ? plays.filter((play) => isBarrier(view, play)) : [];
+  if (barriers.length > 0) return { plays: barriers, mayPass: false };
   if (!toBeat) return { plays, mayPass: false };
   if (mustPlay(view, plays)) return { plays, mayPass: false };
   const isFree = !isPartner(view, seat, toBeat.seat) || isLastChance(view);
@@ -210,16 +229,20 @@ function choicesOf(view: SeatView): { plays: HintEntry[]; mayPass: boolean } {
 const NEAR = 0.1;
 const TRUST_IN_JUDGE = 4;
 
-/** Thinks through what the judges like best. Farmers never bomb each other for nothing. */
+/** Thinks through what the judges like best. Farmers neither bomb each other nor beat a high card for nothing. */
 function heed(view: SeatView, { insight }: Temper): HintEntry | null {
   const { seat, toBeat } = view;
   const isPartners = toBeat !== null && isPartner(view, seat, toBeat.seat) && !isLastChance(view);
-  const isWaste = (play: HintEntry): boolean => isPartners && isBomb(play[1]) && !mayBeatPartner(view, play);
+  const isHigh = isPartners && figureIn(toBeat.tzz) > KING;
+  const isWaste = (play: HintEntry): boolean =>
+    isPartners && (isHigh || isBomb(play[1])) && !mayBeatPartner(view, play);
   const all = opinionsOf(view).filter(({ play }) => !play || !isWaste(play));
   const plays = all.flatMap(({ play }) => (play ? [play] : []));
   const open = mustPlay(view, plays) ? all.filter(({ play }) => play) : all;
-  const least = Math.max(...open.map(({ chance }) => chance)) - NEAR;
-  const near = open.filter(({ chance }) => chance >= least).sort((a, b) => b.chance - a.chance);
+  const barriers = mustBar(view) ? open.filter(({ play }) => play && isBarrier(view, play)) : [];
+  const fit = barriers.length > 0 ? barriers : open;
+  const least = Math.max(...fit.map(({ chance }) => chance)) - NEAR;
+  const near = fit.filter(({ chance }) => chance >= least).sort((a, b) => b.chance - a.chance);
   const options = near
     .slice(0, MOST_OPTIONS)
     .map(({ play, rest, chance }) => ({ tzz: play?.[1] ?? 0, rest, merit: TRUST_IN_JUDGE * chance }));
