@@ -172,6 +172,7 @@ export const IconButton = ({
   caption,
   size = 60,
   disc,
+  color = INK.white,
   edge = EDGE.dark,
   children,
   ...props
@@ -180,7 +181,7 @@ export const IconButton = ({
     <Button {...pressAt(props.scale)} />
     {disc && <Picture src={ui.medallion} w={size + 4} h={size + 4} y={13} />}
     <Picture name="icon" src={icon} w={disc ? size * 0.74 : size} h={disc ? size * 0.74 : size} y={13} />
-    <ButtonText name="label" text={caption} size={21} color={INK.white} edge={edge} y={4 - size / 2} />
+    <ButtonText name="label" text={caption} size={21} color={color} edge={edge} y={4 - size / 2} />
     {children}
   </node>
 );
@@ -190,7 +191,8 @@ interface IconButtonProps extends Place {
   caption?: string;
   size?: number;
   disc?: boolean;
-  /** Of the caption. */
-  edge?: Color;
+  /** Of the caption. On paper it is dark and has no edge. */
+  color?: Color;
+  edge?: Color | null;
   children?: Children;
 }

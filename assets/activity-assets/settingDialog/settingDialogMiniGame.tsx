@@ -40,7 +40,7 @@ export default prefab(() => (
           <SlidingSwitch name="nd_audioToggle" on="onSound" x={118} />
         </Line>
         <Line text="语音性别" y={-36}>
-          <node name="comp_sexToggle" x={70}>
+          <node name="comp_sexToggle" x={62}>
             <ToggleGroup />
             <Radio text="男" x={-30} />
             <Radio text="女" x={66} />

@@ -7,7 +7,7 @@ const { mark } = R['room-coreAssets'].texture;
 const { result } = R['room-resultAssets'].texture;
 
 /** Of the columns. */
-const X = { name: -215, base: -23, multiple: 89, coin: 226, tag: 326, hat: -324 } as const;
+const X = { name: -215, base: -23, multiple: 89, coin: 226, tag: 319, hat: -324 } as const;
 const W = 714;
 const TOP = 99;
 

@@ -2,7 +2,7 @@ import { type Element, Layout, prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { HallBottomNew } from '#client/hall/hall_bottom/HallBottomNew.ts';
-import { ButtonText, IconButton, Picture, pressAt } from '#client/kit/index.ts';
+import { ButtonText, IconButton, INK, Picture, pressAt } from '#client/kit/index.ts';
 import type { Children } from '#client/kit/place.ts';
 import { GameTaskIndicatorView } from '#client/src/manor/core/task/GameTaskIndicatorView.ts';
 import { Dot } from '../../parts/dot.tsx';
@@ -46,7 +46,7 @@ const More = ({
   picture: 'setting' | 'service' | 'circle' | 'safe' | 'mail';
   caption: string;
 }) => (
-  <IconButton name={name} icon={icon[picture]} caption={caption} size={56}>
+  <IconButton name={name} icon={icon[picture]} caption={caption} size={56} color={INK.main} edge={null}>
     <Dot size={56} />
   </IconButton>
 );
