@@ -83,7 +83,8 @@ const isComfortable = (room: Room, money: number): boolean => money >= room.bet 
 
 /** How many hands lead to each level: gifts make a newcomer rich, but not a good player. */
 const HANDS = [0, 0, 20, 50, 100, 200];
-const isPractised = (player: Player, room: Room): boolean => player.data('career').games >= HANDS[room.gameType % 10]!;
+export const isPractised = (player: Player, room: Room): boolean =>
+  player.data('career').games >= HANDS[room.gameType % 10]!;
 
 /** Newcomers learn in the cheap rooms, whatever they own. */
 export const isTooRich = (player: Player, room: Room): boolean =>

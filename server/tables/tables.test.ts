@@ -290,6 +290,24 @@ test('the aid for bankrupt players is given once, and only to them', () => {
   expect(raised).toEqual([23_000, 23_000, 11_500]);
 });
 
+test.each([
+  ['a newcomer to a cheap room', 10, 0, true],
+  ['a newcomer to a dear room', 13, 0, false],
+  ['a practised player to a dear room', 13, 50, true],
+])('players meet: %s', (_, gameType, games, meet) => {
+  const server = openServer({ clock: new SteppedClock() });
+  const tables = [50, games].map((played, i) => {
+    const guest = new Guest(server, `player ${i}`);
+    server.run(() => {
+      give(guest.player, { beans: 10_000_000 });
+      guest.player.data('career').games = played;
+    });
+    guest.send('nuvoRank', 'C2S_MATCH', { type: gameType });
+    return tableOf(server, guest.uid)!;
+  });
+  expect(tables[0] === tables[1]).toBe(meet);
+});
+
 test('who has too little or too much for a room is told, moved or helped', () => {
   const table = new TestTable();
   table.playOut();
