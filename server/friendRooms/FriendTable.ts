@@ -26,8 +26,9 @@ const POINTS = 1_000_000_000;
 const FOR_FRIENDS = 6_000;
 const FOR_COMPANY = 1_500;
 const FOR_HAND = 700;
-/** A room without anybody closes after so long. */
+/** A room without anybody closes after so long; friends in the middle of a series may want to eat first. */
 const EMPTY = 10 * 60_000;
+const PAUSE = 2 * 60 * 60_000;
 /** How long the others wait for a friend whose line is gone: before the first hand, and between two. */
 const PATIENCE = 30_000;
 const SHORT_PATIENCE = 8_000;
@@ -166,7 +167,7 @@ export class FriendTable extends Table {
   override onAway({ uid }: Player): void {
     this.away.set(uid, this.server.clock.now());
     this.stopClosing?.();
-    this.stopClosing = this.server.after(EMPTY, () => {
+    this.stopClosing = this.server.after(this.isStarted ? PAUSE : EMPTY, () => {
       if (!this.players.some(({ online }) => online)) this.dissolve();
     });
     this.vote.onAway();

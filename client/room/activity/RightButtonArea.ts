@@ -39,8 +39,7 @@ export class RightButtonArea extends XComponent {
     for (const end of ['S2C_END_GAME', 'NEXT_GAME'] as const) {
       this.retainer.on(end, () => rData.curPlayCount > 0 || (this.btn_cheer.active = false), this);
     }
-    this.retainer.on('S2C_START_GAME', this.makeRoom, this);
-    this.retainer.on('S2C_END_GAME', this.makeRoom, this);
+    hear(this, this.makeRoom, 'S2C_START_GAME', 'S2C_RECOVER_GAME', 'S2C_END_GAME');
     hear(this, this.leaveToCards, 'S2C_OPEN_DEAL', 'S2C_RECOVER_GAME', 'S2C_ENTER_MATCH', 'AGAIN_POST', 'NEXT_GAME');
     hear(this, this.leaveToLastCards, 'S2C_END_GAME');
     this.retainer.on('REP_S2C_START_GAME', this.hideAll, this);

@@ -27,7 +27,9 @@ export class roomFreeVipControl extends XComponent {
       retainer.on(moment, () => void this.check(), this);
     }
     // Friends go on without a new match.
-    retainer.on('S2C_START_GAME', () => (this.node.active = false), this);
+    for (const moment of ['S2C_START_GAME', 'S2C_RECOVER_GAME'] as const) {
+      retainer.on(moment, () => (this.node.active = false), this);
+    }
   }
 
   override start(): void {

@@ -15,6 +15,7 @@ import { res } from '#client/framework/res/res-root.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
@@ -361,6 +362,9 @@ export class RoomControl extends UIScene {
   }
 
   recoverGame(): void {
+    // The friends have gone on: nothing about earlier hands covers this one.
+    popQueueIns.clearTagUi(GameRankDialog);
+    for (const dialog of [GameRecordDialog, GameRankDialog]) ui.closeAs(dialog);
     this.updatePrepareBox();
     this.refreshGameState();
     this.updateRoomLogoLabel();

@@ -49,6 +49,7 @@ export class GameRecordDialog extends UIDialog {
 
   /** The latest hand is in sight. */
   private refresh(): void {
+    if (!this.isValid) return; // the hand that made it close has brought the list, too
     const hands = rData.gameSession.roomResult.length;
     this.lbl_empty.active = hands === 0;
     this.listScript.numItems = hands;
