@@ -111,7 +111,7 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
   }
 
   private greetDay(): void {
-    this.theFlashSaleFirstRed = this.theVipFirstRed = isFirstOfDay();
+    if (isFirstOfDay()) this.theFlashSaleFirstRed = this.theVipFirstRed = true;
     showDot(this.getBtnNode(FLASH_SALE)!, this.theFlashSaleFirstRed);
     this.showVipDot();
   }

@@ -87,7 +87,13 @@ export class SevenDayDialog extends UIDialog {
     onTap(this.btn_check, this._onClickCheck, this);
     void showPicture(this.sp_skin, this.loadSkin(), SKIN_PICTURE);
     this.nd_select.forEach((tab, index) => onTap(tab, () => this._onClickSelectBtn(index + 1, true), this));
-    onNewDay(this, () => this.tasks.commandTaskInfo());
+    onNewDay(this, () => this.renew());
+  }
+
+  /** The last day ends at midnight, too. */
+  private async renew(): Promise<void> {
+    await this.onAsync();
+    if (this.isValid && this.tasks.actLeftTime * 1000 <= serverNow()) this.uiClose();
   }
 
   override onOpen(): void {

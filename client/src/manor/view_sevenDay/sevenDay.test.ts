@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { hearServerTime } from '#client/core/data/serverTime.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
@@ -54,18 +55,24 @@ test('a reward is claimed, its points open a chest, and nothing is left to wait 
   expect(apc.manor!.RedDotMgr.get(RedDotId.sevenDay)!.state).toBe(0);
 }, 60_000);
 
-test('whoever looks on at midnight sees the next day open', async () => {
+test('whoever looks on at midnight sees the next day open, and after the last one is told so', async () => {
   const farm = await TestFarm.open();
   const dialog = await open(farm);
+  const said = vi.spyOn(toast, 'show');
   const openDays = (): number => dialog.nd_select.filter((tab) => !tab.getComponent(Button)!.disable).length;
   expect(openDays()).toBe(1);
-  const { clock } = farm.net;
-  clock.advance(24 * 3_600_000);
-  void mainSocket.reconnect();
-  await farm.run(1);
-  hearServerTime(clock.now() / 1000);
-  await farm.run(2);
+  const sleep = async (days: number): Promise<void> => {
+    const { clock } = farm.net;
+    clock.advance(days * 24 * 3_600_000);
+    void mainSocket.reconnect();
+    await farm.run(1);
+    hearServerTime(clock.now() / 1000);
+    await farm.run(2);
+  };
+  await sleep(1);
   expect(openDays()).toBe(2);
+  await sleep(9);
+  expect([ui.get(SevenDayDialog), said.mock.lastCall]).toEqual([null, ['活动过期']]);
 }, 60_000);
 
 test('the dialog opens on the first day whose reward waits', async () => {
