@@ -18,6 +18,7 @@ import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { manorFeedMill } from './core/factory/ManorFeedMill.ts';
 import { BuildBalloonTooltipsView } from './core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
 import { IsoRect, IsoVec } from './core/map/common/IsometricUtils.ts';
+import { ManorCloudEffect } from './core/map/map_ui/ManorCloudEffect.ts';
 import { ManorBriefView } from './core/map/mods/brief/view/ManorBriefView.ts';
 import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveView.ts';
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
@@ -375,6 +376,21 @@ test('land on which people work opens at once for more gold bars', async () => {
   farm.stage.tap(panel!.node.getComponent(ManorBriefView)!.btn_speed);
   await farm.run(0.5);
   expect(land.checkPointIsOfBeenExpandLand(rect.center)).toBe(true);
+}, 60_000);
+
+test('taps on the clouds reach nothing below them, and need not wait for their end', async () => {
+  const farm = await TestFarm.open();
+  const clouds = live.scene!.node.getComponentInChildren(ManorCloudEffect)!;
+  const tap = async (): Promise<boolean> => {
+    farm.stage.tap(farm.view(Farmland));
+    await farm.run(0.5);
+    return ui.get(PlantView) !== null;
+  };
+  clouds.cover();
+  expect(await tap()).toBe(false);
+  clouds.go();
+  await farm.run(0.9);
+  expect([await tap(), clouds.node.active]).toEqual([true, true]);
 }, 60_000);
 
 test('levels that come without flying experience are told, one after the other', async () => {

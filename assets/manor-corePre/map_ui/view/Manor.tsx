@@ -1,4 +1,4 @@
-import { type Element, prefab, Skeleton, TiledLayer, TiledMap, Widget } from '#engine';
+import { BlockInput, type Element, prefab, Skeleton, TiledLayer, TiledMap, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Picture } from '#client/kit/index.ts';
 import { ManorCloudEffect } from '#client/src/manor/core/map/map_ui/ManorCloudEffect.ts';
@@ -64,6 +64,8 @@ export default prefab(() => (
     <HallBottomNode />
     <VisitBars />
     <node name="clouds">
+      <Widget {...ALL} />
+      <BlockInput />
       <Skeleton data={cloud.cloud} />
       <ManorCloudEffect />
     </node>

@@ -1,4 +1,4 @@
-import { Skeleton } from '#engine';
+import { BlockInput, Skeleton } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -14,14 +14,21 @@ declare global {
   }
 }
 
+/** Seconds of their parting after which the farm can be seen, and tapped. */
+const OPEN = 0.8;
+
 /** Clouds that cover the farm until its map stands, and then part. */
 export class ManorCloudEffect extends XComponent {
   private get clouds(): Skeleton {
     return this.node.getComponent(Skeleton)!;
   }
 
+  private readonly open = (): void => void (this.node.getComponent(BlockInput)!.enabled = false);
+
   /** Another farm comes. */
   cover(): void {
+    this.unschedule(this.open);
+    this.node.getComponent(BlockInput)!.enabled = true;
     flyCoin2.ui?.hideReprints();
     this.node.active = true;
     this.clouds.setCompleteListener(null);
@@ -37,6 +44,7 @@ export class ManorCloudEffect extends XComponent {
         events.emit('MANOR_CLOUDS_PARTED');
       });
       this.clouds.setAnimation(0, 'part', false);
+      this.scheduleOnce(this.open, OPEN);
     }, 0);
   }
 }
