@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
@@ -181,6 +182,19 @@ test.each([
   events.emit('S2C_ENTER_ROOMCARD', 0);
   await room.net.run(0.2);
   expect([enter.mock.calls.map(([number]) => [String(number)]), opened]).toEqual([asked, rooms]);
+});
+
+test('an invitation into a full room leads back to the seat in another one, and to the lobby once that is gone', async () => {
+  const enter = vi.spyOn(socketSend, 'friendEnterRoom').mockResolvedValue(null);
+  const open = vi.spyOn(ui, 'waitsOpen').mockResolvedValue(null);
+  Object.assign(game, { SCENE: Scene.Login, VERIFYCODE: '100001' });
+  loginData.roomIdInfo = { rid: 100_002, state: 1 };
+  rData.isStart = false;
+  for (const errCode of [0, 2]) events.emit('S2C_ENTER_ROOMCARD', errCode);
+  expect(enter.mock.calls).toEqual([[100_001], [100_002]]);
+  expect(open).not.toHaveBeenCalled();
+  events.emit('S2C_ENTER_ROOMCARD', 1);
+  expect([enter.mock.calls.length, open.mock.calls.length]).toEqual([2, 1]);
 });
 
 test('a running hand opens its room as soon as the cards can be drawn', async () => {

@@ -7,6 +7,7 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { dropUrlParams } from '#client/framework/shared/utils/page-address.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
@@ -68,6 +69,11 @@ const VOTE_RESULTS: Readonly<Record<number, string>> = {
 /** The player still has a seat in another friend room, whose series has not begun. */
 const makesWayFor = (invitation: number): boolean =>
   invitation > 0 && invitation !== loginData.roomIdInfo?.rid && apc.rData?.isStart === false;
+
+function askToEnter(room: number): void {
+  user.verifyCode = room;
+  void socketSend.friendEnterRoom(room);
+}
 
 /** Closes the layers of classes that are there. */
 const closeLayers = (...types: (LayerClass | undefined)[]): void => {
@@ -197,12 +203,9 @@ export class RoomSystem extends GameSystemBase {
     if (scene === Scene.Room) return;
     const invitation = Number(game.VERIFYCODE);
     game.VERIFYCODE = null;
-    if (scene === Scene.Login && errCode === 0 && makesWayFor(invitation)) {
-      user.verifyCode = invitation;
-      void socketSend.friendEnterRoom(invitation);
-      return;
-    }
-    if (errCode === 0) await this.openFriendRoom(scene);
+    if (invitation > 0) dropUrlParams('roomid', 'tag');
+    if (scene === Scene.Login && errCode === 0 && makesWayFor(invitation)) askToEnter(invitation);
+    else if (errCode === 0) await this.openFriendRoom(scene);
     else await this.refuseFriendRoom(errCode, scene);
   }
 
@@ -217,10 +220,15 @@ export class RoomSystem extends GameSystemBase {
     if (this.isClosed) events.emit('S2C_QUITROOM');
   }
 
-  /** Of a link that was opened at the login, the lobby remains. */
+  /** Of a link that was opened at the login, the seat in another friend room remains, or the lobby. */
   private async refuseFriendRoom(errCode: number, scene: number): Promise<void> {
     toast.show(ROOM_REFUSALS[errCode]);
     if (scene !== Scene.Login) return;
+    const seat = loginData.roomIdInfo?.rid ?? 0;
+    if (seat > 0 && seat !== Number(user.verifyCode)) {
+      askToEnter(seat);
+      return;
+    }
     const hall = R['hall-coreAssets'].newFirstHall.prefab.hall;
     if (await ui.waitsOpen(hall)) events.emit('LOGIN_LEFT');
   }

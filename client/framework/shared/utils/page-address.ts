@@ -21,6 +21,13 @@ export function getUrlAllParam(): Record<string, string> {
   return all;
 }
 
+/** Takes out of the page's address what has been used up: a reload does not find it again. */
+export function dropUrlParams(...names: string[]): void {
+  const kept = [...pairsOf(query())].filter(([key]) => !names.includes(key));
+  const rest = kept.map(([key, value]) => (value === undefined ? key : `${key}=${value}`)).join('&');
+  globalThis.history?.replaceState(null, '', `${location.pathname}${rest && `?${rest}`}`);
+}
+
 /** A record that can be read but neither changed nor listed. Of a repeated key the first value counts. */
 export function parseUrlParam(text: string): Readonly<Record<string, string | undefined>> {
   const record = {};
