@@ -170,11 +170,11 @@ export class DressUpControl extends XComponent {
     const record = this.records[this.selected.get(this.type) ?? 0];
     if (!record) return;
     const { type, skinId } = record;
-    if (!(await ask(this, () => socketSend.changeSkin(type, skinId), {}, { late: true }))) return;
-    if (type === DressType.PokerFace && skinId === SKY_FLOOR_FACE)
+    const isWorn = await ask(this, () => socketSend.changeSkin(type, skinId), { 1: '装扮已到期' }, { late: true });
+    if (isWorn && type === DressType.PokerFace && skinId === SKY_FLOOR_FACE)
       void Dot.pickDot(DotData.dotName.skyWildPoker_uer_poker);
     if (!this.isValid || !this.node.activeInHierarchy) return;
-    toast.show('更换成功');
+    if (isWorn) toast.show('更换成功');
     await this.initData(this.uid);
   }
 
