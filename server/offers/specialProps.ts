@@ -1,6 +1,7 @@
-// Props at a discount for diamonds, some of each a day.
+// Props at a discount for diamonds, some of each a day. The event begins anew with every week.
 
-import { dayOf } from '../clock.ts';
+import { thisWeek } from '../activities/periods.ts';
+import { dayOf, seconds } from '../clock.ts';
 import { award, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -14,9 +15,6 @@ declare global {
 }
 
 const DIAMONDS = 5;
-const DAY = 24 * 3600;
-/** The event begins anew with every period of so many days. */
-const PERIOD = 7;
 
 const OFFERS = [
   { id: 93, cnt: 1, limit: 1, price: [20, 10] },
@@ -41,8 +39,7 @@ export function specialProps(server: GameServer): void {
   server.keep('specialProps', () => ({ day: 0, bought: {} }));
   server.on('dayActivity', {
     C2S_DISCOUNT_SHOP_INFO(player) {
-      const now = Math.floor(server.clock.now() / 1000);
-      const start = now - (now % (PERIOD * DAY));
+      const { start, end } = thisWeek(server.clock.now());
       const bought = boughtToday(player);
       const goodsList = OFFERS.map(({ id, cnt, limit, price }, index) => ({
         gid: index + 1,
@@ -50,7 +47,7 @@ export function specialProps(server: GameServer): void {
         buyCounts: [bought[index + 1] ?? 0, limit],
         price,
       }));
-      return say('dayActivity', 'S2C_DISCOUNT_SHOP_INFO', { times: [start, start + PERIOD * DAY], goodsList });
+      return say('dayActivity', 'S2C_DISCOUNT_SHOP_INFO', { times: [seconds(start), seconds(end - 1)], goodsList });
     },
     C2S_BUY_DIS_SHOP_GOODS(player, { gid, cnt }) {
       const offer = OFFERS[gid - 1];
