@@ -308,8 +308,10 @@ export class FriendTable extends Table {
     this.state.phase = 'after';
     this.company = this.state.sitters;
     for (const sitter of this.state.sitters) Object.assign(sitter!, { ready: sitter!.persona !== null, auto: false });
-    this.vote.cancel();
-    if (isOver) this.isStarted = false;
+    if (isOver) {
+      this.isStarted = false;
+      this.vote.cancel();
+    }
     this.keep();
   }
 

@@ -16,7 +16,7 @@ const ENOUGH = 2;
 export class Vote {
   /** In the order of arrival. */
   private votes: { sid: number; state: number }[] = [];
-  private end = 0;
+  private deadline = 0;
   private stop: (() => void) | null = null;
 
   constructor(private readonly table: FriendTable) {}
@@ -64,7 +64,7 @@ export class Vote {
   private begin(): void {
     const { server } = this.table;
     this.votes = [];
-    this.end = server.clock.now() + TIME * 1000;
+    this.deadline = server.clock.now() + TIME * 1000;
     this.stop = server.after(TIME * 1000, () => this.finish());
   }
 
@@ -89,7 +89,7 @@ export class Vote {
 
   private get news(): MessageFields<'nuvoRoom', 'S2C_VOTE_CLOSE_ROOM'> {
     const { sid } = this.votes[0]!;
-    const time = Math.max(1, Math.ceil((this.end - this.table.server.clock.now()) / 1000));
+    const time = Math.max(1, Math.ceil((this.deadline - this.table.server.clock.now()) / 1000));
     return { sid, name: nameAt(this.table, sid - 1), time, vtInfo: this.votes };
   }
 
@@ -100,15 +100,18 @@ export class Vote {
 
   private finish(): void {
     const agreed = this.votes.filter(({ state }) => state !== Choice.refuse).length >= ENOUGH;
-    this.cancel();
-    this.table.tellAll('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT', {
-      retCode: agreed ? Result.dissolved : Result.refused,
-    });
+    this.end(agreed ? Result.dissolved : Result.refused);
     if (agreed) this.table.dissolve();
   }
 
+  /** The series is over by itself. */
   cancel(): void {
+    if (this.isRunning) this.end(Result.lastHand);
+  }
+
+  private end(retCode: number): void {
     this.stop?.();
     this.stop = null;
+    this.table.tellAll('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT', { retCode });
   }
 }

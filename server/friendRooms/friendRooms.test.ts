@@ -207,6 +207,19 @@ test('two who both want to end the series have agreed', () => {
   expect(ben!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 0 });
 });
 
+test.each([
+  ['outlives the hand in which it began', 12, 0],
+  ['ends with the series', 1, 3],
+])('a vote %s', (_, pCount, retCode) => {
+  begin({ ...TERMS, pCount });
+  const { hand } = tableOf(server, anna!.uid)!;
+  while (hand!.state.hands.every((cards) => cards.length > 8)) pass(0.1);
+  vote(anna!);
+  playHand();
+  vote(ben!, 1);
+  expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode });
+});
+
 test('the ranking waits for whoever comes back, the next series begins at nothing, and the owner goes alone', () => {
   begin({ ...TERMS, pCount: 1 });
   playHand();
