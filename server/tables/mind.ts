@@ -205,12 +205,25 @@ function think(table: Table, plays: readonly HintEntry[], habit: HintEntry | nul
 
 /** So few cards may go at once, or nearly. */
 const FEW = 10;
+/** Cards of plays that are not worth a bomb. */
+const SMALL = 5;
 
 /** The landlord may go out before a farmer has played a card. That costs twice as much, and so does a bomb against it. */
 function mustPlay({ seat, landlord, played, counts }: SeatView, plays: readonly HintEntry[]): boolean {
   if (landlord === NOBODY || seat === landlord) return false;
   if (played.some((times, other) => other !== landlord && times > 0)) return false;
   return plays.some(([, tzz]) => !isBomb(tzz) || counts[landlord]! <= FEW);
+}
+
+/**
+ * Nobody spends a bomb on a small play while all opponents are far from going out, unless it brings him close to it. In the
+ * blood game it earns money.
+ */
+function isSquandered(view: SeatView, [cards, tzz]: HintEntry): boolean {
+  const { toBeat, wild, landlord } = view;
+  if (landlord === NOBODY || !isBomb(tzz) || isBomb(toBeat!.tzz)) return false;
+  if (toBeat!.cards.length > SMALL || dangerIn(view) <= FEW) return false;
+  return shapeOf(without(view.cards, cards)!, wild).turns > 3;
 }
 
 /** The plays to choose from, and whether a pass is one more choice. */
@@ -220,9 +233,10 @@ function choicesOf(view: SeatView): { plays: HintEntry[]; mayPass: boolean } {
   const barriers = mustBar(view) ? plays.filter((play) => isBarrier(view, play)) : [];
   if (barriers.length > 0) return { plays: barriers, mayPass: false };
   if (!toBeat) return { plays, mayPass: false };
-  if (mustPlay(view, plays)) return { plays, mayPass: false };
+  const fit = plays.filter((play) => !isSquandered(view, play));
+  if (mustPlay(view, fit)) return { plays: fit, mayPass: false };
   const isFree = !isPartner(view, seat, toBeat.seat) || isLastChance(view);
-  return { plays: isFree ? plays : plays.filter((play) => mayBeatPartner(view, play)), mayPass: true };
+  return { plays: isFree ? fit : fit.filter((play) => mayBeatPartner(view, play)), mayPass: true };
 }
 
 /** How far behind the best play another one may be to be thought through, and what a sure win counts beside foresight. */

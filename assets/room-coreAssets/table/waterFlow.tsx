@@ -15,6 +15,9 @@ import { FlowingWaterControl } from '#client/room/main/ui/FlowingWaterControl.ts
 import { Layer } from './layer.tsx';
 
 const ROW = { w: 520, h: 44 };
+/** The half of a row tells that there are more. */
+const ROWS = 7.5;
+const H = ROWS * ROW.h + 116;
 
 const Entry = (): Element => (
   <node {...ROW}>
@@ -35,18 +38,18 @@ export const WaterFlow = (): Element => (
       <OffCorner />
       <TextButton name="btn_water" size="s" tone="sky" text="流水" w={100} />
     </node>
-    <node name="waterPanel" w={540} h={336} active={false}>
+    <node name="waterPanel" w={540} h={H} active={false}>
       {/* Below the activities. */}
       <Widget right={16} top={184} />
       <OffCorner />
-      <Sheet w={540} h={336}>
-        <Heading text="本局流水" y={141} />
-        <ListView name="waterList" w={520} h={ROW.h * 5} y={7} gap={0} render="onRow">
+      <Sheet w={540} h={H}>
+        <Heading text="本局流水" y={H / 2 - 27} />
+        <ListView name="waterList" w={520} h={ROWS * ROW.h} y={7} gap={0} render="onRow">
           <Entry />
         </ListView>
-        <Note text="合计" size={20} align="left" x={-250} y={-134} />
-        <Figures name="sumWater_label" size={26} align="right" x={250} y={-134} w={240} />
-        <CloseButton x={256} y={154} />
+        <Note text="合计" size={20} align="left" x={-250} y={34 - H / 2} />
+        <Figures name="sumWater_label" size={26} align="right" x={250} y={34 - H / 2} w={240} />
+        <CloseButton x={256} y={H / 2 - 14} />
       </Sheet>
     </node>
   </Layer>

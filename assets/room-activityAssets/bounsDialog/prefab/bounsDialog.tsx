@@ -26,7 +26,7 @@ export default prefab(() => (
         <Reward x={110} />
       </node>
       <Reading name="write_label" size={24} w={640} h={34} y={-60} />
-      <TextButton name="btn_giveup" text="放 弃" tone="jade" w={210} x={-130} y={-142} />
+      <TextButton name="btn_giveup" text="放 弃" tone="wood" w={210} x={-130} y={-142} />
       <TextButton name="btn_get" text="免费领取" w={230} x={130} y={-142}>
         <Picture name="icon" x={-86} y={5} w={36} h={36} />
       </TextButton>
