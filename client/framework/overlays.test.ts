@@ -61,6 +61,18 @@ test('a long toast stays until it is read, also when a short one has come and go
   expect(stage.texts()).toEqual([]);
 });
 
+test('a double tap hears the same words once, a later one again', async () => {
+  toast.show('已领取');
+  await stage.run(0.3);
+  toast.show('已领取');
+  await stage.run(0.3);
+  expect(stage.texts()).toEqual(['已领取']);
+  await stage.run(0.3);
+  toast.show('已领取');
+  await stage.run(0.4);
+  expect(stage.texts()).toEqual(['已领取', '已领取']);
+});
+
 test('a mask stays as long as its toast, also when an earlier one goes', async () => {
   toast.show('好');
   await stage.run(1);

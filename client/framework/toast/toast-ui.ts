@@ -1,5 +1,6 @@
 import {
   bind,
+  engine,
   instantiate,
   Label,
   Node,
@@ -25,6 +26,9 @@ const CHARACTER = 0.1;
 const LONGEST = 2;
 const readingTime = (width: number): number =>
   Math.min(LONGEST, CHARACTER * Math.max(0, width / FONT_SIZE - AT_A_GLANCE));
+
+/** Who taps twice reads the same words once. */
+const ECHO = 500; // ms
 
 /** Toasts of one kind. They are copies of the templates and move between the screen and the cache. */
 class Toasts<T extends Label | RichText> {
@@ -73,6 +77,7 @@ export class ToastUI extends XComponent {
   heading: Node | null = null;
   /** The toast that brought the mask. */
   private masking: Node | null = null;
+  private latest = { text: '', time: -Infinity };
 
   private hide_tween!: Tween<Node>;
   private plain!: Toasts<Label>;
@@ -106,6 +111,10 @@ export class ToastUI extends XComponent {
   }
 
   private rise(toasts: Toasts<Label> | Toasts<RichText>, text: string, withMask: boolean): void {
+    const { time } = engine;
+    const isEcho = text === this.latest.text && time - this.latest.time < ECHO;
+    this.latest = { text, time };
+    if (isEcho && !withMask) return;
     this.appear();
     const item = toasts.take();
     item.opacity = 0;
@@ -174,5 +183,6 @@ export class ToastUI extends XComponent {
     this.hide_tween.start();
     for (const toasts of [this.plain, this.rich]) while (toasts.shown[0]) toasts.drop(toasts.shown[0]);
     this.mask.active = false;
+    this.latest.text = '';
   }
 }
