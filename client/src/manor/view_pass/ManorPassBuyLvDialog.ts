@@ -63,6 +63,8 @@ export class ManorPassBuyLvDialog extends UIDialog {
 
   addlv = 1;
   maxotnerLv = 1;
+  /** Its levels are shown. */
+  private readonly season = manorPassHelper.cycle;
   private readonly unitExp = manorPassHelper.buyBaseExp;
   private readonly unit = manorPassHelper.baseConsume[0];
   private cost = 0;
@@ -186,8 +188,9 @@ export class ManorPassBuyLvDialog extends UIDialog {
 
   private async buy(): Promise<void> {
     const { pass } = this.extra;
-    if (pass.remainingTime <= 0) {
+    if (pass.remainingTime <= 0 || manorPassHelper.cycle !== this.season) {
       toast.show('本期通行证活动已结束');
+      ui.close(this);
       return;
     }
     if (this.cost > user.userAssetsUi.diamond) {
