@@ -54,7 +54,8 @@ const CLAIMED = 2;
 
 function statusOf(player: Player): number {
   if (tasks.rows.some((row) => tasks.isClaimed(player, row))) return CLAIMED;
-  return tasks.openRows(player).length > 0 ? OPEN : NOTHING_DONE;
+  const isOpen = isNewYear(player.server.clock.now());
+  return isOpen && tasks.openRows(player).length > 0 ? OPEN : NOTHING_DONE;
 }
 
 export function openNewYear(server: GameServer): void {
