@@ -337,6 +337,23 @@ test('a tap on the ears of ripe wheat harvests it, also where land for sale lies
   expect(field.nowPlant).toBeNull();
 }, 60_000);
 
+test('a tap beside the crown of a tree reaches the field behind it', async () => {
+  const buildings = [
+    { id: Farmland, m: 78, n: 65 },
+    { id: CherryTree, m: 79, n: 66 },
+  ];
+  const farm = await TestFarm.open({ buildings });
+  const field = apc.manorMap!.getItemByIsoPoint(new IsoVec(78, 65)) as FarmlandBuilding;
+  apc.manorMap!.view!.camera!.controller.moveToByIso(field.isoRect.center, 0);
+  await farm.run(0.5);
+  const soil = new Node('soil');
+  field.viewRoot!.node.addChild(soil);
+  soil.x = -55;
+  farm.stage.tap(soil);
+  await farm.run(0.5);
+  expect(apc.manorMap!.view!.input!.selectedObj?.linkedItem?.type).toBe(Farmland);
+}, 60_000);
+
 test('land is opened for gold bars, worked on, and then holds a building', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { 10003: 100 } });
   const { land } = apc.manorMap!;

@@ -14,6 +14,7 @@ import { IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import type { ManorBuildingViewBase } from '../../mods/building/view/base/ManorBuildingViewBase.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { type ManorMapView, ManorMapViewLayer, ManorMapViewShortcut } from '../ManorMapView.ts';
+import outlines from './outlines.json';
 
 /** Views that show no thing of the map. Those of buildings go by the building's type. */
 export enum ManorMapItemViewType {
@@ -36,7 +37,9 @@ interface Kind {
 
 const kinds = new Map<number, Kind>();
 
-/** A tap polygon that no template has: from the cells up to the roof. */
+/** Corners around what is drawn of each finished building, counted from the middle of its cells. */
+const OUTLINES: Readonly<Record<number, readonly (readonly number[])[]>> = outlines;
+/** All others take taps from their cells up to about here. */
 const ROOF = { width: 0.55, height: 0.85 };
 
 export class ManorMapRenderable extends ManorMapViewShortcut {
@@ -51,8 +54,6 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
   /** Whether its figures move. */
   @val isShowAnimal = true;
   mapView: ManorMapView | null = null;
-  /** Set by the prefab: corners around the view's own origin. */
-  polygonRegion: readonly Vec2[] = [];
   /** What floats above it takes taps for it. */
   sign: Node | null = null;
   /** False: it keeps its view, however far away it is. */
@@ -207,11 +208,17 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     const item = this.linkedItem;
     if (!item || !this.mapView) return [];
     const { x, y } = this.mapView.convertIsoToMapSpace(item.isoRect.center);
-    const corners = this.polygonRegion.length > 0 ? this.polygonRegion : this.outline(item);
-    return corners.map((corner) => ({ x: x + corner.x * this.node.scaleX, y: y + corner.y * this.node.scaleY }));
+    return this.outline(item).map((corner) => ({
+      x: x + corner.x * this.node.scaleX,
+      y: y + corner.y * this.node.scaleY,
+    }));
   }
 
-  private outline({ isoRect: { width, height }, state }: ManorMapItem): Vec2[] {
+  private outline({ isoRect: { width, height }, type, state, isFarmland, direction }: ManorMapItem): Vec2[] {
+    const drawn = OUTLINES[this.building?.picture ?? type] ?? OUTLINES[type];
+    // What grows on a field is no part of its picture.
+    if (drawn && state === ManorMapItemState.Idle && !isFarmland)
+      return drawn.map(([x = 0, y = 0]) => ({ x: direction === 90 ? -x : x, y }));
     const [side, ground] = [(width + height) * 52, (width + height) * 26];
     const shift = (width - height) * 52;
     // A site has no roof yet.

@@ -154,7 +154,7 @@ export class ManorBuildingViewBase extends ManorMapComponent {
   }
 
   /** Its name among the pictures. The house shows what it wears. */
-  protected get picture(): number | undefined {
+  get picture(): number | undefined {
     const type = this.item?.type;
     if (type !== (BuildingID.Compound as number)) return type;
     return this.owner?.skin.getUsingDress(HOUSE_DRESS)?.id ?? type;

@@ -26,7 +26,7 @@ export class GoodsBuildingView extends ManorBuildingViewBase {
     return [this.workers.porter, this.workers.foreman];
   }
 
-  protected override get picture(): number {
+  override get picture(): number {
     return YARD;
   }
 
