@@ -21,6 +21,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { INK } from '#client/kit/style.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
@@ -200,6 +201,7 @@ export class ResultPanelChange_tl extends SettleFrame {
     this.label_round.string = this.result.isWin ? '0' : String(score);
     this.label_total.string = String(total);
     this.label_left.string = this.isWon ? '恭喜升印成功!' : String(target - total);
+    this.label_left.node.color = this.isWon ? INK.gain : INK.loss;
     this.label_left_tip.active = !this.isWon;
     this.showProgress(ratio(before, target));
     NodeTool.setSpriteFrame(this.icon_role, this.role_bg[this.result.isDz ? 0 : 1]!);
