@@ -49,8 +49,10 @@ test('who taps twice on what opens a dialog taps nothing below it', async () => 
   const tapped = vi.fn();
   below.on('touch-end', tapped);
   stage.canvas.addChild(below);
-  ui.event.layerOpened.on(() => stage.tap(below));
+  const tapAgain = (): void => stage.tap(below);
+  ui.event.layerOpened.on(tapAgain);
   await game.open(SignInDialog);
+  ui.event.layerOpened.off(tapAgain);
   expect(tapped).not.toHaveBeenCalled();
 });
 
