@@ -11,18 +11,18 @@ const WARM = 200;
 const POSITIONS = 100_000;
 
 const NAMES = new Map<number, string>([
-  [GamePattern.classic, 'classic'],
-  [GamePattern.fourPlayers, 'four-player'],
-  [GamePattern.continuousBomb, 'continuous-bomb'],
-  [GamePattern.wild, 'one-wild'],
-  [GamePattern.skyFloorWild, 'sky-and-floor'],
+  [GamePattern.CLASSIC, 'classic'],
+  [GamePattern.FOUR, 'four-player'],
+  [GamePattern.CONTINUE_BOMB, 'continuous-bomb'],
+  [GamePattern.WILD, 'one-wild'],
+  [GamePattern.WILD_SKYFLOOR, 'sky-and-floor'],
 ]);
 
 /** Everybody plays the first hint until one hand is empty. */
 function playHand({ rules, gamePattern }: Table, random: Random): void {
   const { cards, largestHand } = deckOf(gamePattern);
   const deck = shuffled(cards, random);
-  const players = gamePattern === GamePattern.fourPlayers ? 4 : 3;
+  const players = gamePattern === GamePattern.FOUR ? 4 : 3;
   const others = (cards.length - largestHand) / (players - 1);
   const hands = Array.from({ length: players }, (_, i) => deck.splice(0, i === 0 ? largestHand : others));
   let last = 0;

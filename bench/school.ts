@@ -129,7 +129,7 @@ interface Hands {
 
 /** Half of the time the landlord has the best cards, else any. */
 function dealOut(): Hands {
-  const { hands, bottom } = deal(GamePattern.classic, String(Math.random()), 0);
+  const { hands, bottom } = deal(GamePattern.CLASSIC, String(Math.random()), 0);
   const worth = hands.map((cards) => {
     const { turns, bombs, control } = shapeOf(cards);
     return 0.9 * bombs + 0.45 * control - turns;

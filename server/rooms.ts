@@ -1,6 +1,6 @@
 // The rooms that the lobby offers.
 
-import { GamePattern } from '../client/protocol/cards.ts';
+import { GamePattern, patternOf } from '../client/protocol/cards.ts';
 import { gameOf, LOBBY_GAMES } from '../client/protocol/games.ts';
 import type { MessageFields } from '../client/protocol/messages.ts';
 import type { Happenings } from './happenings.ts';
@@ -44,7 +44,7 @@ const roomOf = (pattern: number, level: number): Room => {
     max: MOST[level]!,
     fee: bet / 2,
     cap: bet * CAP,
-    baseMultiple: pattern === GamePattern.blood ? 1 : 3,
+    baseMultiple: pattern === GamePattern.BLOOD ? 1 : 3,
     percent: level * 10,
   };
 };
@@ -52,22 +52,22 @@ const roomOf = (pattern: number, level: number): Room => {
 export const ROOMS: readonly Room[] = LOBBY_GAMES.flatMap((pattern) => BETS.map((_, level) => roomOf(pattern, level)));
 
 /** The one room of the ranked games. The lobby has a button of its own for it. */
-export const RANKED: Room = { ...roomOf(GamePattern.ranked, 1), min: FIRST_MIN, max: 0, percent: 0 };
-
-export const patternOf = ({ gameType }: Room): number => Math.floor(gameType / 10);
+export const RANKED: Room = { ...roomOf(GamePattern.RANK, 1), min: FIRST_MIN, max: 0, percent: 0 };
 
 /** The money that is played for. */
-export const moneyOf = (room: Room): Money => gameOf(patternOf(room)).money;
+export const moneyOf = (room: Room): Money => gameOf(patternOf(room.gameType)).money;
 
 export const findRoom = (gameType: number): Room | undefined =>
   gameType === RANKED.gameType ? RANKED : ROOMS.find((room) => room.gameType === gameType);
 
 /** Of the stamina challenge, which takes stamina in place of a fee. */
-const CHALLENGES: readonly Room[] = ROOMS.filter((room) => patternOf(room) === GamePattern.classic).map((room) => ({
-  ...room,
-  fee: 0,
-  isChallenge: true,
-}));
+const CHALLENGES: readonly Room[] = ROOMS.filter((room) => patternOf(room.gameType) === GamePattern.CLASSIC).map(
+  (room) => ({
+    ...room,
+    fee: 0,
+    isChallenge: true,
+  }),
+);
 
 export const findChallenge = (gameType: number): Room | undefined =>
   CHALLENGES.find((room) => room.gameType === gameType);
@@ -92,7 +92,7 @@ export const isTooRich = (player: Player, room: Room): boolean =>
 
 /** The dearest room of the pattern that suits the player's money and practice; the first one when none does. */
 export function suitableRoom(player: Player, pattern: number): Room {
-  const rooms = ROOMS.filter((room) => patternOf(room) === pattern);
+  const rooms = ROOMS.filter((room) => patternOf(room.gameType) === pattern);
   const money = player.data('purse')[moneyOf(rooms[0]!)];
   return rooms.findLast((room) => isComfortable(room, money) && isPractised(player, room)) ?? rooms[0]!;
 }

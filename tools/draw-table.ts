@@ -11,6 +11,7 @@
 
 import { setTimeout } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
+import { patternOf } from '#client/protocol/cards.ts';
 import type { Link } from '#client/protocol/link.ts';
 import { openModule } from '../e2e/modules.ts';
 import { SteppedClock } from '../server/clock.ts';
@@ -18,7 +19,7 @@ import { consoleLog, silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { give } from '../server/purse.ts';
 import { seeded } from '../server/random.ts';
-import { findChallenge, findRoom, moneyOf, patternOf } from '../server/rooms.ts';
+import { findChallenge, findRoom, moneyOf } from '../server/rooms.ts';
 import { settingsOf } from '../server/settings.ts';
 import { adviceFor, stack, type Stack } from '../server/tables/testing.ts';
 import type { Heard, Said, TablePage } from './table-page.ts';
@@ -104,7 +105,7 @@ async function sitDown(): Promise<number> {
     const round = { hearts: 3, losses: 0, score: 0, revives: 0, ...(JSON.parse(values.round) as object) };
     if (room.isChallenge) player.data('challenge').round = round;
   });
-  if (values.cards) stack(server, patternOf(room), JSON.parse(values.cards) as Stack);
+  if (values.cards) stack(server, patternOf(room.gameType), JSON.parse(values.cards) as Stack);
   await pass(1);
   void call('sitDown', gameType);
   return uid;

@@ -39,11 +39,11 @@ export function shuffled(cards: readonly number[], random: Random): number[] {
 }
 
 const GAMES: readonly [Game, number][] = [
-  ['classic', GamePattern.classic],
-  ['fourPlayers', GamePattern.fourPlayers],
-  ['continuousBomb', GamePattern.continuousBomb],
-  ['wild', GamePattern.wild],
-  ['wild', GamePattern.skyFloorWild],
+  ['classic', GamePattern.CLASSIC],
+  ['fourPlayers', GamePattern.FOUR],
+  ['continuousBomb', GamePattern.CONTINUE_BOMB],
+  ['wild', GamePattern.WILD],
+  ['wild', GamePattern.WILD_SKYFLOOR],
 ];
 
 export function tableOf(gamePattern: number, random: Random): Table {
@@ -51,7 +51,7 @@ export function tableOf(gamePattern: number, random: Random): Table {
   const sky = figure();
   const floor = ((sky - 3 + 1 + random(12)) % 13) + 3;
   const wildInfo =
-    gamePattern === GamePattern.wild ? [sky, 0] : gamePattern === GamePattern.skyFloorWild ? [sky, floor] : [0, 0];
+    gamePattern === GamePattern.WILD ? [sky, 0] : gamePattern === GamePattern.WILD_SKYFLOOR ? [sky, floor] : [0, 0];
   const game = GAMES.find(([, pattern]) => pattern === gamePattern)![0];
   return { game, gamePattern, wildInfo, rules: rulesFor({ gamePattern, wildInfo }) };
 }
@@ -67,7 +67,7 @@ export function likelyPlay({ gamePattern, wildInfo }: Table, random: Random): nu
   const figureOf = (card: number): number => Math.floor(card / 10);
   const start = 3 + random(12);
   const width = 1 + random(5);
-  const size = 1 + random(gamePattern === GamePattern.fourPlayers ? 6 : 4);
+  const size = 1 + random(gamePattern === GamePattern.FOUR ? 6 : 4);
   const gaps = random(2) * random(6);
   const wild = deck.filter((card) => wildInfo.includes(figureOf(card))).slice(0, gaps);
   const run = Array.from({ length: width }, (_, i) =>

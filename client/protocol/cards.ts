@@ -9,15 +9,26 @@ export type FeatureValue = number;
 
 /** The rule set of a room. */
 export const GamePattern = {
-  ranked: 0,
-  classic: 1,
-  wild: 2,
-  blood: 3,
-  skyFloorWild: 4,
-  fourPlayers: 5,
-  breakThrough: 6,
-  continuousBomb: 7,
-  friendRoom: 10,
-  match: 30,
+  RANK: 0,
+  CLASSIC: 1,
+  WILD: 2,
+  BLOOD: 3,
+  WILD_SKYFLOOR: 4,
+  FOUR: 5,
+  BREAK_THROUGH: 6,
+  CONTINUE_BOMB: 7,
+  FRIEND: 10,
+  MATCH: 30,
 } as const;
 export type GamePattern = (typeof GamePattern)[keyof typeof GamePattern];
+
+/** A game type is the pattern times 10 plus the room's level; from 100 on only its leading digit counts. */
+export function patternOf(gameType: number): number {
+  if (gameType < 100) return Math.floor(gameType / 10);
+  const unit = 10 ** (String(gameType).length - 1);
+  return (Math.floor(gameType / unit) * unit) / 10;
+}
+
+/** The game types without levels. */
+export const RANKED_MATCH = 1;
+export const FRIEND_ROOM = 100;

@@ -62,7 +62,7 @@ const PLAIN: CardGame = {
 };
 
 const GAMES: Readonly<Record<GamePattern, CardGame>> = {
-  [GamePattern.ranked]: {
+  [GamePattern.RANK]: {
     ...PLAIN,
     name: '排位赛',
     rulesPage: 4,
@@ -70,8 +70,8 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     opens: { dealt: false, leading: true },
     end: ['ranking', 'S2C_END_RANKING_GAME'],
   },
-  [GamePattern.classic]: { ...PLAIN, bombs: '王炸 >炸弹 >其他牌型', quick: 0 },
-  [GamePattern.wild]: {
+  [GamePattern.CLASSIC]: { ...PLAIN, bombs: '王炸 >炸弹 >其他牌型', quick: 0 },
+  [GamePattern.WILD]: {
     ...PLAIN,
     name: '癞子',
     title: '癞子场',
@@ -86,7 +86,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     revealTime: 3_500,
     usualHand: 5.1,
   },
-  [GamePattern.blood]: {
+  [GamePattern.BLOOD]: {
     ...PLAIN,
     name: '血流',
     title: '血流场',
@@ -98,7 +98,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     end: ['xl', 'S2C_END_XL_GAME'],
     quick: 3,
   },
-  [GamePattern.skyFloorWild]: {
+  [GamePattern.WILD_SKYFLOOR]: {
     ...PLAIN,
     name: '天地癞子',
     title: '天地癞子',
@@ -115,7 +115,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     revealTime: 3_500,
     usualHand: 3.3,
   },
-  [GamePattern.fourPlayers]: {
+  [GamePattern.FOUR]: {
     ...PLAIN,
     name: '四人',
     title: '四人场',
@@ -133,8 +133,8 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     dealTime: 2_800,
     usualHand: 5.9,
   },
-  [GamePattern.breakThrough]: { ...PLAIN, rulesPage: 1, seats: 2, opens: { dealt: true, leading: false } },
-  [GamePattern.continuousBomb]: {
+  [GamePattern.BREAK_THROUGH]: { ...PLAIN, rulesPage: 1, seats: 2, opens: { dealt: true, leading: false } },
+  [GamePattern.CONTINUE_BOMB]: {
     ...PLAIN,
     name: '连炸',
     title: '连炸玩法',
@@ -147,8 +147,8 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     quick: 5,
     usualHand: 6.6,
   },
-  [GamePattern.friendRoom]: { ...PLAIN, rulesPage: 1 },
-  [GamePattern.match]: { ...PLAIN, rulesPage: 1 },
+  [GamePattern.FRIEND]: { ...PLAIN, rulesPage: 1 },
+  [GamePattern.MATCH]: { ...PLAIN, rulesPage: 1 },
 };
 
 /** Before a table is known it is laid for the plain game. */

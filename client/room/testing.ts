@@ -6,9 +6,10 @@
 
 import { onTestFinished, vi } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
-import '#client/framework/persist/storage.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import '#client/framework/persist/storage.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { patternOf } from '#client/protocol/cards.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { TestNet } from '#client/src/net/testing.ts';
@@ -80,7 +81,7 @@ export class TestRoom {
     const { net } = room;
     const stakes = findRoom(gameType)!;
     net.server.run(() => give(net.server.player(room.uid), { [moneyOf(stakes)]: stakes.min * 2 }));
-    if (cards) stack(net.server, Math.floor(gameType / 10), cards);
+    if (cards) stack(net.server, patternOf(gameType), cards);
     if (isChallenge) net.server.run(() => begin(net.server.player(room.uid)));
     await net.wait(isChallenge ? socketSend.requestPowerStartMatch(gameType) : socketSend.beginMatch(gameType));
     rData.inRoom = true;

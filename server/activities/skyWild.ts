@@ -27,7 +27,7 @@ const HIGH = 100;
 const inSkyWild =
   (counts: (hand: Hand) => boolean) =>
   (hand: Hand): number =>
-    hand.pattern === GamePattern.skyFloorWild && counts(hand) ? 1 : 0;
+    hand.pattern === GamePattern.WILD_SKYFLOOR && counts(hand) ? 1 : 0;
 const any = inSkyWild(() => true);
 const won = inSkyWild(({ wins }) => wins);
 const wonHigh = inSkyWild(({ wins, multiple }) => wins && multiple >= HIGH);

@@ -1,10 +1,10 @@
 // Packs for players who have run out of money: beans for yuan, blood coins for beans or, during a hand, for diamonds.
 
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { GamePattern, patternOf } from '../../client/protocol/cards.ts';
 import { award, spend } from '../goods.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
-import { findRoom, patternOf, ROOMS, type Room } from '../rooms.ts';
+import { findRoom, ROOMS, type Room } from '../rooms.ts';
 import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 import { refuse } from '../web.ts';
@@ -64,7 +64,7 @@ export function beansForVideo(player: Player): number {
   return VIDEO_BEANS;
 }
 
-const bloodRooms = ROOMS.filter((room) => patternOf(room) === GamePattern.blood);
+const bloodRooms = ROOMS.filter((room) => patternOf(room.gameType) === GamePattern.BLOOD);
 const byRoom = <T>(packsOf: (room: Room) => T[]): Record<number, T[]> =>
   Object.fromEntries(bloodRooms.map((room) => [room.gameType, packsOf(room)]));
 

@@ -167,8 +167,8 @@ function claim(player: Player, type: number, id: number) {
 }
 
 const WON: Partial<Record<GamePattern, Deed>> = {
-  [GamePattern.classic]: Deed.WinClassic,
-  [GamePattern.skyFloorWild]: Deed.WinSkyAndFloor,
+  [GamePattern.CLASSIC]: Deed.WinClassic,
+  [GamePattern.WILD_SKYFLOOR]: Deed.WinSkyAndFloor,
 };
 
 export const tasks: Module = (server) => {

@@ -1,6 +1,7 @@
 // A friend room: a table with a number, whose players play a series of hands for points. Computer players take the seats
 // that stay free, and make room for a friend who comes before the series begins.
 
+import { FRIEND_ROOM } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -17,7 +18,7 @@ import { Table } from '../tables/table.ts';
 import { tellCounter } from '../tables/tableProps.ts';
 import { handFor, sidOf, tellBottom } from '../tables/tell.ts';
 import { TIMES } from '../tables/turns.ts';
-import { FRIEND_ROOM, houseFor, tableFor, type Terms } from './terms.ts';
+import { houseFor, tableFor, type Terms } from './terms.ts';
 import { Vote } from './Vote.ts';
 
 /** More than any hand can cost. */

@@ -1,10 +1,11 @@
+import { FRIEND_ROOM } from '../../client/protocol/cards.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 import { cheer } from './cheer.ts';
 import { FriendTable } from './FriendTable.ts';
-import { FRIEND_ROOM, isOffered, OFFER, type Terms } from './terms.ts';
+import { isOffered, OFFER, type Terms } from './terms.ts';
 
 const LOWEST_NUMBER = 100_000;
 const NUMBERS = 900_000;

@@ -1,11 +1,10 @@
 // What a friend room may be like, and what its owner chose.
 
+import { FRIEND_ROOM } from '../../client/protocol/cards.ts';
 import type { Message, MessageFields } from '../../client/protocol/messages.ts';
 import type { Room } from '../rooms.ts';
 import type { House } from '../tables/house.ts';
 import { NOBODY } from '../tables/multiple.ts';
-
-export const FRIEND_ROOM = 100;
 
 /** What the dialog offers. The rooms are free. */
 export const OFFER = {

@@ -86,7 +86,7 @@ const safeBox: Module = (server) => {
   });
 
   server.happened.on('played', (player, { pattern, change }) => {
-    const isForBeans = pattern !== Number(GamePattern.blood);
+    const isForBeans = pattern !== Number(GamePattern.BLOOD);
     const { store } = player.data('safeBox');
     if (isForBeans && change > 0 && store > server.clock.now()) server.after(0, () => storeWinnings(player, change));
   });

@@ -24,7 +24,7 @@ declare global {
 
 /** Counts the title score of this hand as it grows. */
 export function scoreTitle(table: Table, happening: Happening): void {
-  const earned = table.pattern === GamePattern.classic ? pointsOf(happening) : null;
+  const earned = table.pattern === GamePattern.CLASSIC ? pointsOf(happening) : null;
   if (!earned) return;
   const own = table.state.points[earned.seat]!;
   const player = table.playerAt(earned.seat);

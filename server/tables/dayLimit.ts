@@ -21,6 +21,6 @@ export const isOverDayLimit = (player: Player): boolean => today(player).beans >
 export const dayLimit: Module = (server) => {
   server.keep('turnover', () => ({ day: 0, beans: 0 }));
   server.happened.on('played', (player, { pattern, change }) => {
-    if (pattern !== Number(GamePattern.blood)) today(player).beans += Math.abs(change);
+    if (pattern !== Number(GamePattern.BLOOD)) today(player).beans += Math.abs(change);
   });
 };

@@ -1,12 +1,12 @@
 // What the players hear when a hand is over, in the order in which the client needs it.
 
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { GamePattern, patternOf } from '../../client/protocol/cards.ts';
 import { gameOf } from '../../client/protocol/games.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { luckyBoxInfo } from '../extras/luckyBox.ts';
 import { handsToBox } from '../extras/playGift.ts';
 import type { Player } from '../player.ts';
-import { patternOf, quickRooms } from '../rooms.ts';
+import { quickRooms } from '../rooms.ts';
 import { turnSeason } from '../seasons/index.ts';
 import { isBankrupt, leastFor } from './aid.ts';
 import { settleGrade, settleTitle, titleRecord } from './career.ts';
@@ -41,7 +41,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     turnSeason(player);
     player.data('season').idle = false;
     const { changeCoin, isDZ, finishIndex } = seats[seat]!;
-    const invalidPropType = table.pattern === GamePattern.classic && scoreCardEnded(player) ? SCORE_CARD : null;
+    const invalidPropType = table.pattern === GamePattern.CLASSIC && scoreCardEnded(player) ? SCORE_CARD : null;
     // Out of a blood game and gone already: the hand counts all the same, but there is nobody to tell.
     const isHere = table.playerAt(seat) !== null;
     const outcome = {
@@ -64,7 +64,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     });
     if (!isHere) return;
     const tellTitle = settleScore(table, player, seat, settlement);
-    const grades = table.pattern === GamePattern.ranked ? settleGrade(player, settlement.wins[seat]!) : {};
+    const grades = table.pattern === GamePattern.RANK ? settleGrade(player, settlement.wins[seat]!) : {};
     const [family, name] = gameOf(table.pattern).end;
     const result = { ...resultFor(table, player, seat, settlement), seats, propType, invalidPropType, connWin: streak };
     Object.assign(result, grades);
@@ -87,7 +87,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
 
 /** The title stands still while a round of the challenge is open. */
 function settleScore(table: Table, player: Player, seat: Seat, settlement: Settlement): (() => void) | null {
-  if (table.pattern !== GamePattern.classic) return null;
+  if (table.pattern !== GamePattern.CLASSIC) return null;
   const isOpen = player.data('challenge').round !== null;
   if (table.room.isChallenge) return isOpen ? settleChallenge(table, player, seat, settlement) : null;
   return isOpen ? null : settleTitle(table, player, seat, settlement);
@@ -144,6 +144,6 @@ function resultFor(table: Table, player: Player, seat: Seat, settlement: Settlem
     isDz: seat === landlord ? 1 : 0,
     changeCoin: settlement.changes[seat],
     coin: settlement.purses[seat],
-    ...(patternOf(table.room) === GamePattern.blood ? { isBankrupt: bankrupt } : { showBankrupt: bankrupt }),
+    ...(patternOf(table.room.gameType) === GamePattern.BLOOD ? { isBankrupt: bankrupt } : { showBankrupt: bankrupt }),
   };
 }

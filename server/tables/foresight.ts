@@ -96,7 +96,7 @@ const BLOOD_MARGIN = 6;
 export function foresee(view: SeatView, options: readonly Option[], insight: number): number {
   const { seat, pattern, wild, landlord, toBeat, counts } = view;
   const chance = seeded(view.unseen.length * 1_000 + (toBeat?.tzz ?? 0) + view.cards[0]!);
-  const thought = new Thought(counts.length, landlord, pattern === GamePattern.fourPlayers);
+  const thought = new Thought(counts.length, landlord, pattern === GamePattern.FOUR);
   const margin = landlord === NOBODY ? BLOOD_MARGIN : MARGIN;
   const batch = Math.ceil(insight * BATCH);
   let left = options.map(candidateOf(view));

@@ -162,13 +162,11 @@ test('a hand is opened while the cards come or with the first lead, and multipli
   for (const seat of [0, 1, 2]) late.apply({ seat, act: { kind: 'double', level: 0 } });
   const { landlord } = late.state;
   expect([openSeat(late, (landlord + 1) % 3), openSeat(late, landlord)].map(Boolean)).toEqual([false, true]);
-  expect(
-    openSeat(new Hand({ ...open().options, pattern: GamePattern.fourPlayers, purses: [1, 1, 1, 1] }), 0),
-  ).toBeNull();
+  expect(openSeat(new Hand({ ...open().options, pattern: GamePattern.FOUR, purses: [1, 1, 1, 1] }), 0)).toBeNull();
 });
 
 test('the blood game: a beaten play costs at once, and who has no money left buys some or gives up', () => {
-  const hand = open({ pattern: GamePattern.blood, bet: 100, purses: [50, 5_000, 5_000] });
+  const hand = open({ pattern: GamePattern.BLOOD, bet: 100, purses: [50, 5_000, 5_000] });
   for (const seat of [0, 1, 2]) hand.apply({ seat, act: { kind: 'double', level: 0 } });
   hand.state.hands = [
     [31, 42, 52],

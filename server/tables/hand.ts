@@ -1,7 +1,7 @@
 // One hand: the referee and the book-keeper of a table. Its state is plain data, changes only through moves, and comes
 // out the same when the same moves are made again.
 
-import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
+import { type CardCode, type FeatureValue, FRIEND_ROOM, GamePattern } from '../../client/protocol/cards.ts';
 import { gameOf } from '../../client/protocol/games.ts';
 import { rulesFor, type Rules } from '../../client/room/util/rules.ts';
 import { deal, seatsOf, type Deal } from './deal.ts';
@@ -139,7 +139,6 @@ export interface HandState extends Omit<HandOptions, 'cards'> {
 const MOST_DEALS = 3;
 const OPEN_FACTOR = 4;
 /** Game type of friend rooms, the only ones with refusals. */
-const FRIEND_ROOM = 100;
 
 export class Hand {
   readonly state: HandState;
@@ -202,7 +201,7 @@ export class Hand {
   }
 
   get isBlood(): boolean {
-    return this.state.pattern === GamePattern.blood;
+    return this.state.pattern === GamePattern.BLOOD;
   }
 
   /** Nobody is the landlord yet, or could be. */
@@ -512,7 +511,7 @@ export class Hand {
 
 /** One side never played, or the landlord only once. */
 function isSpring({ pattern, landlord, played, hands }: HandState): boolean {
-  if (pattern === GamePattern.blood) return false;
+  if (pattern === GamePattern.BLOOD) return false;
   const farmers = played.filter((_, seat) => seat !== landlord);
   return hands[landlord]!.length === 0 ? farmers.every((times) => times === 0) : played[landlord] === 1;
 }

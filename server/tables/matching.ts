@@ -1,5 +1,6 @@
 // Finds tables for players, and passes on what they do there.
 
+import { patternOf } from '../../client/protocol/cards.ts';
 import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -13,7 +14,6 @@ import {
   isTooRich,
   moneyOf,
   numbered,
-  patternOf,
   suitableRoom,
   type Room,
 } from '../rooms.ts';
@@ -109,7 +109,7 @@ export class Matchmaker {
     if (moneyOf(room) === 'beans' && isOverDayLimit(player)) return { errCode: Refusal.limit, ...numbered(room) };
     if (money < room.min) return { errCode: Refusal.poor, ...numbered(room) };
     if (!isTooRich(player, room)) return null;
-    return { errCode: Refusal.rich, ...numbered(likewise(room, suitableRoom(player, patternOf(room)))) };
+    return { errCode: Refusal.rich, ...numbered(likewise(room, suitableRoom(player, patternOf(room.gameType)))) };
   }
 
   private seat(player: Player, room: Room, except?: Table, isTransition = 0): void {
@@ -136,7 +136,7 @@ export class Matchmaker {
   next(player: Player, room: Room, elsewhere = this.tableOf(player)?.state.phase === 'after'): void {
     const mayEnter = this.isPlaying(player) || !this.refusalOf(player, room);
     if (mayEnter || this.closed.has(room.gameType)) return this.match(player, room, elsewhere);
-    const other = likewise(room, suitableRoom(player, patternOf(room)));
+    const other = likewise(room, suitableRoom(player, patternOf(room.gameType)));
     if (this.refusalOf(player, other)) return this.match(player, other, elsewhere);
     const present = this.tableOf(player);
     present?.leave(player.uid);

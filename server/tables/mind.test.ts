@@ -27,9 +27,9 @@ function play(pattern: number, seed: string, temperOf: (isLandlord: boolean) => 
 }
 
 test.each([
-  ['classic', GamePattern.classic],
-  ['four players', GamePattern.fourPlayers],
-  ['continuous bombs', GamePattern.continuousBomb],
+  ['classic', GamePattern.CLASSIC],
+  ['four players', GamePattern.FOUR],
+  ['continuous bombs', GamePattern.CONTINUE_BOMB],
 ])('%s: who thinks ahead wins more with the same cards, alone and with a partner', (_, pattern) => {
   const wins = (thinks: 'landlord' | 'farmers'): number =>
     Array.from({ length: DEALS }, (__, seed) =>
@@ -42,7 +42,7 @@ test('against the last card of the landlord, who plays next, singles are led fro
   const led: [figure: number, highest: number][] = [];
   for (let seed = 0; seed < 3 * DEALS; seed++) {
     play(
-      GamePattern.classic,
+      GamePattern.CLASSIC,
       `deal ${seed}`,
       () => HABIT,
       ({ state }, seat, act) => {

@@ -62,7 +62,7 @@ interface Table {
 }
 
 const isPartner = ({ landlord, pattern }: SeatView, one: number, other: number): boolean =>
-  pattern !== GamePattern.blood && landlord !== NOBODY && one !== other && one !== landlord && other !== landlord;
+  pattern !== GamePattern.BLOOD && landlord !== NOBODY && one !== other && one !== landlord && other !== landlord;
 
 function dangerIn(view: SeatView): number {
   const { seat, counts } = view;
@@ -125,7 +125,7 @@ function cheapest(
 /** What it is worth to spend on taking the lead from an opponent. */
 function eagerness({ danger, temper, view }: Table): number {
   const near = danger <= 2 ? 4 : danger <= 5 ? 2 : danger <= 9 ? 0.8 : 0.25;
-  return near + temper.daring * 0.3 + (view.pattern === GamePattern.blood ? 0.5 : 0);
+  return near + temper.daring * 0.3 + (view.pattern === GamePattern.BLOOD ? 0.5 : 0);
 }
 
 const followCost = ({ view, bombWorth }: Table, [, tzz]: HintEntry, rest: readonly CardCode[]): number =>

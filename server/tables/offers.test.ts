@@ -61,7 +61,7 @@ test('a win is doubled once', () => {
 test('what poor losers still owe is offered in place of a second win, when it is more', () => {
   const { guest, look } = handWith({ wins: true });
   const { beans } = look();
-  const outcome = { change: 100, streak: 0, pattern: GamePattern.classic };
+  const outcome = { change: 100, streak: 0, pattern: GamePattern.CLASSIC };
   const offers = [90, 700].map((missing) => guest.server.run(() => makeOffer(guest.player, { ...outcome, missing })));
   expect(offers).toEqual([4, 5]);
   for (let i = 0; i < 2; i++) guest.send('common', 'C2S_GET_PROP', { type: 5, gameType: 10 });
@@ -115,7 +115,7 @@ test('a heavy loss is offered back at once, twice over for a share, together wit
 test('losing is no business: a share brings more than was lost for a small loss, once a day', () => {
   const { guest, look } = handWith({ wins: false });
   const gainOf = (lost: number): number => {
-    const outcome = { change: -lost, missing: 0, streak: 0, pattern: GamePattern.classic };
+    const outcome = { change: -lost, missing: 0, streak: 0, pattern: GamePattern.CLASSIC };
     guest.server.run(() => void (guest.player.data('purse').beans = lost));
     guest.server.run(() => void (guest.player.data('dayOffers').money = 1));
     guest.server.run(() => makeOffer(guest.player, outcome));

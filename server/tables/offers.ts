@@ -139,7 +139,7 @@ interface Outcome {
 
 /** Decides what this result offers: of a win, what brings more. */
 export function makeOffer(player: Player, { change, missing, streak, pattern }: Outcome): Reward | 0 {
-  if (pattern === GamePattern.blood) {
+  if (pattern === GamePattern.BLOOD) {
     Object.assign(player.data('offer'), nothing());
     return 0;
   }
@@ -150,7 +150,7 @@ export function makeOffer(player: Player, { change, missing, streak, pattern }: 
   const isHeavy = reward === Reward.noLoss && -change >= (player.data('purse').beans - change) * HEAVY_LOSS;
   const sum = reward === Reward.full ? missing : change;
   const amount = sum < 0 ? back(-sum) : Math.min(sum, MOST_DOUBLED);
-  const prop = pattern === GamePattern.classic ? drawOf(player) : 0;
+  const prop = pattern === GamePattern.CLASSIC ? drawOf(player) : 0;
   Object.assign(player.data('offer'), nothing(), { reward, amount, isHeavy, streak, draw: prop });
   return reward;
 }

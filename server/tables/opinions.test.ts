@@ -7,7 +7,7 @@ import { viewOf } from './view.ts';
 test('the judges weigh every kind of play that the player would be offered', () => {
   const missed: string[] = [];
   for (let seed = 0; seed < 100; seed++) {
-    simulate(GamePattern.classic, `opinions ${seed}`, (hand) => {
+    simulate(GamePattern.CLASSIC, `opinions ${seed}`, (hand) => {
       if (hand.state.stage !== 'play') return;
       const view = viewOf(hand, hand.state.turn);
       const { toBeat, rules, cards } = view;

@@ -21,9 +21,9 @@ const bombValue = (type: number, size: number, figure: number): number =>
 /** Takes the jokers out that are a bomb together. */
 function takeJokers(counts: Counts, pattern: number): Bomb[] {
   const cards = counts[LITTLE_JOKER]! + counts[BIG_JOKER]!;
-  if (cards < (pattern === GamePattern.fourPlayers ? 4 : 2)) return [];
+  if (cards < (pattern === GamePattern.FOUR ? 4 : 2)) return [];
   counts[LITTLE_JOKER] = counts[BIG_JOKER] = 0;
-  const type = pattern === GamePattern.continuousBomb ? 11 + 20 * cards : 51;
+  const type = pattern === GamePattern.CONTINUE_BOMB ? 11 + 20 * cards : 51;
   return [{ value: bombValue(type, 1, 0), cards }];
 }
 
@@ -53,7 +53,7 @@ export function partsOf(hand: Counts, pattern: number, wild: readonly number[]):
   for (let figure = LOWEST; figure <= TWO; figure++) {
     const some = counts[figure]!;
     if (some < 4) continue;
-    bombs.push({ value: bombValue(41, pattern === GamePattern.fourPlayers ? some : 1, figure), cards: some });
+    bombs.push({ value: bombValue(41, pattern === GamePattern.FOUR ? some : 1, figure), cards: some });
     counts[figure] = 0;
   }
   bombs.sort((a, b) => a.value - b.value);

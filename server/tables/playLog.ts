@@ -1,6 +1,6 @@
 // The games that a player can look up: the last ones one by one, and how many were won in each of the last days.
 
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { GamePattern, patternOf } from '../../client/protocol/cards.ts';
 import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -31,8 +31,8 @@ const ANY = 2;
 
 /** Writes a hand down. Ranked games have a ladder of their own. */
 export function logGame(player: Player, game: Omit<Game, 'playTime'>, wins: boolean): void {
-  const pattern = Math.floor(game.gameType / 10);
-  if (pattern === GamePattern.ranked) return;
+  const pattern = patternOf(game.gameType);
+  if (pattern === GamePattern.RANK) return;
   const log = player.data('playLog');
   const now = player.server.clock.now();
   const today = dayOf(now);
@@ -53,9 +53,9 @@ export const playLog: Module = (server) => {
       const { days, games } = player.data('playLog');
       const today = dayOf(server.clock.now());
       const isWanted = (pattern: number, shuffle?: number): boolean => {
-        const isFriendRoom = pattern === GamePattern.friendRoom;
+        const isFriendRoom = pattern === GamePattern.FRIEND;
         if (roomType === FRIEND_ROOMS) return isFriendRoom && (wanted === shuffle || (wanted ?? ANY) === ANY);
-        return !isFriendRoom && (gameType === 0 || pattern === Math.floor(gameType / 10));
+        return !isFriendRoom && (gameType === 0 || pattern === patternOf(gameType));
       };
       const count = (from: number, to: number) => {
         const chosen = days.filter(
@@ -71,7 +71,7 @@ export const playLog: Module = (server) => {
         yesterdayInfo: count(today - 1, today - 1),
         threeDayInfo: count(today - 2, today - 2),
         sevenDayInfo: count(today - DAYS + 1, today),
-        playInfo: games.filter((game) => isWanted(Math.floor(game.gameType / 10), game.shuffle)),
+        playInfo: games.filter((game) => isWanted(patternOf(game.gameType), game.shuffle)),
       });
     },
   });

@@ -24,7 +24,7 @@ export function settle(state: HandState): Settlement {
   const { purses, brought, fee, bet, cap } = state;
   const fees = purses.map((purse) => Math.min(fee, purse));
   const rest = purses.map((purse, seat) => purse - fees[seat]!);
-  const isBlood = state.pattern === GamePattern.blood;
+  const isBlood = state.pattern === GamePattern.BLOOD;
   const wins = isBlood ? state.places.map((place) => place === 1) : winners(state);
   const multiples = purses.map((_, seat) => multipleOf(state, seat));
   const stakes = isBlood ? purses.map(() => 0) : multiples.map((multiple) => bet * multiple);

@@ -9,7 +9,7 @@ import * as mind from './mind.ts';
 import { NOBODY } from './multiple.ts';
 import { isBomb } from './worth.ts';
 
-export const PATTERNS = [GamePattern.ranked, ...LOBBY_GAMES];
+export const PATTERNS = [GamePattern.RANK, ...LOBBY_GAMES];
 
 /** From nothing to plenty, so that every limit is reached now and then. */
 const PURSES = [0, 40, 900, 6_000, 50_000, 3_000_000];

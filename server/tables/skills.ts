@@ -80,7 +80,7 @@ export function hideCounts(table: Table): void {
 
 /** A classic hand is over: a prop for the result to name. */
 export function winProp(table: Table, player: Player, seat: Seat): void {
-  if (table.pattern !== GamePattern.classic || !mayUse(table, seat, PRIZE)) return;
+  if (table.pattern !== GamePattern.CLASSIC || !mayUse(table, seat, PRIZE)) return;
   const id = PRIZES[seat % PRIZES.length]!;
   award(player, [{ id, num: 1 }]);
   player.push('happy', 'S2C_END_HAPPY_SKILL_REWARDS', { rewards: [{ id, cnt: 1 }] });

@@ -1,10 +1,11 @@
 // A card table: who sits there, whose turn it is and until when. Its state is plain data; the hand is played in `hand.ts`.
 
+import { patternOf } from '../../client/protocol/cards.ts';
 import type { Family, MessageFields, MessageName } from '../../client/protocol/messages.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { give, take } from '../purse.ts';
-import { moneyOf, patternOf, type Room } from '../rooms.ts';
+import { moneyOf, type Room } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { scoreTitle } from './career.ts';
 import { tellRound } from './challenge.ts';
@@ -55,7 +56,7 @@ export class Table {
     /** Told when somebody no longer sits here. */
     protected readonly onFree: (uid: number) => void,
   ) {
-    const seats = seatsOf(patternOf(room));
+    const seats = seatsOf(patternOf(room.gameType));
     this.state = {
       gameType: room.gameType,
       phase: 'gather',
@@ -73,7 +74,7 @@ export class Table {
   }
 
   get pattern(): number {
-    return patternOf(this.room);
+    return patternOf(this.room.gameType);
   }
 
   seatOf(uid: number): Seat {

@@ -8,7 +8,7 @@
 // Tests of the client have a server already: `stack` gives its next hand known cards, `adviceFor` says what a computer
 // player would do in the player's place.
 
-import type { CardCode } from '../../client/protocol/cards.ts';
+import { type CardCode, patternOf } from '../../client/protocol/cards.ts';
 import { deckOf } from '../../client/room/util/mon/deck.ts';
 import { SteppedClock } from '../clock.ts';
 import { Guest, type Heard } from '../guest.ts';
@@ -102,7 +102,7 @@ export class TestTable {
     journal = new MemoryJournal(),
   }: TestTableOptions = {}) {
     this.server = openServer({ clock: this.clock, journal, random: seeded(seed) });
-    if (cards) stack(this.server, Math.floor(gameType / 10), cards);
+    if (cards) stack(this.server, patternOf(gameType), cards);
     this.guests = Array.from({ length: players }, (_, i) => new Guest(this.server, `player ${i}`));
     const room = findRoom(gameType)!;
     for (const guest of this.guests) {

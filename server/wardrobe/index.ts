@@ -67,7 +67,7 @@ const wardrobe: Module = (server) => {
   server.keep('worn', () => ({}));
   server.keep('seasonGames', () => ({ season: 0, games: 0 }));
   server.happened.on('played', (player, { pattern }) => {
-    if (pattern === GamePattern.classic) playForSeason(player);
+    if (pattern === GamePattern.CLASSIC) playForSeason(player);
   });
   server.greet('common', 'S2C_USE_SKIN', (player) => ({ uid: player.uid, uSkinInfo: wornBy(player) }));
   server.on('common', {

@@ -4,9 +4,11 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
-import ModData, { SelectPattern } from '#client/src/common/mod/ModData.ts';
+import { selectquickType } from '#client/src/common/mod/functions/rooms.ts';
+import ModData from '#client/src/common/mod/ModData.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
@@ -24,7 +26,6 @@ export enum TaskKind {
   Share,
 }
 
-const SKY_WILD = 4;
 const FACE_KIND = 7;
 /** The picture of the card face among rewards. */
 const FACE_PICTURE = '6001_1';
@@ -101,8 +102,8 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
   }
 
   private goToPlay(): void {
-    ModData.nowSelectPattern = SelectPattern.newWild;
-    events.emit('PREPARE_TO_ROOM', { gameType: SKY_WILD, isFast: true });
+    ModData.nowSelectPattern = GamePattern.WILD_SKYFLOOR;
+    events.emit('PREPARE_TO_ROOM', { gameType: selectquickType(10 * GamePattern.WILD_SKYFLOOR), isFast: true });
     ui.close(ui.layerOf(this.node));
   }
 

@@ -8,6 +8,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
@@ -36,7 +37,6 @@ const RECORDS: readonly (readonly [PropName, readonly number[]])[] = [
 ];
 const SCORE_CARD = 6;
 /** Their rooms have a shop of their own. */
-const FRIENDS = 10;
 const PROPS_PAGE = 3;
 const SPACING = { few: 80, many: 20 };
 
@@ -66,7 +66,7 @@ export class RoomBuyPropDialog extends UIDialog {
     onTap(this.btn_more, this.openShop, this);
     this.retainer.on('S2C_EXCHANGE_INFO', this.onBought, this);
     this.retainer.on('SHOP_UPDATE_EXCHANGE', this.onClickClose, this);
-    this.btn_more.active = table.gamePattern !== FRIENDS;
+    this.btn_more.active = table.gamePattern !== GamePattern.FRIEND;
     const isNoCount = (this.extra as { isNoCount?: boolean } | null)?.isNoCount;
     this.nd_title.string = isNoCount ? '今日次数已用完' : '获取道具';
     this.fill();

@@ -1,13 +1,12 @@
 import { bind, Component, Label, Node, type SpriteFrame } from '#engine';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { getRoomGameName } from '#client/src/common/mod/functions/rooms.ts';
 
 type Entry = Message<'common', 'S2C_GET_PLAYLOG'>['playInfo'][number];
 
-const BLOOD = 3;
-const FRIENDS = 10;
 const GAIN_INK = 0xf65b3a;
 const LOSS_INK = 0x4a6295;
 const Stamp = { win: 3, lose: 4 } as const;
@@ -38,19 +37,19 @@ export class GamePlayRecordListItem extends Component {
   results: SpriteFrame[] = [];
 
   init({ coin, gameType, shuffle, isDz, playTime, finishIndex }: Entry): void {
-    const pattern = Math.floor(gameType / 10);
-    const isFriends = pattern === FRIENDS;
+    const pattern = patternOf(gameType);
+    const isFriends = pattern === GamePattern.FRIEND;
     const isWin = coin >= 0;
     this.sp_bean.active = !isFriends;
     NodeTool.setSpriteFrame(this.sp_mode, this.modes[isFriends ? 0 : pattern - 1] ?? null);
-    NodeTool.setSpriteFrame(this.sp_role, this.roles[pattern === BLOOD ? 2 : isDz ? 0 : 1]!);
+    NodeTool.setSpriteFrame(this.sp_role, this.roles[pattern === GamePattern.BLOOD ? 2 : isDz ? 0 : 1]!);
     const friendRoom = shuffle === 0 ? '经典不洗牌' : '经典洗牌';
     this.lbl_room.string = isFriends ? friendRoom : getRoomGameName(gameType);
     this.lbl_time.string = timeOf(playTime);
     this.lbl_role.string = isDz ? '地主' : '农民';
     this.lbl_coin.string = (isWin ? '+' : '-') + calcValueZh(Math.abs(coin));
     this.lbl_coin.node.color = isWin ? GAIN_INK : LOSS_INK;
-    const place = pattern === BLOOD && finishIndex >= 1 && finishIndex <= 3 ? finishIndex - 1 : null;
+    const place = pattern === GamePattern.BLOOD && finishIndex >= 1 && finishIndex <= 3 ? finishIndex - 1 : null;
     NodeTool.setSpriteFrame(this.sp_result, this.results[place ?? (isWin ? Stamp.win : Stamp.lose)]!);
   }
 }

@@ -8,6 +8,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { FRIEND_ROOM } from '#client/protocol/cards.ts';
 import { gameOf, LOBBY_GAMES } from '#client/protocol/games.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -33,9 +34,9 @@ const FILTERS: readonly (readonly Filter[])[] = [
     ...LOBBY_GAMES.map((pattern) => ({ text: gameOf(pattern).name, gameType: 10 * pattern })),
   ],
   [
-    { text: '全部', gameType: 100, shuffle: 2 },
-    { text: '经典不洗牌', gameType: 100, shuffle: 0 },
-    { text: '经典洗牌', gameType: 100, shuffle: 1 },
+    { text: '全部', gameType: FRIEND_ROOM, shuffle: 2 },
+    { text: '经典不洗牌', gameType: FRIEND_ROOM, shuffle: 0 },
+    { text: '经典洗牌', gameType: FRIEND_ROOM, shuffle: 1 },
   ],
 ];
 const DAYS = ['今日', '昨日', '前日', '近7日'];

@@ -9,6 +9,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { RANKED_MATCH } from '#client/protocol/cards.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
 import {
@@ -43,7 +44,6 @@ interface Options {
 }
 type Offer = WebPayload<'preference bankrupt'>;
 
-const RANKED = 1;
 const FIRST_ROOM = 10;
 const YES = 1;
 
@@ -117,7 +117,7 @@ export class NoBeanTwoDialog extends UIDialog {
   private showMissing(): void {
     const rooms = ModData.matchInfoObj;
     const room = rooms.find(({ gameType }) => gameType === this._gameType);
-    const least = this._gameType === RANKED ? getRankMin(rooms, FIRST_ROOM) : (room?.min ?? 0);
+    const least = this._gameType === RANKED_MATCH ? getRankMin(rooms, FIRST_ROOM) : (room?.min ?? 0);
     const missing = least - user.updateNewRich.coin;
     this.ltxt_offsetWrite.string =
       missing > 0 ? `进入当前房间还差${calcValueZh(missing)}游戏豆` : '游戏豆够进当前房间，多备一些更安心';

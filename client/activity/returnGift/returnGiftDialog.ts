@@ -2,7 +2,7 @@ import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { HallPage, lobby } from '#client/core/data/lobby.ts';
+import { lobby } from '#client/core/data/lobby.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -11,6 +11,7 @@ import { List } from '#client/framework/list/List.ts';
 import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -129,7 +130,7 @@ export class returnGiftDialog extends UIDialog {
     const hall = ui.get(apc.newHall!);
     if (game.SCENE === Scene.Farm) void farm.manor?.exit?.();
     else if (game.SCENE === Scene.Lobby && hall) {
-      lobby.secondhallType = HallPage.Classic;
+      lobby.secondhallType = GamePattern.CLASSIC;
       hall.setIntoHall();
     }
   }

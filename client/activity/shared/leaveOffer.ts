@@ -4,6 +4,7 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
@@ -11,7 +12,6 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 const StartGame = 4;
 const InGame = 10;
 const EnterMatch = 3;
-const BLOOD = [3];
 
 /** What follows when an offer for players without money closes: the next hand, or the end of a blood game. */
 export function leaveOffer(isBought: boolean): void {
@@ -24,7 +24,7 @@ export function leaveOffer(isBought: boolean): void {
 
 function isInBloodGame(): boolean {
   const state = TabelState.getMainStatus();
-  return table.isThisPattern(BLOOD) && state >= StartGame && state <= InGame;
+  return table.isThisPattern([GamePattern.BLOOD]) && state >= StartGame && state <= InGame;
 }
 
 /** From a result that is still shown. */

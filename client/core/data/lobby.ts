@@ -3,15 +3,9 @@
 import { Scene } from '#client/protocol/numbers.ts';
 import { game } from './GameData.ts';
 
-/** The page on which the lobby opens. */
+/** The page on which the lobby opens. The rooms of a game have the number of its pattern. */
 export enum HallPage {
   First = 0,
-  Classic = 1,
-  Wild = 2,
-  Blood = 3,
-  NewWild = 4,
-  Four = 5,
-  ContinueBomb = 7,
   /** The hall of the stamina challenge, a layer above the lobby. */
   Stamina = 8,
 }

@@ -6,6 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { view } from '#client/framework/view/View.ts';
+import { RANKED_MATCH } from '#client/protocol/cards.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -23,7 +24,6 @@ const { classics, wild, friend, rank, more, four, continuebomb, wildbig } = Hall
 /** Whose button each node is. */
 const NODES = [classics, wild, friend, rank, more, four, continuebomb, wildbig];
 const WILD_RULES = 2;
-const RANKED = 1;
 /** From the area to the right edge of the window. Wide screens have round corners. */
 const MARGIN = -9;
 const WIDE_MARGIN = 37;
@@ -131,7 +131,7 @@ export class HallCenter extends SlidingArea {
   /** The rooms of a mode; the ranked game has but one. */
   private async openMode(type: HallCenterBtnType): Promise<void> {
     if (type === rank) {
-      events.emit('PREPARE_TO_ROOM', { gameType: RANKED, isFast: false });
+      events.emit('PREPARE_TO_ROOM', { gameType: RANKED_MATCH, isFast: false });
       return;
     }
     const hall = this.mainView as Hall;

@@ -6,6 +6,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GamePattern, patternOf, RANKED_MATCH } from '#client/protocol/cards.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
@@ -19,10 +20,6 @@ import { HallBottomKsongBubble } from '../hall_bottom/HallBottomKsongBubble.ts';
 import { hasLevels } from './levels.ts';
 import { PowerSelectHall } from './sceneChange/PowerSelectHall.ts';
 
-const RANKED = 1;
-const CLASSIC = 1;
-
-const patternOf = (gameType: number): number => Math.floor(gameType / 10);
 /** The last game was a stamina challenge. */
 const isStamina = (): boolean => cloudMgr.setting.isEyMode === '1' && SwitchControl.powerShow === 1;
 
@@ -53,14 +50,15 @@ export class FastStartBtn extends XComponent {
       const played = user.quickInfo.findLast((room) => patternOf(room.gType) === patternOf(last));
       baseScore = played?.baseScore ?? baseScore;
     }
-    this.btn_txt.string = gType === RANKED ? this.nameOf(gType) : `${this.nameOf(gType)}/${calcCoinUnit(baseScore, 1)}`;
+    this.btn_txt.string =
+      gType === RANKED_MATCH ? this.nameOf(gType) : `${this.nameOf(gType)}/${calcCoinUnit(baseScore, 1)}`;
   }
 
   /** What the button names is what a tap starts. */
   private nameOf(gameType: number): string {
     user.curFastBtnType = gameType;
     const pattern = patternOf(gameType);
-    return pattern === CLASSIC && isStamina() ? '体力' : gameOf(pattern).name;
+    return pattern === GamePattern.CLASSIC && isStamina() ? '体力' : gameOf(pattern).name;
   }
 
   async noviceClickSelf(): Promise<void> {
@@ -70,7 +68,7 @@ export class FastStartBtn extends XComponent {
   }
 
   private play(gameType: number): void {
-    if (gameType === RANKED) events.emit('PREPARE_TO_ROOM', { gameType, isFast: false });
+    if (gameType === RANKED_MATCH) events.emit('PREPARE_TO_ROOM', { gameType, isFast: false });
     else events.emit('PREPARE_TO_ROOM', { gameType: selectquickType(gameType), isFast: true });
   }
 

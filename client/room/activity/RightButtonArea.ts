@@ -6,6 +6,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -17,7 +18,6 @@ import { RoomNoviceGiftCrl } from './noviceGift/RoomNoviceGiftCrl.ts';
 import { RoomReturnGiftCrl } from './returnGift/RoomReturnGiftCrl.ts';
 import { RoomWinDouCrl } from './roomWinDou/RoomWinDouCrl.ts';
 
-const FRIEND_ROOM = 10;
 /** Milliseconds that the last cards lie open before the result. */
 const LAST_CARDS = 5000;
 const EDGE = 10;
@@ -71,7 +71,7 @@ export class RightButtonArea extends XComponent {
 
   /** So do the cards that are left after a hand, until its result covers them or the table is cleared. In friend rooms there is room for both. */
   private leaveToLastCards(): void {
-    this.node.active = rData.gamePattern === FRIEND_ROOM;
+    this.node.active = rData.gamePattern === GamePattern.FRIEND;
     if (!this.node.active) this.retainer.setTimeout(() => this.leaveToCards(), LAST_CARDS);
   }
 
@@ -81,7 +81,7 @@ export class RightButtonArea extends XComponent {
 
   private async showByPattern(): Promise<void> {
     this.btn_superValueGift.active = false;
-    if (rData.gamePattern === FRIEND_ROOM) {
+    if (rData.gamePattern === GamePattern.FRIEND) {
       this.btn_returnGift.active = this.btn_winDou.active = this.btn_noviceGift.active = false;
       return;
     }
@@ -93,14 +93,14 @@ export class RightButtonArea extends XComponent {
   // ---- cheering in friend rooms
 
   private showCheer(): void {
-    if (rData.gamePattern !== FRIEND_ROOM) return;
+    if (rData.gamePattern !== GamePattern.FRIEND) return;
     this.btn_cheer.active = rData.cheerData?.zhuweiInfo?.sw === 1;
     this.showCheerDot();
   }
 
   private makeRoom(): void {
     const { widget } = this.node;
-    if (rData.gamePattern !== FRIEND_ROOM || !widget) return;
+    if (rData.gamePattern !== GamePattern.FRIEND || !widget) return;
     widget.top = rData.isEndGame ? TOP.afterHand : TOP.usual;
     widget.updateAlignment();
   }

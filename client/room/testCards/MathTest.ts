@@ -34,7 +34,7 @@ export class MathTest extends UIDialog {
   @bind(Node) btn_cardType!: Node;
   @bind(Node) lbl_result!: Node;
 
-  private readonly finders = new VazTipsFeature(new VazOperate({ gamePattern: GamePattern.classic }));
+  private readonly finders = new VazTipsFeature(new VazOperate({ gamePattern: GamePattern.CLASSIC }));
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);

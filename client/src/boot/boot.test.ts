@@ -3,6 +3,7 @@ import { game, GameData } from '#client/core/data/GameData.ts';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { patternOf } from '#client/protocol/cards.ts';
 import '#client/room/index.ts';
 import Dot from '../framework/dot/Dot.ts';
 import { ErrorReport } from '../framework/report/ErrorReport.ts';
@@ -12,7 +13,6 @@ import { TestNet } from '../net/testing.ts';
 import { socketR } from '../net/websocket/socketR.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { BootTask } from './BootTask.ts';
-import { patternOf } from './enterScene.ts';
 import { applyLaunchQuery } from './launchQuery.ts';
 import { type SceneDecision, ServerLogin } from './serverLogin.ts';
 

@@ -4,6 +4,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { patternOf } from '#client/protocol/cards.ts';
 import { globle } from '../common/Globle.ts';
 import { wxReportScene } from '../common/mod/functions/reports.ts';
 import { WxSceneReport } from '../common/mod/ModData.ts';
@@ -23,13 +24,6 @@ declare global {
 }
 
 const { reportName } = BiReportName;
-
-/** The first digits of the game type: 12 gives 1, 105 gives 10, 302 gives 30. */
-export function patternOf(gameType: number): number {
-  if (gameType < 100) return Math.floor(gameType / 10);
-  const unit = 10 ** (String(gameType).length - 1);
-  return (Math.floor(gameType / unit) * unit) / 10;
-}
 
 /** The scene stands. False when it could not open, or the player has gone back to the login screen meanwhile. */
 function arrive(scene: UILayer | null, place: string): boolean {

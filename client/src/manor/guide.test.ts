@@ -5,6 +5,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { SettingDialog } from '#client/hall/settingDialog/SettingDialog.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorBuildTypeSelectView } from './core/map/mods/builder/view/ManorBuildTypeSelectView.ts';
@@ -92,7 +93,7 @@ test('what the butler has to say behind a dialog he says once, however often he 
 }, 60_000);
 
 test.each([
-  ['looks at rooms', { secondhallType: HallPage.Classic }],
+  ['looks at rooms', { secondhallType: GamePattern.CLASSIC }],
   ['sees how the season ended', { isSettling: true }],
 ])(
   'what is shown on the first page of the lobby waits while the player %s',

@@ -12,7 +12,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
-import type { GamePattern } from '#client/protocol/cards.ts';
+import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { globle } from '../common/Globle.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
@@ -130,7 +130,7 @@ export class RoomSystem extends GameSystemBase {
 
   /** False, and the player knows, when something that every table needs does not load. */
   private async loadRoom({ gameType, isFast }: RoomRequest): Promise<boolean> {
-    const pattern = isFast ? this._fastToPatternCfg[gameType] : Math.floor(gameType / 10);
+    const pattern = isFast ? this._fastToPatternCfg[gameType] : patternOf(gameType);
     globle.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, 'room');
     this.resetRetainer();
     const common = this._premiseCommmonLoad();
@@ -266,7 +266,7 @@ export class RoomSystem extends GameSystemBase {
 function askForMatch({ gameType, isFast, isPower, changeRoom }: RoomRequest): Promise<object | null> {
   if (isFast) return socketSend.fastStartMatch(gameType, changeRoom ?? 0);
   if (isPower) return socketSend.requestPowerStartMatch(gameType);
-  return Math.floor(gameType / 10) === 0 ? socketSend.rankMatch() : socketSend.beginMatch(gameType);
+  return patternOf(gameType) === GamePattern.RANK ? socketSend.rankMatch() : socketSend.beginMatch(gameType);
 }
 
 apc.defineVar('RoomSystem', RoomSystem);

@@ -5,10 +5,11 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { getBeanName } from '../common/mod/functions/rewards.ts';
 import { getPatternAllInfo, getRoomGameName, selectquickType } from '../common/mod/functions/rooms.ts';
-import ModData, { PromptText, SelectPattern } from '../common/mod/ModData.ts';
+import ModData, { PromptText } from '../common/mod/ModData.ts';
 import { tipsUI } from '../common/mod/TipsDialog.ts';
 import { socketSend } from '../net/websocket/ServerSend.ts';
 
@@ -57,7 +58,7 @@ function offSeason(): void {
     void apc.rData!.quitRoomFormQuitType(0);
     return;
   }
-  const isFourPlayers = ModData.nowSelectPattern === SelectPattern.four;
+  const isFourPlayers = ModData.nowSelectPattern === GamePattern.FOUR;
   tipsUI.show({
     txt: PromptText.MatchCease,
     needSureClose: true,

@@ -1,5 +1,6 @@
 // Friend rooms: their rules, the choices of who creates one, and the vote that ends it.
 
+import { FRIEND_ROOM } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 
 /** The rules of a friend room; of the bans, 1 refuses. */
@@ -48,7 +49,7 @@ export const newRoomChoices = () => ({
 
 /** What a new friend room may be like. */
 export const newRoomOptions = () => ({
-  gametype: 100,
+  gametype: FRIEND_ROOM,
   multiple: [0, 0, 0],
   pInfo: Array.from({ length: 3 }, () => ({ count: 0, money: 1000 })),
   topMultiple: [0, 0, 0, 0],

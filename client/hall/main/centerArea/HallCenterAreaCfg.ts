@@ -1,5 +1,5 @@
 import type { Vec2 } from '#engine';
-import { SelectPattern } from '#client/src/common/mod/kinds.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
 export enum HallCenterBtnType {
@@ -24,7 +24,7 @@ export interface CenterButton {
   haveSpineAni: boolean;
   showCondition: () => boolean;
   /** Where the second hall opens. */
-  pattern?: SelectPattern;
+  pattern?: GamePattern;
   secondhallType?: number;
 }
 
@@ -46,6 +46,9 @@ const button = (
   showCondition,
   ...more,
 });
+
+/** The second hall opens on the page of its number. */
+const roomsOf = (pattern: GamePattern) => ({ pattern, secondhallType: pattern });
 
 const { classics, wild, four, rank, continuebomb, more, friend, wildbig } = HallCenterBtnType;
 
@@ -70,20 +73,19 @@ const place = (type: HallCenterBtnType, direction: 'left' | 'right' = 'left') =>
 /** The buttons of the lobby's centre, where they stand and in which order. */
 export class HallCenterAreaCfg {
   readonly btnItemInfoCfg: Record<HallCenterBtnType, CenterButton> = {
-    [classics]: button(1, always, { haveLock: true, pattern: SelectPattern.classic, secondhallType: 1 }),
-    [wild]: button(2, hasBombs, { haveSpineAni: true, pattern: SelectPattern.newWild, secondhallType: 4 }),
-    [continuebomb]: button(2, hasBombs, { pattern: SelectPattern.continueBomb, secondhallType: 7 }),
+    [classics]: button(1, always, { haveLock: true, ...roomsOf(GamePattern.CLASSIC) }),
+    [wild]: button(2, hasBombs, { haveSpineAni: true, ...roomsOf(GamePattern.WILD_SKYFLOOR) }),
+    [continuebomb]: button(2, hasBombs, roomsOf(GamePattern.CONTINUE_BOMB)),
     [friend]: button(2, hasFriendRooms),
     // Stands in for friend rooms.
-    [four]: button(2, () => !hasFriendRooms(), { pattern: SelectPattern.four, secondhallType: 5 }),
+    [four]: button(2, () => !hasFriendRooms(), roomsOf(GamePattern.FOUR)),
     [rank]: button(3, always, { haveRules: true }),
     [more]: button(3, always),
     [wildbig]: button(1, always, {
       haveRules: true,
       havePeople: true,
       haveSpineAni: true,
-      pattern: SelectPattern.newWild,
-      secondhallType: 4,
+      ...roomsOf(GamePattern.WILD_SKYFLOOR),
     }),
   };
 

@@ -24,7 +24,7 @@ import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
+import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
@@ -139,7 +139,7 @@ export class PatternSelectArea extends XComponent {
   /** Once: what the server sends later counts from the next visit of the lobby. */
   private groupLevels(): void {
     for (const level of ModData.matchInfoObj) {
-      const pattern = Math.floor(level.gameType / 10);
+      const pattern = patternOf(level.gameType);
       this.levels.set(pattern, [...(this.levels.get(pattern) ?? []), level]);
     }
     const classic = MODES[ModeTab.classic];
@@ -273,7 +273,7 @@ export class PatternSelectArea extends XComponent {
 
   readonly showPage = (): void => {
     const chosen = MODES[this.nowSelect as ModeTab] as GamePattern | undefined;
-    const pattern = chosen ?? GamePattern.classic;
+    const pattern = chosen ?? GamePattern.CLASSIC;
     ModData.nowSelectPattern = pattern;
     if (chosen) hallData.secondhallType = chosen;
     const levels = this.levels.get(pattern) ?? [];
@@ -300,7 +300,7 @@ export class PatternSelectArea extends XComponent {
 
   /** The blood mode is played for money of its own. */
   private showMoney(pattern: number): void {
-    const isBlood = pattern === GamePattern.blood;
+    const isBlood = pattern === GamePattern.BLOOD;
     this.nd_bloodCoinInfo.active = isBlood;
     this.btn_exchangebloodCoin.active = isBlood;
     this.nd_fuquanInfo.active = !isBlood;

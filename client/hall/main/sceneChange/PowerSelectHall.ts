@@ -24,6 +24,7 @@ import { utils } from '#client/framework/shared/utils/utils.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { view } from '#client/framework/view/View.ts';
+import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { classicLevel, getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
@@ -44,7 +45,6 @@ declare global {
 
 /** From the middle of the level changer. */
 const LIST_LEFT = -450;
-const CLASSIC = 1;
 const HIGH_LEVEL = 4;
 const RULES = 6;
 const NO_STAMINA = 1;
@@ -88,7 +88,7 @@ export class PowerSelectHall extends UIDialog {
 
   override touchMask = false;
   override readonly isPage = true;
-  private pageBelow: number = HallPage.Classic;
+  private pageBelow: number = GamePattern.CLASSIC;
   private isPlaying = false;
   vazArr: RoomLevel[] = [];
   curGameType = 0;
@@ -147,7 +147,7 @@ export class PowerSelectHall extends UIDialog {
     if (hallData.secondhallType !== HallPage.Stamina) this.pageBelow = hallData.secondhallType;
     hallData.secondhallType = HallPage.Stamina;
     this.power_ani.active = this.node_power.active = this.nd_changer.active = false;
-    this.vazArr = ModData.matchInfoObj.filter(({ gameType }) => Math.floor(gameType / 10) === CLASSIC);
+    this.vazArr = ModData.matchInfoObj.filter(({ gameType }) => patternOf(gameType) === GamePattern.CLASSIC);
     void socketSend.getPowerInfo();
   }
 

@@ -8,6 +8,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import { calcCoinUnit, calcMatchPageUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import type ModData from '#client/src/common/mod/ModData.ts';
@@ -35,15 +36,11 @@ export interface LevelLook {
   guest: SpriteFrame | null;
 }
 
-const BLOOD = 3;
 /** The money that a level asks for, by its item. */
 const BEAN = 50;
 const BLOOD_COIN = 119;
 const MONEY_SIZE = 28;
-const NEW_WILD = 4;
 const NEW_WILD_RULES = 2;
-
-const patternOf = (gameType: number): number => Math.floor(gameType / 10);
 
 /** A room level in the second hall. */
 export class ScreenItem extends XComponent {
@@ -84,7 +81,7 @@ export class ScreenItem extends XComponent {
     this.label_bet.string = isRoom ? calcCoinUnit(bet, 1) : '';
     this.label_enterBase.string = isRoom ? `${calcMatchPageUnit(min)} - ${calcMatchPageUnit(max)}` : '';
     if (!isRoom) return;
-    const money = patternOf(gameType) === BLOOD ? BLOOD_COIN : BEAN;
+    const money = patternOf(gameType) === GamePattern.BLOOD ? BLOOD_COIN : BEAN;
     showGood(this.icon_bean, { id: money }, this.retainer, MONEY_SIZE);
     NodeTool.setLabel(this.bg_score.children[1], `+${percent}%`);
     this.icon_bet.x = this.label_bet.node.x + this.label_bet.node.width / 2 + 5;
@@ -94,7 +91,7 @@ export class ScreenItem extends XComponent {
   showSuitLight(): void {
     if (!this.data) return;
     const { gType } = getNowPatternRightType();
-    const money = user.getFinalShowCoin(patternOf(gType) === BLOOD ? BLOOD : 1);
+    const money = user.getFinalShowCoin(patternOf(gType));
     const isBest = this.data.gameType === gType && money >= this.data.min;
     this.select_light.active = isBest;
     this.node.zIndex = isBest ? 1 : 0;
@@ -106,7 +103,7 @@ export class ScreenItem extends XComponent {
     if (data.isPower) {
       BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力赛房间场次入口'] });
       void ui.waitsOpen(R['hall-assets'].secondHall.prefab.powerHall);
-    } else if (patternOf(data.gameType) === NEW_WILD && !storage.get('isFirstSkyWild')) {
+    } else if (patternOf(data.gameType) === GamePattern.WILD_SKYFLOOR && !storage.get('isFirstSkyWild')) {
       storage.set('isFirstSkyWild', 1);
       void ui.waitsOpen(apc.PatternRulesDialog, NEW_WILD_RULES);
     } else {

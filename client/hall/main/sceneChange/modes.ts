@@ -13,12 +13,12 @@ export enum ModeTab {
 
 /** The game of each tab. Its page in the lobby has the same number. */
 export const MODES: Readonly<Record<ModeTab, GamePattern>> = {
-  [ModeTab.classic]: GamePattern.classic,
-  [ModeTab.wild]: GamePattern.wild,
-  [ModeTab.newWild]: GamePattern.skyFloorWild,
-  [ModeTab.four]: GamePattern.fourPlayers,
-  [ModeTab.blood]: GamePattern.blood,
-  [ModeTab.continueBomb]: GamePattern.continuousBomb,
+  [ModeTab.classic]: GamePattern.CLASSIC,
+  [ModeTab.wild]: GamePattern.WILD,
+  [ModeTab.newWild]: GamePattern.WILD_SKYFLOOR,
+  [ModeTab.four]: GamePattern.FOUR,
+  [ModeTab.blood]: GamePattern.BLOOD,
+  [ModeTab.continueBomb]: GamePattern.CONTINUE_BOMB,
 };
 
 /** From top to bottom. The mode of the day comes first. */

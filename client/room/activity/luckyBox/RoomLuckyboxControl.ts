@@ -7,13 +7,13 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { LuckyBoxDialog } from './LuckyBoxDialog.ts';
 
-const BLOOD = 3;
 /** Patterns whose tables have no box, and those where none comes after a hand. */
 const WITHOUT = [2, 5, 7, 10];
 const NEVER_AFTER = [6, 10];
@@ -84,7 +84,7 @@ export class RoomLuckyboxControl extends XComponent {
   private showLater(): void {
     this.retainer.unschedule(this.appear);
     if (!this.isOver || NEVER_AFTER.includes(rData.gamePattern)) this.node.active = false;
-    else this.retainer.scheduleOnce(this.appear, rData.gamePattern === BLOOD ? 2 : 2.5);
+    else this.retainer.scheduleOnce(this.appear, rData.gamePattern === GamePattern.BLOOD ? 2 : 2.5);
   }
 
   private readonly appear = (): void => {

@@ -1,6 +1,6 @@
 import { GameState } from '#client/core/data/table/GameState.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 
 /** The wild figures that the players know in this state: the sky one from the deal on, the others with the landlord. */
 export function knownWild(state: GameState, figures: readonly number[] = rData.wildInfo): readonly number[] {

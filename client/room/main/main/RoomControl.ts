@@ -21,6 +21,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { view } from '#client/framework/view/View.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene, HandReward, isResultOffer } from '#client/protocol/numbers.ts';
 import { Vote } from '#client/room/openRoom/vote/Vote.ts';
@@ -41,7 +42,6 @@ import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
 import {
-  GamePattern,
   isBloodGame,
   isBreakThroughGame,
   isFriendGame,

@@ -4,11 +4,12 @@ import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { DoubleArea } from '../selfbutton/DoubleArea.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern, isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { TopPokerChange } from '../toppoker/TopPokerChange.ts';
 import { bidsInPoints } from '../ui/SnatchArea_pw.ts';
 

@@ -2,6 +2,7 @@
 
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { patternOf } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -12,7 +13,7 @@ import { SeatMap } from '../SeatMap.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { SeatResInfo } from '../tableinfo/ResInfo.ts';
-import { getPatternFormGameType, isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 export type EndOfHand =
   | Message<'happy', 'S2C_END_HAPPY_GAME'>
@@ -33,7 +34,7 @@ export function initEndGameFristViewSeat(seats: SeatResults): void {
 /** A result that comes before any table. False: there is one. */
 export function seatResult(seats: SeatResults): boolean {
   if (rData.Seat.length > 0) return false;
-  rData.gamePattern = getPatternFormGameType(rData.gametype);
+  rData.gamePattern = patternOf(rData.gametype);
   rData.createSeatInfo();
   initEndGameFristViewSeat(seats);
   return true;

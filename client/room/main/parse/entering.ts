@@ -3,6 +3,7 @@
 import { serverNow, today } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { patternOf } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
@@ -14,7 +15,7 @@ import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillAll } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { getPatternFormGameType, isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { SeatInfo, type SeatUserInfo } from '../tableinfo/SeatInfo.ts';
 import { ActiveDataParse } from './ActiveDataParse.ts';
 
@@ -36,7 +37,7 @@ export function initFristViewSeat(seats: readonly Sitter[]): void {
 
 /** What matched tables and friend rooms have in common: rules, seats, times, stakes, props. */
 export function enterTable(data: Entry | FriendEntry, gameType: number): void {
-  rData.gamePattern = getPatternFormGameType(gameType);
+  rData.gamePattern = patternOf(gameType);
   AlgorithmEntrance.refreshEnter(rData);
   rData.createSeatInfo();
   initFristViewSeat(data.seats);

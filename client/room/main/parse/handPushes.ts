@@ -7,6 +7,7 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { takeTitle } from '#client/src/net/websocket/pushes/accountPushes.ts';
 import { handlePushes } from '#client/src/net/websocket/pushes/handlers.ts';
@@ -24,7 +25,6 @@ type SkillUse = Message<'common', 'S2C_GENERAL_USESKILL'>;
 
 /** At no table, and results of a hand are ignored. */
 const NO_ROOM = 3;
-const MATCH = 30;
 /** This card's skill hides how many cards the player holds. */
 const HIDES_COUNT = { cid: 400100, skill: 6 };
 const OWN_OPEN_HAND = 4;
@@ -128,7 +128,7 @@ handlePushes({
     },
     S2C_RECOVER_GAME: (data) => recover(() => RoomMatchDataParse.commonRecover(data)),
     S2C_PLAYBACK_INFO(data) {
-      if (!expectsHand() || rData.gamePattern === MATCH) return;
+      if (!expectsHand() || rData.gamePattern === GamePattern.MATCH) return;
       ReplayParse.ParseNormalSeatInfo(data);
       ReplayParse.ParseSeatInfo(data);
       ReplayParse.ParseOutInfo(data);

@@ -5,6 +5,7 @@ import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
@@ -20,7 +21,6 @@ import { RoomMatchDataParse } from './RoomMatchDataParse.ts';
 /** The table shows no replay: its events may go out. */
 const isLive = (): boolean => rData.isReplay === 0;
 
-const BLOOD = 3;
 /** Codes of a refused match that leave the present game type as it is. */
 const KEEPS_GAME_TYPE: readonly number[] = [6, 7];
 
@@ -210,7 +210,9 @@ handlePushes({
       events.emit('S2C_SOMEONE_QUIT', seat);
     },
     S2C_WHO_FIRST(data) {
-      TabelState.setMainStatus(rData.gamePattern === BLOOD ? GameState.ShowBottomPoker : GameState.TurnCallDZ);
+      TabelState.setMainStatus(
+        rData.gamePattern === GamePattern.BLOOD ? GameState.ShowBottomPoker : GameState.TurnCallDZ,
+      );
       RoomInGameDataParse.turnJDZ(data);
       if (!isLive()) return;
       events.emit('S2C_WHO_FIRST');

@@ -1,8 +1,8 @@
 import { bindOptional, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import PokerView from '#client/src/common/poker/PokerView.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 
 /** Kinds of wild card; -1 is none. */
 const SKY = 0;

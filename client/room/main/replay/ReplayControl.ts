@@ -8,9 +8,9 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 import { type RePlayOutInfo, rpData } from './ReplayInfo.ts';
 
 enum Step {

@@ -7,6 +7,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { isResultOffer } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
@@ -22,7 +23,6 @@ import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rData } from '../tableinfo/RData.ts';
 import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
-import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 import { goNext } from './nextGame.ts';
 import {
   claimMore,

@@ -1,3 +1,4 @@
+import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import { LevelName } from '#client/src/common/mod/labels.ts';
 import { rData } from '../tableinfo/RData.ts';
 
@@ -14,7 +15,7 @@ function multiple(): number | string {
 
 /** The value of the card, for the card that is named by it. */
 const TEXTS: Readonly<Record<number, string | ((value: number) => string)>> = {
-  1: () => `${Math.floor(rData.gametype / 10) === 1 ? (LevelName[rData.gametype % 10] ?? '') : ''}加成`,
+  1: () => `${patternOf(rData.gametype) === GamePattern.CLASSIC ? (LevelName[rData.gametype % 10] ?? '') : ''}加成`,
   2: () => `${streak()}连胜加成`,
   3: '头衔分数加成',
   4: '五虎上将专属组合技能加成',

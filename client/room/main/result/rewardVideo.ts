@@ -4,6 +4,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import {
   dotDateTaskDo,
@@ -20,7 +21,6 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { BounsAddDialog } from '../../activity/bouns/BounsAddDialog.ts';
 import { prizeText } from '../luckybox/prizeText.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 
 const TASK_OF_NO_KIND = 1;
 /** Channels that know no share to a group. */

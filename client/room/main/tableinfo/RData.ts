@@ -9,7 +9,7 @@ import { keepTable, TableData } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import { type CardCode, type FeatureValue, FRIEND_ROOM, GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { POKER_FACES } from '#client/src/common/poker/pokerFaces.ts';
 import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -17,7 +17,7 @@ import { SeatMap } from '../SeatMap.ts';
 import * as clearing from './clearing.ts';
 import * as leaving from './leaving.ts';
 import ResInfo, { GameSession } from './ResInfo.ts';
-import { GamePattern, isBloodGame } from './RoomData_PatternGuard.ts';
+import { isBloodGame } from './RoomData_PatternGuard.ts';
 import type { SkillShown, VipTip } from './roomRecords.ts';
 import { LastPokerInfo, SeatInfo, type SeatUserInfo, SelfPokerSelectInfo } from './SeatInfo.ts';
 import { CallDZ, ChatInfo, RemeberInfo, TableMultple, TableTime } from './TableInfo.ts';
@@ -258,7 +258,7 @@ export class RData extends TableData {
 
   /** Whether the friend room refuses this kind of play. */
   isNeedShieldType(ban: keyof RoomRules): boolean {
-    return this.gametype === 100 && this.readRoomObj[ban] === 1;
+    return this.gametype === FRIEND_ROOM && this.readRoomObj[ban] === 1;
   }
 
   // Turn and names

@@ -5,6 +5,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { type CardGame, gameOf } from '#client/protocol/games.ts';
 import { getMultipleInfoTxt } from '#client/src/common/mod/functions/rewards.ts';
 import { hear } from '../hear.ts';
@@ -12,7 +13,7 @@ import { PokerParse } from '../poker/PokerParse.ts';
 import { PokerTop } from '../poker/PokerTop.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern, isBloodGame, isFourGame, isWildSkyfloorGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isBloodGame, isFourGame, isWildSkyfloorGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 interface Row {
   gap: number;

@@ -4,13 +4,14 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { forShape, Shape, shiftForShape } from './shape.ts';
 
 const CHAT_PAUSE = 3;

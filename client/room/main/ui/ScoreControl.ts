@@ -3,12 +3,12 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { coverScreen } from '../chat/coverScreen.ts';
 import { hear } from '../hear.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern } from '../tableinfo/RoomData_PatternGuard.ts';
 
 /** What brings title score, by its type. */
 const SOURCES = ['', '压制', '加倍', '超级加倍', '顺子', '连对', '飞机', '炸弹', '三带'];

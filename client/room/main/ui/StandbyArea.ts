@@ -8,6 +8,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import { DotDateTask } from '#client/src/common/mod/ModData.ts';
@@ -22,7 +23,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { SocketKey, socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { GamePattern, isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { RoomComponentUiMod } from './RoomComponentUiMod.ts';
 
 /** Between two taps, and between two looks at the connection. */

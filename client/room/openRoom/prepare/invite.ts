@@ -1,9 +1,9 @@
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { GamePattern } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/ModData.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';

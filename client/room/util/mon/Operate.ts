@@ -1,4 +1,4 @@
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import { type CardCode, type FeatureValue, FRIEND_ROOM } from '#client/protocol/cards.ts';
 import type { RoomSettings } from '../rules.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
 
@@ -17,8 +17,6 @@ export abstract class Operate {
     return last > 0 ? this.compareTZZ(mine, last) : -100;
   }
 }
-
-const FRIEND_ROOM = 100;
 
 /** A friend room may refuse wings. */
 export function isRefused(type: number, { gametype, readRoomObj }: RoomSettings): boolean {

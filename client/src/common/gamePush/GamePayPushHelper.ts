@@ -9,6 +9,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey, UILayer } from '#client/framework/ui/UILayer.ts';
+import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { socketSend } from '../../net/websocket/ServerSend.ts';
 import { HallSystem } from '../../system/HallSystem.ts';
@@ -31,7 +32,6 @@ const FIRST_CHARGE = 18;
 const SHOP = 30;
 const FIRST = 100;
 const AFTER_OFFERS = 10;
-const BLOOD = 3;
 const DIAMOND_PAGE = 1;
 
 enum Paid {
@@ -75,7 +75,7 @@ export class GamePayPushHelper {
   checkIsLowForNowRoomByBloodCoin(): boolean {
     const { gameType } = this;
     const isLow = user.updateNewRich.bloodCoin < getGameMinCoin(gameType);
-    return isLow && Math.floor(gameType / 10) === BLOOD;
+    return isLow && patternOf(gameType) === GamePattern.BLOOD;
   }
   checkIsCanGoMin(): boolean {
     return user.updateNewRich.coin >= getPatternMinCoin(this.gameType);

@@ -1,9 +1,9 @@
 import type { Node, Prefab } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
+import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import type { HallData } from '#client/protocol/webApi.ts';
-import { SelectPattern } from './kinds.ts';
 import { Grade } from './labels.ts';
 
 declare global {
@@ -19,10 +19,10 @@ const WHITE = 0xffffff;
 const NAME_COLOURS: Readonly<Record<number, number>> = { 89: 0xfe4e41, 90: 0xffff00 };
 const NO_LIMIT = Number.POSITIVE_INFINITY;
 const PATTERNS: readonly number[] = [
-  SelectPattern.wild,
-  SelectPattern.blood,
-  SelectPattern.newWild,
-  SelectPattern.continueBomb,
+  GamePattern.WILD,
+  GamePattern.BLOOD,
+  GamePattern.WILD_SKYFLOOR,
+  GamePattern.CONTINUE_BOMB,
 ];
 
 /** What lobby, room and settlement share. Pushes and the web login fill it. */
@@ -32,7 +32,7 @@ export class LobbyState {
     return (this.instance ??= new LobbyState());
   }
 
-  nowSelectPattern: number = SelectPattern.classic;
+  nowSelectPattern: number = GamePattern.CLASSIC;
   /** The open rooms, by game type and then by their least money. */
   matchInfoObj: Room[] = [];
   /** The stamina challenge, and its running round. */
@@ -106,8 +106,8 @@ export class LobbyState {
 
   /** Selects the mode of the last game. A stamina challenge ("1") is a classic game, and so is every other one here. */
   updatePattern(gameType: number, isEyMode: string): void {
-    const pattern = Math.floor(gameType / 10);
-    this.nowSelectPattern = isEyMode !== '1' && PATTERNS.includes(pattern) ? pattern : SelectPattern.classic;
+    const pattern = patternOf(gameType);
+    this.nowSelectPattern = isEyMode !== '1' && PATTERNS.includes(pattern) ? pattern : GamePattern.CLASSIC;
   }
 }
 

@@ -1,6 +1,6 @@
 // Numbers and keys on which the lobby, the room, the server and the host agree.
 
-/** The rule set and kind of a room. A game type is the pattern times 10 plus the room's level. */
+/** `GamePattern` as callers from outside know it. */
 export enum E_GAME_TYPE {
   RANK = 0,
   CLASSIC = 1,
@@ -14,7 +14,7 @@ export enum E_GAME_TYPE {
   Match = 30,
 }
 
-/** The mode selected in the lobby, numbered like the patterns. */
+/** The same for the mode that is selected in the lobby. */
 export enum SelectPattern {
   classic = 1,
   wild = 2,
@@ -25,7 +25,6 @@ export enum SelectPattern {
   continueBomb = 7,
 }
 
-/** What the web API calls the host. */
 export enum GameConfig {
   MatchTime = 10_000,
   ShowRepairTime = 8,

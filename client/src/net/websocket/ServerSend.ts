@@ -4,6 +4,7 @@
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { FRIEND_ROOM } from '#client/protocol/cards.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { nobleControl } from '../../common/noble/NobleControl.ts';
 import { mainSocket, type MessageRecord, PATIENT, type SendOptions } from './TovrakSocketClient.ts';
@@ -223,9 +224,14 @@ export class ServerSend {
   }
 
   friendEnterRoom(verifyCode: number): Reply<'roomCard', 'S2C_ENTER_ROOMCARD'> {
-    return send(['nuvoRoom', 'C2S_ENTER_ROOM'], { verifyCode, gameType: 100 }, ['roomCard', 'S2C_ENTER_ROOMCARD'], {
-      timeout: 4000,
-    });
+    return send(
+      ['nuvoRoom', 'C2S_ENTER_ROOM'],
+      { verifyCode, gameType: FRIEND_ROOM },
+      ['roomCard', 'S2C_ENTER_ROOMCARD'],
+      {
+        timeout: 4000,
+      },
+    );
   }
 
   async closeRoom(): Promise<boolean> {

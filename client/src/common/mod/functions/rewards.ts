@@ -4,6 +4,7 @@ import { type Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import { HandReward } from '#client/protocol/numbers.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -188,7 +189,8 @@ const PLAYS: Names = {
 
 export const getPokerType = (feature: number): string => PLAYS[Math.floor(feature / 1_000_000)] ?? '';
 
-export const getBeanName = (gameType: number): string => (Math.floor(gameType / 10) === 3 ? '血流币' : '游戏豆');
+export const getBeanName = (gameType: number): string =>
+  patternOf(gameType) === GamePattern.BLOOD ? '血流币' : '游戏豆';
 
 const PHONE_CARDS = [5, 10, 20, 30, 40, 50];
 

@@ -3,6 +3,7 @@
 
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { GamePattern, patternOf, RANKED_MATCH } from '#client/protocol/cards.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { LevelName, PowerGameName } from '../labels.ts';
 import ModData from '../ModData.ts';
@@ -10,18 +11,14 @@ import ModData from '../ModData.ts';
 type Room = (typeof ModData.matchInfoObj)[number];
 type QuickStart = Pick<(typeof user.quickInfo)[number], 'gType' | 'baseScore'>;
 
-const RANKED_MATCH = 1;
-const CLASSIC = 1;
 const FIRST_CLASSIC = 10;
-
-const patternOf = (gameType: number): number => Math.floor(gameType / 10);
 
 export function getRoomGameName(gameType: number, isEyMode = false): string {
   const pattern = patternOf(gameType);
-  if (pattern === 0) return gameOf(pattern).name;
-  if (pattern === 30) return table.score.matchName;
+  if (pattern === GamePattern.RANK) return gameOf(pattern).name;
+  if (pattern === GamePattern.MATCH) return table.score.matchName;
   const level = gameType % 10;
-  if (pattern === CLASSIC && isEyMode) return PowerGameName[level] ?? '';
+  if (pattern === GamePattern.CLASSIC && isEyMode) return PowerGameName[level] ?? '';
   const { name, quick } = gameOf(pattern);
   return quick !== undefined && LevelName[level] ? name + LevelName[level] : '';
 }

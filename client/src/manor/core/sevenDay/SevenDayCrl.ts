@@ -7,6 +7,7 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
@@ -21,14 +22,12 @@ declare global {
   }
 }
 
-const FRIEND_ROOM = 10;
-
 /** The way to the tasks of the first seven days, as long as they run. */
 export class SevenDayCrl extends FeatureButton {
   readonly featureOpenId = FeatureOpenID.SevenDay;
 
   override checkShow(): boolean {
-    return !(game.SCENE === Scene.Room && table.gamePattern === FRIEND_ROOM) && super.checkShow();
+    return !(game.SCENE === Scene.Room && table.gamePattern === GamePattern.FRIEND) && super.checkShow();
   }
 
   protected override showRedPoint(): void {
