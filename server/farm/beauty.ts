@@ -4,6 +4,7 @@
 import { award, countOf, spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { rowsOf } from '../tables.ts';
+import { builtOn } from './land.ts';
 import { BUILDINGS } from './tables.ts';
 
 const BEAUTY = 10_005;
@@ -12,10 +13,9 @@ const SKINS = rowsOf('cfg_skin').filter(({ aestheticValue }) => aestheticValue >
 const sum = (values: readonly number[]): number => values.reduce((a, b) => a + b, 0);
 
 function beautyOf(player: Player): number {
-  const standing = player.data('land').buildings.filter(({ work, stored }) => !work && !stored);
   const owned = SKINS.filter(({ id }) => countOf(player, id) > 0);
   return (
-    sum(standing.map(({ id }) => Math.max(0, BUILDINGS.get(id)?.aestheticValue ?? 0))) +
+    sum(builtOn(player).map(({ id }) => Math.max(0, BUILDINGS.get(id)?.aestheticValue ?? 0))) +
     sum(owned.map(({ aestheticValue }) => aestheticValue))
   );
 }

@@ -92,9 +92,11 @@ export function itemAt(player: Player, m: number, n: number): Building | undefin
   return player.data('land').buildings.find((one) => !one.stored && meet(cell, rectOf(one)));
 }
 
-/** Finished, and confirmed. */
-export const isBuilt = (player: Player, building: number): boolean =>
-  player.data('land').buildings.some(({ id, work }) => id === building && !work);
+/** The buildings that are in use: finished, and not in the store. */
+export const builtOn = (player: Player): Building[] =>
+  player.data('land').buildings.filter(({ work, stored }) => !work && !stored);
+
+export const isBuilt = (player: Player, building: number): boolean => builtOn(player).some(({ id }) => id === building);
 
 /** It stands on water only. */
 export const isBoat = (id: number): boolean => BUILDINGS.get(id)?.terrainRestrictions === WATER_ONLY;
@@ -118,9 +120,9 @@ const isRoad = (id = 0): boolean => id >= 23001 && id <= 23003;
 /** How many people live on the farm, and how many may. */
 export function peopleOf(player: Player): { nowPopulation: number; populationUp: number } {
   const people = { nowPopulation: 0, populationUp: 0 };
-  for (const { id, work, stored } of player.data('land').buildings) {
+  for (const { id } of builtOn(player)) {
     const row = BUILDINGS.get(id);
-    if (!row || work || stored) continue;
+    if (!row) continue;
     people.nowPopulation += Math.max(0, row.population);
     people.populationUp += Math.max(0, row.populationCeiling);
   }

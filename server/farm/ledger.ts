@@ -4,7 +4,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { levelOf } from './experience.ts';
-import { peopleOf } from './land.ts';
+import { builtOn, peopleOf } from './land.ts';
 
 declare global {
   interface AccountSections {
@@ -20,9 +20,8 @@ const STANDING: Partial<Record<number, Measure>> = {
   [Deed.Level]: (player) => levelOf(player),
   [Deed.People]: (player) => peopleOf(player).nowPopulation,
   [Deed.Build](player, thing) {
-    const { buildings, roads } = player.data('land');
-    const built = buildings.filter(({ id, work, stored }) => id === thing && !work && !stored);
-    return built.length + Object.values(roads).filter((id) => id === thing).length;
+    const built = [...builtOn(player).map(({ id }) => id), ...Object.values(player.data('land').roads)];
+    return built.filter((id) => id === thing).length;
   },
   [Deed.Land]: (player) => player.data('land').plots.length,
   [Deed.Enter]: (player) => (player.data('farm').name === '' ? 0 : 1),

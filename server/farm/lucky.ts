@@ -11,6 +11,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { levelOf } from './experience.ts';
+import { isBuilt } from './land.ts';
 import { goodsIn, openedAt, priceOfTime, STORED } from './tables.ts';
 
 declare global {
@@ -69,9 +70,6 @@ function state(player: Player) {
   return { refreshCountdown: seconds(end), prizePool: onWheel(pool), freeInfo: [videos, VIDEOS_A_DAY] };
 }
 
-const hasHouse = (player: Player): boolean =>
-  player.data('land').buildings.some(({ id, work, stored }) => id === BuildingID.LuckyHouse && !work && !stored);
-
 /** In the warehouse. */
 const sizeOf = ({ prize }: Prize): number =>
   goodsIn(prize).reduce((sum, { id, num }) => sum + (STORED.has(id) ? num : 0), 0);
@@ -80,7 +78,7 @@ const sizeOf = ({ prize }: Prize): number =>
 function draw(player: Player, count: number): number | number[] {
   const { pool, won } = player.data('lucky');
   let left = pool.filter((number) => !won.includes(number)).flatMap((number) => PRIZES.get(number) ?? []);
-  if (!hasHouse(player) || !Number.isInteger(count) || count < 1 || count > left.length) return 3;
+  if (!isBuilt(player, BuildingID.LuckyHouse) || !Number.isInteger(count) || count < 1 || count > left.length) return 3;
   // Whatever may be drawn must fit: a full warehouse would leave only the prizes that need no room.
   const largest = left.toSorted((a, b) => sizeOf(b) - sizeOf(a)).slice(0, count);
   if (!hasRoom(player, goodsIn(largest.flatMap(({ prize }) => prize)))) return 2;

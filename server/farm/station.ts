@@ -10,7 +10,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { giveReward, levelOf } from './experience.ts';
-import { isBuilt } from './land.ts';
+import { builtOn, isBuilt } from './land.ts';
 import { payFor } from './speedUps.ts';
 import { ANIMALS, CROPS, goodsIn, ITEMS, LEVELS, ORDER_DAYS, PRODUCTS, STATIONS } from './tables.ts';
 
@@ -70,8 +70,7 @@ const MAKINGS = new Map<number, Making>(
 /** Everything that the farm can make from the seed on; its animals eat the feed themselves. */
 function goodsOf(player: Player): number[] {
   const level = levelOf(player);
-  const working = player.data('land').buildings.filter(({ work, stored }) => !work && !stored);
-  const standing = new Set(working.map(({ id }) => id));
+  const standing = new Set(builtOn(player).map(({ id }) => id));
   const canMake = (item: number): boolean => {
     const making = MAKINGS.get(item);
     return (
