@@ -1,17 +1,6 @@
 import { type Element, Layout } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import {
-  Figures,
-  Heading,
-  INK,
-  ListView,
-  Note,
-  Picture,
-  Progress,
-  Reading,
-  RoundButton,
-  Row,
-} from '#client/kit/index.ts';
+import { Figures, Heading, INK, ListView, Picture, Progress, Reading, RoundButton, Row } from '#client/kit/index.ts';
 import type { Children } from '#client/kit/place.ts';
 
 const { ui } = R.common;
@@ -78,5 +67,3 @@ export const SmallReward = ({ children }: { children: Children }): Element => (
     <Figures name="lab_count" y={-26} size={18} w={74} color={INK.white} edge={INK.main} />
   </Picture>
 );
-
-export const SmallNote = Note;

@@ -1,6 +1,6 @@
 import { type Element, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Heading, INK, Note, Picture, Reading } from '#client/kit/index.ts';
+import { Heading, INK, Picture, Reading } from '#client/kit/index.ts';
 import type { Children, Place } from '#client/kit/place.ts';
 
 const { ui } = R.common;
@@ -55,5 +55,3 @@ export const PageHeading = ({ text, w }: { text: string; w: number }): Element =
 export const Paragraph = ({ text, w }: { text: string; w: number }): Element => (
   <Reading text={text} size={21} w={w} align="left" anchorX={0.5} />
 );
-
-export const TableNote = Note;

@@ -30,7 +30,6 @@ export interface WatchOptions extends ReactActionOptions {
   recursive?: boolean;
 }
 
-export type WatchSource<T> = (() => T) | ValHandler<T> | Ref<T>;
 type Sourced<S> = S extends (() => infer T) | ValHandler<infer T> | Ref<infer T> ? T : S;
 type SourcedAll<S extends readonly unknown[]> = { [K in keyof S]: Sourced<S[K]> };
 
