@@ -2,6 +2,7 @@
 
 import type { MessageFields } from '../client/protocol/messages.ts';
 import { countOf } from './goods.ts';
+import { DIAMONDS } from './items.ts';
 import type { Player } from './player.ts';
 
 const FIRST = 400100;
@@ -9,7 +10,6 @@ const FIRST = 400100;
 export const PACKS: readonly number[] = [FIRST, 400200, 400300, 400400, 400500];
 export const EXPRESSIONS = 5;
 
-const DIAMONDS = 5;
 /** What one expression costs without the card. */
 const PRICE = 2;
 

@@ -17,8 +17,6 @@ const PIECES: Partial<Record<Work, number>> = {
   friendLook: 113,
 };
 
-/** Saves the wins in a row. */
-export const STREAK_CARD = 104;
 /** Sold at the table for more title score. */
 export const SCORE_CARD: Work = 'thirdMore';
 

@@ -43,5 +43,7 @@ export enum WarehouseID {
 export const ItemID = {
   /** A look at the bottom cards. */
   FirstLook: 53,
+  /** Saves the wins in a row. */
+  StreakCard: 104,
   RenameCard: 1000,
 } as const;

@@ -4,15 +4,12 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { seconds } from '../clock.ts';
 import type { Good } from '../goods.ts';
 import { award } from '../goods.ts';
+import { BEANS, COUNTER, LOOK, SUPER_DOUBLE } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { thisMonth, today } from './periods.ts';
 
-const BEANS = 50;
-const COUNTER = 51;
-const SUPER_DOUBLE = 52;
-const LOOK = 53;
 const CHOICE_PACK = 71;
 export const SCORE = 72;
 

@@ -6,6 +6,7 @@ import { seconds } from '../clock.ts';
 import { gainOf } from '../gains.ts';
 import type { Good } from '../goods.ts';
 import type { Happenings } from '../happenings.ts';
+import { BEANS, COUNTER, LOOK, SUPER_DOUBLE } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
@@ -16,10 +17,6 @@ import { TaskBook, type TaskRow } from './taskBook.ts';
 type Hand = Happenings['played'];
 type Event = MessageFields<'dayActivity', 'S2C_TDLZ_ACT_INFO'>;
 
-const BEANS = 50;
-const COUNTER = 51;
-const SUPER_DOUBLE = 52;
-const LOOK = 53;
 const CARD_FACE = 6001;
 const FACE_KIND = 7;
 const HIGH = 100;

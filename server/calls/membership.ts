@@ -3,6 +3,7 @@
 import type { VipCard } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award, type Good, onWire, tellRoom } from '../goods.ts';
+import { BEANS } from '../items.ts';
 import type { Player } from '../player.ts';
 import { Privilege } from '../privileges.ts';
 import type { Module } from '../server.ts';
@@ -19,7 +20,6 @@ declare global {
 const DAY = 24 * 3600 * 1000;
 const WEEK_CARD = 0;
 const TRIAL_DAYS = 3;
-const BEANS = 50;
 
 type Card = (typeof CARDS)[number];
 const NAMES = ['会员周卡', '会员月卡', '会员季卡'];

@@ -3,6 +3,7 @@
 import type { DiamondOffer, FarmPackage, ShopPack, WebPayload } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
+import { BEANS, COUPONS, DIAMONDS, GOLD_BARS, PAPER_MONEY } from '../items.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -33,12 +34,6 @@ interface Delivery {
   name: string;
   address: string;
 }
-
-const BEANS = 50;
-const COUPONS = 2;
-const DIAMONDS = 5;
-const MONEY = 10000;
-const GOLD = 10003;
 
 interface Pack {
   use: number;
@@ -80,9 +75,9 @@ const FIRST_BEANS = 1001;
 const FIRST_DIAMONDS = 1101;
 /** The farm's currencies cost as many yuan as the diamonds for them would. */
 const FARM_PACKS = {
-  goldCoin: { item: GOLD, name: '金条', first: 1201, packs: DIAMOND_PACKS, perk: Perk.gold },
+  goldCoin: { item: GOLD_BARS, name: '金条', first: 1201, packs: DIAMOND_PACKS, perk: Perk.gold },
   paperCoin: {
-    item: MONEY,
+    item: PAPER_MONEY,
     name: '纸币',
     first: 1301,
     packs: DIAMOND_PACKS.map((pack) => ({ ...pack, reward: 100 * pack.reward, add: 100 * pack.add })),
@@ -93,7 +88,7 @@ const FARM_PACKS = {
 /** For diamonds. */
 const currency = (tid: number, rows: readonly (readonly [num: number, diamond: number])[]): DiamondOffer[] =>
   rows.map(([num, diamond], index) => ({ id: index + 1, tid, num, diamond }));
-const GOLD_OFFERS = currency(GOLD, [
+const GOLD_OFFERS = currency(GOLD_BARS, [
   [60, 60],
   [126, 120],
   [330, 300],
@@ -101,7 +96,7 @@ const GOLD_OFFERS = currency(GOLD, [
   [1170, 980],
   [2450, 1980],
 ]);
-const MONEY_OFFERS = currency(MONEY, [
+const MONEY_OFFERS = currency(PAPER_MONEY, [
   [6_000, 60],
   [12_600, 120],
   [33_000, 300],
@@ -113,7 +108,7 @@ const MONEY_OFFERS = currency(MONEY, [
 /** Currencies of the farm with what helps it to grow. The best one stands first. */
 const FARM_PACKAGES: readonly (Omit<FarmPackage, 'id' | 'applecfg' | 'priority'> & { item: number })[] = [
   {
-    item: GOLD,
+    item: GOLD_BARS,
     name: '开拓礼包',
     use: 68,
     reward: 680,
@@ -124,7 +119,7 @@ const FARM_PACKAGES: readonly (Omit<FarmPackage, 'id' | 'applecfg' | 'priority'>
     ],
   },
   {
-    item: GOLD,
+    item: GOLD_BARS,
     name: '工匠礼包',
     use: 30,
     reward: 300,
@@ -135,7 +130,7 @@ const FARM_PACKAGES: readonly (Omit<FarmPackage, 'id' | 'applecfg' | 'priority'>
     ],
   },
   {
-    item: MONEY,
+    item: PAPER_MONEY,
     name: '丰收礼包',
     use: 50,
     reward: 50_000,
@@ -361,7 +356,7 @@ const shop: Module = (server) => {
       const offer = (kind === '1' ? GOLD_OFFERS : MONEY_OFFERS).find(({ id }) => id === Number(text));
       if (!offer) return refuse('商品已下架');
       if (!spend(player, [{ id: DIAMONDS, num: offer.diamond }])) return refuse('钻石不足');
-      const num = withBonus(player, offer.tid === GOLD ? Perk.gold : Perk.money, offer.num);
+      const num = withBonus(player, offer.tid === GOLD_BARS ? Perk.gold : Perk.money, offer.num);
       award(player, [{ id: offer.tid, num }]);
       return { tid: offer.tid, num };
     },

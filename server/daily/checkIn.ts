@@ -3,6 +3,7 @@
 import { calendarDay, dateNumber, type CalendarDay } from '../../client/protocol/calendar.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { award, spend, unpacked } from '../goods.ts';
+import { BEANS } from '../items.ts';
 import { medalBonus } from '../medals/index.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -31,7 +32,6 @@ enum Refused {
   claimed = 11,
 }
 
-const BEANS = 50;
 const DAILY = 1;
 const BOX = 2;
 const giftsOf = (dtype: number) => rowsOf('cfg_checkIn').filter((row) => row.dtype === dtype);

@@ -3,6 +3,7 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { isOver } from '../clock.ts';
 import { award } from '../goods.ts';
+import { BEANS } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -21,7 +22,6 @@ declare global {
 type Bag = NonNullable<MessageFields<'common', 'S2C_DAILY_GIFT'>['bagInfoList']>[number];
 
 const COPPER = 1;
-const BEANS = 50;
 const isPurse = (type: number): type is Purse => type === 1 || type === 2 || type === 3;
 const secondsAt = (player: Player): number => Math.floor(player.server.clock.now() / 1000);
 

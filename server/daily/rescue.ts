@@ -2,6 +2,7 @@
 
 import { GamePattern, patternOf } from '../../client/protocol/cards.ts';
 import { award, spend } from '../goods.ts';
+import { BEANS, BLOOD_COINS, DIAMONDS } from '../items.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import { findRoom, ROOMS, type Room } from '../rooms.ts';
@@ -18,9 +19,6 @@ declare global {
   }
 }
 
-const BEANS = 50;
-const DIAMONDS = 5;
-const BLOOD_COINS = 119;
 const MILLION = 1_000_000;
 
 /** Cheaper than in the shop. The smallest that brings the player back into his room is offered. */

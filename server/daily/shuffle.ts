@@ -1,6 +1,7 @@
 // Cards that are shuffled before the player's eyes: a few times a day for nothing, then for diamonds.
 
 import { spend } from '../goods.ts';
+import { DIAMONDS } from '../items.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';
@@ -15,7 +16,6 @@ declare global {
 
 const FREE = 3;
 const PRICE = 5;
-const DIAMONDS = 5;
 
 const today = (player: Player): AccountSections['shuffle'] => ofToday(player, 'shuffle', { used: 0, hands: -1 });
 

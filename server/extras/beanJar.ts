@@ -4,6 +4,7 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { beansFor } from '../calls/shop.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
+import { BEANS } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
@@ -19,7 +20,6 @@ declare global {
 const FIRST_SALE = 4201;
 const CHALLENGE = 10 * 60 * 1000;
 const A_DAY = 2;
-const BEANS = 50;
 const REFUSED = 1;
 const RED_POINT = 8;
 const NOT_BOUGHT = -1;

@@ -3,6 +3,7 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
+import { BEANS, DIAMONDS } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
@@ -21,8 +22,6 @@ const VIDEOS = 1;
  */
 const LEAST_PRICE = 20;
 const FOR_A_DIAMOND = 400_000;
-const DIAMONDS = 5;
-const BEANS = 50;
 /** A larger win turns no wheel. */
 const LARGEST_WIN = 100_000_000;
 const LEAST_WIN = 1000;

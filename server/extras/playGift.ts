@@ -2,6 +2,7 @@
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { award, type Good } from '../goods.ts';
+import { BEANS, COUNTER, LOOK, SUPER_DOUBLE } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
@@ -14,10 +15,6 @@ declare global {
 }
 
 const HANDS = 10;
-const BEANS = 50;
-const COUNTER = 51;
-const SUPER_DOUBLE = 52;
-const LOOK = 53;
 const ITEM = 4;
 const NOT_YET = 1;
 /** The box holds a look at the next hand's bottom cards. */

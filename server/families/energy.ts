@@ -1,4 +1,5 @@
 import { award, spend } from '../goods.ts';
+import { DIAMONDS } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { findChallenge } from '../rooms.ts';
@@ -6,7 +7,6 @@ import type { Module } from '../server.ts';
 import { begin, giveUp, PACKS, REVIVE, STAMINA, stamina, tellRound } from '../tables/challenge.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 
-const DIAMONDS = 5;
 /** So many of a pack at once. */
 const MOST = 10;
 

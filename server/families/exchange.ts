@@ -2,11 +2,10 @@
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { award, spend } from '../goods.ts';
+import { DIAMONDS, STREAK_CARD } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Module } from '../server.ts';
 
-const DIAMONDS = 5;
-const STREAK_KEEPER = 104;
 const LARGEST_ORDER = 100;
 
 type Row = readonly [item: number, count: number, diamonds: number, name: string];
@@ -31,7 +30,7 @@ const GROUPS: Readonly<Record<number, readonly Row[]>> = {
     [100, 1, 30, '头衔分30%加成卡(1天)'],
     [101, 1, 128, '头衔分30%加成卡(7天)'],
   ],
-  104: [[STREAK_KEEPER, 1, 20, '连胜令']],
+  104: [[STREAK_CARD, 1, 20, '连胜令']],
   75: [
     [75, 1, 30, '头衔降段保护卡'],
     [76, 3, 20, '头衔分保护卡'],

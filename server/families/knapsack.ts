@@ -3,6 +3,7 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { isTimeCard, running, start } from '../effects.ts';
 import { award, countOf, spend } from '../goods.ts';
+import { BEANS, COUPONS } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';
@@ -16,8 +17,6 @@ interface Content {
 }
 
 const ITEM = 4;
-const BEANS = 50;
-const COUPONS = 2;
 const FOR_EVER = -1;
 
 /** Answers to a use, by number. */

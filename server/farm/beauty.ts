@@ -2,12 +2,12 @@
 // screen reads the count.
 
 import { award, countOf, spend } from '../goods.ts';
+import { BEAUTY } from '../items.ts';
 import type { Player } from '../player.ts';
 import { rowsOf } from '../tables.ts';
 import { builtOn } from './land.ts';
 import { BUILDINGS } from './tables.ts';
 
-const BEAUTY = 10_005;
 const SKINS = rowsOf('cfg_skin').filter(({ aestheticValue }) => aestheticValue > 0);
 
 const sum = (values: readonly number[]): number => values.reduce((a, b) => a + b, 0);

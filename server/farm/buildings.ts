@@ -3,6 +3,7 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { isOver, seconds, timeIn } from '../clock.ts';
 import { award, onWire, spend } from '../goods.ts';
+import { PAPER_MONEY } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -25,7 +26,6 @@ const COMMUNITY = 5;
 const FOR_SALE = 2;
 /** Only these go into the store or to a buyer. */
 const DECORATION = 4;
-const PAPER_MONEY = 10_000;
 const SELL = 5;
 const STORE = 6;
 

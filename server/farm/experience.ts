@@ -2,6 +2,7 @@
 
 import type { Item } from '../../client/protocol/webApi.ts';
 import { award, onWire } from '../goods.ts';
+import { EXPERIENCE } from '../items.ts';
 import type { Player } from '../player.ts';
 import { Deed, done } from './deeds.ts';
 import { goodsIn, LEVELS } from './tables.ts';
@@ -30,8 +31,6 @@ export function gainExperience(player: Player, amount: number): void {
   });
   if (level > preLevel) done(player, Deed.Level, 0, level - preLevel);
 }
-
-const EXPERIENCE = 10_001;
 
 /** Goods of a table, among which experience raises the level. */
 export function giveReward(player: Player, goods: readonly Item[]): void {

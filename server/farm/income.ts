@@ -3,6 +3,7 @@
 import { cardsOf } from '../calls/membership.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { award, onWire, spend } from '../goods.ts';
+import { BEANS, GOLD_BARS } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Granter, Privilege, privilegeOf, rateOf } from '../privileges.ts';
@@ -31,8 +32,6 @@ declare global {
   }
 }
 
-const BEANS = 50;
-const GOLD_BAR = 10_003;
 const HOUR = 3600;
 const MINUTE = 60_000;
 /** Sources of a bonus, as the client numbers them. */
@@ -156,7 +155,7 @@ export const income: Module = (server) => {
         additionInfo: bonuses,
         firstFree: used === 0 ? 1 : 0,
         baseTime: full,
-        baseItem: onWire([{ id: GOLD_BAR, num: PRICE.base }]),
+        baseItem: onWire([{ id: GOLD_BARS, num: PRICE.base }]),
         accelerateInfo: [used, PRICE.flat, PRICE.rising, 100],
       });
     },
@@ -167,7 +166,7 @@ export const income: Module = (server) => {
       const own = ofToday(player);
       const reward = [{ id: BEANS, num: beans + count * speedUp }];
       const isSensible = count >= (getType === SPEED_UP ? 1 : 0) && count <= MOST_AT_ONCE && reward[0]!.num > 0;
-      if (!isSensible || !spend(player, [{ id: GOLD_BAR, num: priceOf(own.used, count) }]))
+      if (!isSensible || !spend(player, [{ id: GOLD_BARS, num: priceOf(own.used, count) }]))
         return say('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST', { errCode: isSensible ? 2 : 1 });
       Object.assign(own, { since: server.clock.now(), grown: 0 });
       own.used += count;

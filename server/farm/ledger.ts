@@ -1,5 +1,6 @@
 // What players have done in all the time, for those who count from then on, or from a certain day.
 
+import { DIAMONDS, GOLD_BARS, PAPER_MONEY } from '../items.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
@@ -42,10 +43,6 @@ export const standing = (player: Player, deed: number, thing = 0): number | unde
 
 export const total = (player: Player, deed: number, thing = 0): number =>
   standing(player, deed, thing) ?? AT_TABLES[deed]?.(player, thing) ?? player.data('ledger')[keyOf(deed, thing)] ?? 0;
-
-const DIAMONDS = 5;
-const PAPER_MONEY = 10_000;
-const GOLD_BARS = 10_003;
 
 /** Joins before all who read it when they hear of a deed. */
 export const ledger: Module = (server) => {

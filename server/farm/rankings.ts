@@ -5,6 +5,7 @@ import prizes from '#assets/gameJson-assets/configs/cfg_rankReward.json' with { 
 import { startOfDay } from '../activities/periods.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { countOf } from '../goods.ts';
+import { BEAUTY, REPUTATION } from '../items.ts';
 import { sendMail } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -31,8 +32,6 @@ const enum Board {
   Beauty,
   Likes,
 }
-const BEAUTY = 10_005;
-const REPUTATION = 10_006;
 const LISTED = 100;
 const BELOW = 0;
 const NOT_ON_IT = -1;

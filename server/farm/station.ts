@@ -5,6 +5,7 @@ import type { Item } from '../../client/protocol/webApi.ts';
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
 import { dayOf, isOver, timeIn } from '../clock.ts';
 import { award, hasRoom, onWire, spend, unpacked } from '../goods.ts';
+import { BEANS, EXPERIENCE, PAPER_MONEY, REPUTATION } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -107,11 +108,6 @@ function newOrder(player: Player, from = 0): Order {
   return { id: ++station.last, needs, pay: payment(needs, level), from };
 }
 
-const MONEY = 10_000;
-const EXPERIENCE = 10_001;
-const REPUTATION = 10_006;
-const BEANS = 50;
-
 /** Of what the warehouse pays. */
 const MARK_UP = 1.4;
 
@@ -124,7 +120,7 @@ function payment(needs: readonly Item[], level: number): Item[] {
   const size = sum((id) => ITEMS.get(id)?.goldValue ?? 0) / workAt(level);
   const step = LEVELS[level - 1]!.needExp / ORDERS_A_LEVEL;
   return [
-    { id: MONEY, num: Math.ceil(MARK_UP * worth) },
+    { id: PAPER_MONEY, num: Math.ceil(MARK_UP * worth) },
     { id: EXPERIENCE, num: Math.max(1, Math.round(Math.max(worth * 0.3, size * step))) },
     { id: REPUTATION, num: needs.length },
     { id: BEANS, num: Math.round(worth * 2) * 100 },

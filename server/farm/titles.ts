@@ -2,6 +2,7 @@
 
 import { dayOf } from '../clock.ts';
 import { award, countOf, hasRoom, onWire, unpacked } from '../goods.ts';
+import { BEAUTY, REPUTATION } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -27,8 +28,6 @@ declare global {
 }
 
 const TITLES = rowsOf('cfg_manorRoleTitle');
-const BEAUTY = 10_005;
-const REPUTATION = 10_006;
 const RED_POINT = 10;
 
 enum Reward {

@@ -3,6 +3,7 @@
 import items from '#assets/gameJson-assets/configs/cfg_item.json' with { type: 'json' };
 import type { Item } from '../../client/protocol/webApi.ts';
 import { award, hasRoom, spend, warehouseLoads } from '../goods.ts';
+import { GOLD_BARS, PAPER_MONEY } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -10,8 +11,6 @@ import { levelOf } from './experience.ts';
 import { goodsIn, STORES } from './tables.ts';
 
 const SELL = 1;
-const PAPER_MONEY = 10_000;
-const GOLD_BAR = 10_003;
 const ROWS = new Map(items.map((row) => [row.itemId, row]));
 
 /** What all of it costs or brings; nothing when one of them is not for trade. */
@@ -32,7 +31,7 @@ function buy(player: Player, goods: readonly Item[]): number {
   const price = worth(goods, 'goldValue');
   if (price === undefined) return 2;
   if (!hasRoom(player, goods)) return 1;
-  if (!spend(player, [{ id: GOLD_BAR, num: price }])) return 2;
+  if (!spend(player, [{ id: GOLD_BARS, num: price }])) return 2;
   award(player, goods);
   return 0;
 }

@@ -1,6 +1,7 @@
 // Mails to everybody. A player gets each of them once, at the first login while it is out.
 
 import { dayOf } from '../clock.ts';
+import { BEANS, COUNTER, LOOK, RENAME_CARD } from '../items.ts';
 import type { Player } from '../player.ts';
 import { seasonAt } from '../seasons/season.ts';
 import { putMail, type Writing } from './box.ts';
@@ -9,12 +10,8 @@ interface Bulletin extends Writing {
   key: string;
 }
 
-const BEANS = 50;
 const COUNTER_FOR_A_WEEK = 78;
-const COUNTER = 51;
-const LOOK = 53;
 const DOUBLE_SCORE = 82;
-const RENAME_CARD = 1000;
 
 const WEEK = 7;
 /** 1 January 1970 was a Thursday; the service is maintained on Wednesdays. */

@@ -3,6 +3,7 @@
 import type { WebPayload } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
+import { DIAMONDS } from '../items.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { refuse } from '../web.ts';
@@ -17,7 +18,6 @@ declare global {
 const FIRST_NUMBER = 3300;
 const DAYS = 7;
 const FREE = 0;
-const DIAMONDS = 5;
 const PRODUCTS = [
   { name: '普通投资', price: 0, reward: { tid: 50, num: 100_000 } },
   { name: '投资好礼高级版', price: 12, reward: { tid: DIAMONDS, num: 20 } },

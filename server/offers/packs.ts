@@ -4,6 +4,7 @@ import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award, type Good, unpacked } from '../goods.ts';
+import { BEANS } from '../items.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import { findRoom } from '../rooms.ts';
@@ -23,7 +24,6 @@ declare global {
   }
 }
 
-const BEANS = 50;
 const MILLION = 1_000_000;
 
 const today = (player: Player): number => dayOf(player.server.clock.now());

@@ -3,6 +3,7 @@
 import { thisWeek } from '../activities/periods.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { award, spend } from '../goods.ts';
+import { DIAMONDS } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
@@ -13,8 +14,6 @@ declare global {
     specialProps: { day: number; bought: Record<number, number> };
   }
 }
-
-const DIAMONDS = 5;
 
 const OFFERS = [
   { id: 93, cnt: 1, limit: 1, price: [20, 10] },

@@ -2,6 +2,7 @@
 
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
+import { DIAMONDS } from '../items.ts';
 import { say } from '../messages.ts';
 import type { GameServer } from '../server.ts';
 
@@ -11,7 +12,6 @@ declare global {
   }
 }
 
-const DIAMONDS = 5;
 const PRICE: Readonly<Record<number, number>> = { 1: 20, 10: 180 };
 const DRAWS_A_DAY = 100;
 const enum Refused {

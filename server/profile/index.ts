@@ -1,6 +1,7 @@
 // The player's own person: picture, name, gender; and complaints about others.
 
 import { spend } from '../goods.ts';
+import { RENAME_CARD } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';
@@ -15,7 +16,6 @@ declare global {
   }
 }
 
-const RENAME_CARD = 1000;
 const GENDER_CARD = 1001;
 const REFUSED = 1;
 

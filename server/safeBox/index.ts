@@ -3,6 +3,7 @@
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { isMember } from '../calls/membership.ts';
 import { spend } from '../goods.ts';
+import { DIAMONDS } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { give, take } from '../purse.ts';
@@ -17,7 +18,6 @@ declare global {
 }
 
 const PRICE = 20;
-const DIAMONDS = 5;
 const WEEK = 7 * 24 * 3600 * 1000;
 /** The money bars follow at once. */
 const SHOWN_AT_ONCE = 11;

@@ -4,6 +4,7 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { HallData } from '../../client/protocol/webApi.ts';
 import { award, type Good, summed } from '../goods.ts';
+import { COUPONS } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -30,7 +31,6 @@ declare global {
 }
 
 const ITEM = 4;
-const COUPONS = 2;
 const SETTLED = 1;
 const WRONG_TITLE = 1;
 

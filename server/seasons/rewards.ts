@@ -1,13 +1,9 @@
 // What a season brings at its end: for the highest title that was reached in it, and for the ranked grade.
 
 import type { Good } from '../goods.ts';
+import { BEANS, COUNTER, LOOK, STREAK_CARD, SUPER_DOUBLE } from '../items.ts';
 import { TOP } from '../tables/titles.ts';
 
-const BEANS = 50;
-const COUNTER = 51;
-const SUPER_DOUBLE = 52;
-const LOOK = 53;
-const STREAK_CARD = 104;
 const HEART_GUARD = 98;
 const ITEM = 4;
 

@@ -5,6 +5,7 @@ import { redPacketProof } from '../../client/src/net/http/signatures.ts';
 import { dayOf } from '../clock.ts';
 import { Deed, done } from '../farm/deeds.ts';
 import { award, type Good } from '../goods.ts';
+import { BEANS } from '../items.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';
@@ -28,7 +29,6 @@ declare global {
 }
 
 const DAY = 24 * 3600 * 1000;
-const BEANS = 50;
 const Status = { open: 0, claimable: 1, claimed: 2 } as const;
 
 /** One of these for every friend. */

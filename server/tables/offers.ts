@@ -9,9 +9,10 @@ import { beansForVideo } from '../daily/rescue.ts';
 import { endOf } from '../effects.ts';
 import { offersWheel } from '../extras/beanWheel.ts';
 import { award, countOf, spend } from '../goods.ts';
+import { COUNTER, LOOK, STREAK_CARD, SUPER_DOUBLE } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { SCORE_CARD, STREAK_CARD } from '../props.ts';
+import { SCORE_CARD } from '../props.ts';
 import { give } from '../purse.ts';
 import type { Module } from '../server.ts';
 import type { Grade } from './grades.ts';
@@ -62,9 +63,7 @@ declare global {
 }
 
 /** Items for the card table. */
-const COUNTER = 51;
-const LOOK = 53;
-const SOLD_AT_THE_TABLE = [COUNTER, 52, LOOK, 100];
+const SOLD_AT_THE_TABLE = [COUNTER, SUPER_DOUBLE, LOOK, 100];
 /** The day begins with at least so many. */
 const STREAK_CARDS = 3;
 const FREE_LOOKS = 3;

@@ -3,8 +3,9 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { endOf, type Work } from '../effects.ts';
 import { countOf } from '../goods.ts';
+import { STREAK_CARD } from '../items.ts';
 import type { Player } from '../player.ts';
-import { endInSeconds, hasProp, piecesOf, SCORE_CARD, STREAK_CARD, useProp } from '../props.ts';
+import { endInSeconds, hasProp, piecesOf, SCORE_CARD, useProp } from '../props.ts';
 import type { Seat } from './hand.ts';
 import { dayOffers } from './offers.ts';
 import { looksBySkill } from './skills.ts';

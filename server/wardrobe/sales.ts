@@ -4,6 +4,7 @@ import { DRESS_UP, DressType, SEASON_DRESS } from '../../client/hall/dressUp/dre
 import type { WebPayload } from '../../client/protocol/webApi.ts';
 import { diamondPackFor } from '../calls/shop.ts';
 import { award, countOf, spend } from '../goods.ts';
+import { DIAMONDS } from '../items.ts';
 import type { Player } from '../player.ts';
 import { seasonAt } from '../seasons/season.ts';
 import type { Module } from '../server.ts';
@@ -20,7 +21,6 @@ interface Offer {
   tips?: string;
 }
 
-const DIAMONDS = 5;
 const DAY = 86_400;
 const TOO_POOR = 201;
 /** A bubble of an earlier season. */

@@ -5,6 +5,7 @@ import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import type { WebPayload, WebReply } from '#client/protocol/webApi.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { leaveOffer } from './leaveOffer.ts';
@@ -13,8 +14,6 @@ import { showRewards } from './showRewards.ts';
 type Route = 'vizShop exchangeXlCoinInit' | 'vizShop xlBankruptGiftInit';
 type Packs<R extends Route> = WebPayload<R>['info'];
 export type PackOf<R extends Route> = Packs<R>[number][number];
-
-const BLOOD_COINS = 119;
 
 /** A row of such a dialog. */
 export class BloodCoinItem<R extends Route> extends Component {
@@ -82,7 +81,7 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
     this.isAsking = false;
     if (!isBought) return;
     this._isBuy = true;
-    showRewards(this.headline, [{ id: BLOOD_COINS, num: pack.xlcoin }]);
+    showRewards(this.headline, [{ id: WarehouseID.BloodCoin, num: pack.xlcoin }]);
     forceUpdateMoney();
     this.onBought();
   }

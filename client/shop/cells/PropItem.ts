@@ -4,6 +4,7 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ItemID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { showGood } from '#client/src/common/showGood.ts';
@@ -12,8 +13,6 @@ import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { PropOffer } from '../core/pages.ts';
-
-const STREAK_KEEPER = 104;
 
 /** A pack of props for diamonds. */
 export default class PropItem extends XComponent {
@@ -53,7 +52,7 @@ export default class PropItem extends XComponent {
     if (!reply) return;
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
     if (game.SCENE === Scene.Room) {
-      for (const { id, num } of propInfo) if (id === STREAK_KEEPER) table.propInfo.keepWin.count += num;
+      for (const { id, num } of propInfo) if (id === ItemID.StreakCard) table.propInfo.keepWin.count += num;
     }
     ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得道具', btnType: BtnType.COMMON } });
   }

@@ -9,6 +9,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GamePattern, patternOf } from '#client/protocol/cards.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { calcCoinUnit, calcMatchPageUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import type ModData from '#client/src/common/mod/ModData.ts';
@@ -37,8 +38,6 @@ export interface LevelLook {
 }
 
 /** The money that a level asks for, by its item. */
-const BEAN = 50;
-const BLOOD_COIN = 119;
 const MONEY_SIZE = 28;
 const NEW_WILD_RULES = 2;
 
@@ -81,7 +80,7 @@ export class ScreenItem extends XComponent {
     this.label_bet.string = isRoom ? calcCoinUnit(bet, 1) : '';
     this.label_enterBase.string = isRoom ? `${calcMatchPageUnit(min)} - ${calcMatchPageUnit(max)}` : '';
     if (!isRoom) return;
-    const money = patternOf(gameType) === GamePattern.BLOOD ? BLOOD_COIN : BEAN;
+    const money = patternOf(gameType) === GamePattern.BLOOD ? WarehouseID.BloodCoin : WarehouseID.Bean;
     showGood(this.icon_bean, { id: money }, this.retainer, MONEY_SIZE);
     NodeTool.setLabel(this.bg_score.children[1], `+${percent}%`);
     this.icon_bet.x = this.label_bet.node.x + this.label_bet.node.width / 2 + 5;

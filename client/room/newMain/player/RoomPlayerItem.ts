@@ -5,6 +5,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFourGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
@@ -30,8 +31,6 @@ import { ofSeat, type Place, type Slots } from '../core/slots.ts';
 
 const LONGEST_NAME = 6;
 const BORDER = 1;
-const BEAN = 50;
-const BLOOD_COIN = 119;
 /** The first cheer has this id. */
 const FIRST_CHEER = 2;
 /** A finishing place; 4 is out of money. */
@@ -134,7 +133,7 @@ export class RoomPlayerItem extends XComponent {
   }
 
   private async loadMoneyIcon(): Promise<void> {
-    const icon = isBloodGame(rData.gamePattern) ? BLOOD_COIN : BEAN;
+    const icon = isBloodGame(rData.gamePattern) ? WarehouseID.BloodCoin : WarehouseID.Bean;
     NodeTool.setSpriteFrame(this.nd_iconBean, await ModLoadAsset.loadRes(icon, this.retainer));
   }
 

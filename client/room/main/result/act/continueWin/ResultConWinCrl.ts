@@ -6,6 +6,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { ItemID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
@@ -20,7 +21,6 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { rData } from '../../../tableinfo/RData.ts';
 import { isRankGame } from '../../../tableinfo/RoomData_PatternGuard.ts';
 
-const STREAK_CARD = 104;
 const WIDE_SCREEN = 2;
 const WIDE_MARGIN = 40;
 const HEIGHT = { ranked: -294, other: -117 } as const;
@@ -119,7 +119,7 @@ export class ResultConWinCrl extends XComponent {
   private async readPrice(): Promise<boolean> {
     const reply = await socketSend.getShopPropInfo(0);
     if (!reply) return false;
-    const offer = reply.rInfo.find(({ count, shopId }) => count === 1 && shopId === STREAK_CARD);
+    const offer = reply.rInfo.find(({ count, shopId }) => count === 1 && shopId === ItemID.StreakCard);
     if (!offer) {
       toast.show('敬请期待');
       return false;
@@ -143,7 +143,7 @@ export class ResultConWinCrl extends XComponent {
     if (!reply) return;
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
     if (game.SCENE === Scene.Room) {
-      const cards = propInfo.filter(({ id }) => id === STREAK_CARD).reduce((sum, { num }) => sum + num, 0);
+      const cards = propInfo.filter(({ id }) => id === ItemID.StreakCard).reduce((sum, { num }) => sum + num, 0);
       rData.propInfo.keepWin.count += cards;
     }
     ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得道具', btnType: BtnType.COMMON } });

@@ -1,0 +1,24 @@
+// The goods that the server grants and takes most, by its own plain words.
+
+import { ItemID, WarehouseID } from '../client/protocol/items.ts';
+
+export const BEANS: number = WarehouseID.Bean;
+export const DIAMONDS: number = WarehouseID.Diamond;
+/** Of the card game's shop. */
+export const COUPONS: number = WarehouseID.FuQuan;
+export const BLOOD_COINS: number = WarehouseID.BloodCoin;
+
+// For the card table.
+export const COUNTER: number = WarehouseID.Marker;
+export const SUPER_DOUBLE: number = WarehouseID.SuperDouble;
+/** At the bottom cards. */
+export const LOOK: number = ItemID.FirstLook;
+export const STREAK_CARD: number = ItemID.StreakCard;
+export const RENAME_CARD: number = ItemID.RenameCard;
+
+// Of the farm.
+export const PAPER_MONEY: number = WarehouseID.Money;
+export const GOLD_BARS: number = WarehouseID.Gold;
+export const EXPERIENCE: number = WarehouseID.ManorExp;
+export const BEAUTY: number = WarehouseID.Beautiful;
+export const REPUTATION: number = WarehouseID.Reputation;
