@@ -3,11 +3,18 @@
 /** The code of an answer that the web API is content with. */
 export const SUCCESS = 200;
 
-/** What a number of goods counts, where it comes with a kind. */
+/** What a number of goods counts, where it comes with a kind; also the kinds of things to wear. */
 export const GoodKind = {
+  Border: 1,
+  Clock: 2,
+  Bubble: 3,
   /** A thing of the bag: its item follows. */
   Item: 4,
+  Hero: 5,
+  HeroCombination: 6,
+  PokerFace: 7,
 } as const;
+export type GoodKind = (typeof GoodKind)[keyof typeof GoodKind];
 
 /** Where the player is: `game.SCENE`. */
 export const Scene = { Login: -1, Lobby: 0, Room: 1, Farm: 7 } as const;

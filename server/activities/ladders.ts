@@ -1,6 +1,7 @@
 // Rewards for payments and for spent diamonds, step by step: of all time, of the month and of the day.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { GoodKind } from '../../client/protocol/numbers.ts';
 import { seconds } from '../clock.ts';
 import type { Good } from '../goods.ts';
 import { award } from '../goods.ts';
@@ -13,8 +14,6 @@ import { thisMonth, today } from './periods.ts';
 const CHOICE_PACK = 71;
 export const SCORE = 72;
 
-const ITEM = 4;
-
 interface Step {
   id: number;
   /** Yuan or diamonds. */
@@ -24,7 +23,7 @@ interface Step {
 
 type Reward = [id: number, num: number];
 
-const good = ([id, num]: Reward): Good => ({ id, num, type: ITEM });
+const good = ([id, num]: Reward): Good => ({ id, num, type: GoodKind.Item });
 
 const step = (id: number, need: number, main: Reward, ...more: Reward[]): Step => ({
   id,
@@ -127,7 +126,7 @@ const isOpen = (player: Player, ladder: Ladder, step: Step): boolean => {
   return !isOver && done >= step.need;
 };
 
-const rewardsOf = ({ rewards }: Step) => rewards.map(({ id, num, type = ITEM }) => ({ id, cnt: num, type }));
+const rewardsOf = ({ rewards }: Step) => rewards.map(({ id, num, type = GoodKind.Item }) => ({ id, cnt: num, type }));
 
 const record = (player: Player, ladder: Ladder, step: Step) => {
   const { done, isOver } = stateOf(player, ladder, step);

@@ -2,6 +2,7 @@
 
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { GoodKind } from '../../client/protocol/numbers.ts';
 import { seconds } from '../clock.ts';
 import { gainOf } from '../gains.ts';
 import type { Good } from '../goods.ts';
@@ -18,7 +19,6 @@ type Hand = Happenings['played'];
 type Event = MessageFields<'dayActivity', 'S2C_TDLZ_ACT_INFO'>;
 
 const CARD_FACE = 6001;
-const FACE_KIND = 7;
 const HIGH = 100;
 
 const inSkyWild =
@@ -48,7 +48,7 @@ const weekly = new TaskBook('skyWild', [
 ], thisWeek);
 
 const PLAY = 1;
-const face: Good = { id: CARD_FACE, num: 1, type: FACE_KIND };
+const face: Good = { id: CARD_FACE, num: 1, type: GoodKind.PokerFace };
 const event = new TaskBook(
   'skyWildEvent',
   [

@@ -1,6 +1,7 @@
 // The box for every tenth hand.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { GoodKind } from '../../client/protocol/numbers.ts';
 import { award, type Good } from '../goods.ts';
 import { BEANS, COUNTER, LOOK, SUPER_DOUBLE } from '../items.ts';
 import { say } from '../messages.ts';
@@ -15,7 +16,6 @@ declare global {
 }
 
 const HANDS = 10;
-const ITEM = 4;
 const NOT_YET = 1;
 /** The box holds a look at the next hand's bottom cards. */
 const NEXT_LOOK = 1;
@@ -43,7 +43,7 @@ function open(player: Player): MessageFields<'common', 'S2C_EXTRA_ADD_REWARD'> {
   return {
     totalCount: HANDS,
     unReward: box === BOXES.length - 1 ? NEXT_LOOK : 0,
-    rewards: goods.map(({ id, num }) => ({ id, type: ITEM, cnt: num })),
+    rewards: goods.map(({ id, num }) => ({ id, type: GoodKind.Item, cnt: num })),
   };
 }
 

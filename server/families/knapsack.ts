@@ -1,6 +1,7 @@
 // The backpack: what lies in it, what happens when it is used, and what it sells for.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { GoodKind } from '../../client/protocol/numbers.ts';
 import { isTimeCard, running, start } from '../effects.ts';
 import { award, countOf, spend } from '../goods.ts';
 import { BEANS, COUPONS } from '../items.ts';
@@ -16,7 +17,6 @@ interface Content {
   count: number;
 }
 
-const ITEM = 4;
 const FOR_EVER = -1;
 
 /** Answers to a use, by number. */
@@ -71,7 +71,12 @@ const seconds = (end: number): number => (end === 0 ? FOR_EVER : Math.ceil(end /
 
 /** What works now, what can be used, everything else, and clothes. */
 function contents(player: Player): Entry[] {
-  const active = running(player).map(({ item, end }) => ({ type: ITEM, id: item, count: 1, endTime: seconds(end) }));
+  const active = running(player).map(({ item, end }) => ({
+    type: GoodKind.Item,
+    id: item,
+    count: 1,
+    endTime: seconds(end),
+  }));
   const bag = { ...player.data('bag') };
   if (countOf(player, COUPONS) > 0) bag[COUPONS] = countOf(player, COUPONS);
   const items = Object.entries(bag)
@@ -86,7 +91,7 @@ function contents(player: Player): Entry[] {
 function entryOf(id: number, count: number): Entry {
   const price = PRICES[id];
   return {
-    type: ITEM,
+    type: GoodKind.Item,
     id,
     count,
     canUse: isUsable(id) && (id !== FRAGMENTS || count >= SET) ? 1 : 0,

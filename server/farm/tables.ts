@@ -15,6 +15,7 @@ import stationLevels from '#assets/gameJson-assets/configs/cfg_StationLvConf.jso
 import orderDays from '#assets/gameJson-assets/configs/cfg_StationOrderDay.json' with { type: 'json' };
 import stores from '#assets/gameJson-assets/configs/cfg_warehouseGrow.json' with { type: 'json' };
 import valley from '#assets/gameJson-assets/configs/defaultTerrain.json' with { type: 'json' };
+import { GoodKind } from '../../client/protocol/numbers.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
 
 const by = <R, K extends keyof R>(rows: readonly R[], key: K): ReadonlyMap<R[K], R> =>
@@ -70,7 +71,7 @@ export const stepOf = (building: number | 'land', count: number) =>
 export const goodsIn = (list: readonly (readonly number[])[]): Item[] => list.map(([id = 0, num = 0]) => ({ id, num }));
 
 /** As some rewards are written. */
-export const inReward = (goods: readonly Item[]) => goods.map(({ id, num }) => ({ id, num, type: 4 }));
+export const inReward = (goods: readonly Item[]) => goods.map(({ id, num }) => ({ id, num, type: GoodKind.Item }));
 
 /** Nobody builds there. Ground that a player has changed counts before it. */
 export const isLake = (m: number, n: number): boolean => valley.rows[m - valley.m]?.[n - valley.n] === '~';

@@ -1,6 +1,7 @@
 // Packs for little yuan: the first purchase, one cheap pack a day, packs for the room, the beans of a lost hand.
 
 import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
+import { GoodKind } from '../../client/protocol/numbers.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award, type Good, unpacked } from '../goods.ts';
@@ -49,7 +50,7 @@ enum Day {
 const rewardOf = (player: Player, day: number): { id: number; type: number; cnt: number }[] => {
   const { maleReward, femaleReward } = DAYS[day - 1]!;
   const isMale = player.data('profile').sex === 1;
-  return (isMale ? maleReward : femaleReward).map(([id, cnt]) => ({ id, type: 4, cnt }));
+  return (isMale ? maleReward : femaleReward).map(([id, cnt]) => ({ id, type: GoodKind.Item, cnt }));
 };
 
 function stateOf(player: Player, day: number): Day {

@@ -1,5 +1,6 @@
 // The lucky streak: one draw or ten for diamonds, from a board of prizes with known chances.
 
+import { GoodKind } from '../../client/protocol/numbers.ts';
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
 import { DIAMONDS } from '../items.ts';
@@ -36,7 +37,7 @@ const POOL = [
   { id: 5, cnt: 100, weight: 1.5 },
   { id: 400300, cnt: 1, weight: 1 },
   { id: 50, cnt: 100_000_000, weight: 0.5 },
-].map((prize, index) => ({ pIndex: index + 1, type: 4, days: 0, ...prize }));
+].map((prize, index) => ({ pIndex: index + 1, type: GoodKind.Item, days: 0, ...prize }));
 
 function pick(chance: number): (typeof POOL)[number] {
   let left = chance * 100;

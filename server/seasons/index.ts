@@ -2,6 +2,7 @@
 // what the season brought waits until the player has seen it.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { GoodKind } from '../../client/protocol/numbers.ts';
 import type { HallData } from '../../client/protocol/webApi.ts';
 import { award, type Good, summed } from '../goods.ts';
 import { COUPONS } from '../items.ts';
@@ -30,7 +31,6 @@ declare global {
   }
 }
 
-const ITEM = 4;
 const SETTLED = 1;
 const WRONG_TITLE = 1;
 
@@ -67,7 +67,7 @@ function rewardsOf(player: Player, { peak, ranked }: AccountSections['season']):
   if (!ranked) return goods;
   const [beans, coupons] = gradeReward(player.data('career').grade);
   const [first, ...others] = goods;
-  return [{ ...first!, num: first!.num + beans }, ...others, { id: COUPONS, num: coupons, type: ITEM }];
+  return [{ ...first!, num: first!.num + beans }, ...others, { id: COUPONS, num: coupons, type: GoodKind.Item }];
 }
 
 /** What a player hears of the title season after the login. */
@@ -99,7 +99,7 @@ function settle(player: Player): MessageFields<'common', 'S2C_SEASON_END_TITLEIN
   return {
     nowTitle: ended.from,
     settleTitle: ended.to,
-    rewards: ended.rewards.map(({ id, num, type = ITEM }) => ({ type, id, cnt: num })),
+    rewards: ended.rewards.map(({ id, num, type = GoodKind.Item }) => ({ type, id, cnt: num })),
   };
 }
 

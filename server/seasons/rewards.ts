@@ -1,11 +1,11 @@
 // What a season brings at its end: for the highest title that was reached in it, and for the ranked grade.
 
+import { GoodKind } from '../../client/protocol/numbers.ts';
 import type { Good } from '../goods.ts';
 import { BEANS, COUNTER, LOOK, STREAK_CARD, SUPER_DOUBLE } from '../items.ts';
 import { TOP } from '../tables/titles.ts';
 
 const HEART_GUARD = 98;
-const ITEM = 4;
 
 /** From this title on, beans for each step of the ladder, and so many of each card. */
 const BANDS = [
@@ -20,7 +20,10 @@ const BANDS = [
 export function titleRewards(level: number): Good[] {
   const band = BANDS.findLastIndex(({ from }) => level >= from);
   const { beans, cards } = BANDS[band]!;
-  return [{ id: BEANS, num: beans * level, type: ITEM }, ...cards.map((id) => ({ id, num: band * 2, type: ITEM }))];
+  return [
+    { id: BEANS, num: beans * level, type: GoodKind.Item },
+    ...cards.map((id) => ({ id, num: band * 2, type: GoodKind.Item })),
+  ];
 }
 
 /** The rewards of all titles, rising, as the leaderboard explains them. */

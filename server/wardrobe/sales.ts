@@ -1,6 +1,7 @@
 // Frames, clocks and bubbles for diamonds.
 
-import { DRESS_UP, DressType, SEASON_DRESS } from '../../client/hall/dressUp/dressUpTable.ts';
+import { DRESS_UP, SEASON_DRESS } from '../../client/hall/dressUp/dressUpTable.ts';
+import { GoodKind } from '../../client/protocol/numbers.ts';
 import type { WebPayload } from '../../client/protocol/webApi.ts';
 import { diamondPackFor } from '../calls/shop.ts';
 import { award, countOf, spend } from '../goods.ts';
@@ -27,7 +28,7 @@ const TOO_POOR = 201;
 const RELIC: Offer = { price: 200, tips: '往季气泡，限量复刻' };
 
 const OFFERS: Readonly<Record<number, Readonly<Record<number, Offer>>>> = {
-  [DressType.Border]: {
+  [GoodKind.Border]: {
     113: { price: 680 },
     114: { price: 680 },
     115: { price: 480, origin: 600 },
@@ -38,7 +39,7 @@ const OFFERS: Readonly<Record<number, Readonly<Record<number, Offer>>>> = {
     123: { price: 680, tips: '浩瀚星空\n永久佩戴' },
     124: { price: 68, days: 7, tips: '浩瀚星空\n佩戴7天' },
   },
-  [DressType.Clock]: {
+  [GoodKind.Clock]: {
     212: { price: 380 },
     213: { price: 380 },
     214: { price: 480 },
@@ -51,7 +52,7 @@ const OFFERS: Readonly<Record<number, Readonly<Record<number, Offer>>>> = {
     221: { price: 480 },
     222: { price: 380 },
   },
-  [DressType.Bubble]: {
+  [GoodKind.Bubble]: {
     316: { price: 68, days: 7, tips: '星河入梦\n佩戴7天' },
     315: { price: 680, tips: '星河入梦\n畅所欲言' },
   },
@@ -60,7 +61,7 @@ const OFFERS: Readonly<Record<number, Readonly<Record<number, Offer>>>> = {
 /** Bubbles of past seasons come back. */
 function offersOf(player: Player, kind: number): [id: number, Offer][] {
   const offers = Object.entries(OFFERS[kind] ?? {}).map(([id, offer]): [number, Offer] => [Number(id), offer]);
-  if (kind !== DressType.Bubble) return offers;
+  if (kind !== GoodKind.Bubble) return offers;
   const past = SEASON_DRESS.slice(0, seasonAt(player.server.clock.now()).number - 1);
   return [...offers, ...past.map(([, , bubble]): [number, Offer] => [bubble, RELIC])];
 }

@@ -1,7 +1,8 @@
 // What players wear: frame, clock, bubble and card face.
 
-import { DRESS_UP, DressType, SEASON_DRESS } from '../../client/hall/dressUp/dressUpTable.ts';
+import { DRESS_UP, SEASON_DRESS } from '../../client/hall/dressUp/dressUpTable.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { GoodKind } from '../../client/protocol/numbers.ts';
 import { cardsOf } from '../calls/membership.ts';
 import { award } from '../goods.ts';
 import { hasHero, PACKS } from '../heroes.ts';
@@ -20,7 +21,7 @@ declare global {
 type WornSkin = NonNullable<MessageFields<'common', 'S2C_USE_SKIN'>['uSkinInfo']>[number];
 type Skin = AccountSections['wardrobe']['skins'][number];
 
-const { Border, Clock, Bubble, PokerFace } = DressType;
+const { Border, Clock, Bubble, PokerFace } = GoodKind;
 /** Classic games that bring the season's frame, clock and bubble. */
 const SEASON_GAMES = [10, 100, 50];
 

@@ -26,7 +26,6 @@ export enum TaskKind {
   Share,
 }
 
-const FACE_KIND = 7;
 /** The picture of the card face among rewards. */
 const FACE_PICTURE = '6001_1';
 const SHARE_TASK = 43;
@@ -86,7 +85,7 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
     const hasFace = reply.rewards.some(({ id }) => id === CARD_FACE);
     const rewards = reply.rewards.map(({ id, cnt }) =>
       id === CARD_FACE
-        ? { id: FACE_PICTURE as unknown as number, num: cnt, type: FACE_KIND }
+        ? { id: FACE_PICTURE as unknown as number, num: cnt, type: GoodKind.PokerFace }
         : { id, num: cnt, type: GoodKind.Item },
     );
     const { COMMON, USING } = BtnType;
@@ -95,7 +94,7 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
       dialogData: {
         title: '天地癞子活动奖励',
         btnType: hasFace ? USING : COMMON,
-        ...(hasFace && { callBack: { useFunc: wearIt(FACE_KIND) } }),
+        ...(hasFace && { callBack: { useFunc: wearIt(GoodKind.PokerFace) } }),
       },
     });
     events.emit('UPDATE_SKY_WILD_POKER_DATA_REDOPINT', { taskId: task.taskID, state: task.state });

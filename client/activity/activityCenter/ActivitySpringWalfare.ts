@@ -4,6 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
@@ -27,7 +28,6 @@ enum Status {
   Claimed,
 }
 
-const CARD_FACE = 7;
 const SCALE = 0.6;
 const REPORTED = '新春福利';
 
@@ -91,13 +91,10 @@ export class ActivitySpringWalfare extends XComponent {
     const { name = '', url } = ConfigMgr.getConfigInfo(type, tid);
     this.lbl_rewardName.string = name;
     const picture = await ModLoadAsset.loadGather(type, url, this.retainer);
-    const plain =
-      type === CARD_FACE
-        ? await ModLoadAsset.loadGather(type, ConfigMgr.getConfigInfo(type, 0).url, this.retainer)
-        : null;
+    const plain = type === GoodKind.PokerFace ? await ModLoadAsset.loadRes(0, this.retainer, '', type) : null;
     if (!this.isValid) return;
     NodeTool.setSpriteFrame(this.nd_pokerface, plain);
-    NodeTool.setSpriteFrame(this.nd_rewardIcon, type === CARD_FACE && tid === 0 ? null : picture);
+    NodeTool.setSpriteFrame(this.nd_rewardIcon, type === GoodKind.PokerFace && tid === 0 ? null : picture);
     this.nd_pokerface.scale = this.nd_rewardIcon.scale = SCALE;
   }
 

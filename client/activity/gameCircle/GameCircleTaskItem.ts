@@ -1,6 +1,7 @@
 import { bind, Label, Node, ProgressBar, type ScrollView } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { Task } from '#client/protocol/webApi.ts';
 import { clubButtonOver } from '#client/src/common/clubButton.ts';
 import { shared } from '#client/src/common/mod/functions/shared.ts';
@@ -45,7 +46,7 @@ export class GameCircleTaskItem extends XComponent {
     this.dropClub();
     const { status, tips, finish, num, reward } = task;
     const { tid: id, num: count } = reward[0]!;
-    const { amount, picture } = itemLook({ id, num: count, type: 4 }, this.retainer);
+    const { amount, picture } = itemLook({ id, num: count, type: GoodKind.Item }, this.retainer);
     void showPicture(this.nd_rewardIcon, picture, PICTURE);
     this.lbl_reward.string = amount;
     this.lbl_taskName.string = tips;
@@ -89,7 +90,7 @@ export class GameCircleTaskItem extends XComponent {
     if (!gifts) return;
     showRewards(
       '游戏圈福利',
-      (gifts as Task['reward']).map(({ tid: id, num }) => ({ id, num, type: 4 })),
+      (gifts as Task['reward']).map(({ tid: id, num }) => ({ id, num, type: GoodKind.Item })),
     );
     this.refresh();
   }

@@ -3,6 +3,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -41,7 +42,7 @@ export class InviteFriendRewardItem extends XComponent {
   init(choice: Choice, left: number, refresh: () => void): void {
     Object.assign(this, { choice, left, refresh, count: 0 });
     const { tid: id, num, dayLimit, dayRewardTimes } = choice;
-    const { name, amount, picture } = itemLook({ id, num, type: 4 }, this.retainer);
+    const { name, amount, picture } = itemLook({ id, num, type: GoodKind.Item }, this.retainer);
     this.lbl_reward.string = name + amount;
     this.lbl_limit.string = `今日可兑换${dayLimit - dayRewardTimes}次`;
     void showPicture(this.sp_icon, picture, PICTURE);
@@ -68,7 +69,7 @@ export class InviteFriendRewardItem extends XComponent {
     else {
       const reward = await ask(this, () => httpSend.inviteReward(this.choice!.tid, this.count), {}, { late: true });
       if (!reward) return;
-      showRewards('邀请好友奖励', [{ id: reward.tid, num: reward.num, type: 4 }]);
+      showRewards('邀请好友奖励', [{ id: reward.tid, num: reward.num, type: GoodKind.Item }]);
       this.refresh();
     }
   }

@@ -9,7 +9,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { GoodKind, Scene } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
@@ -24,7 +24,6 @@ type User = WebPayload<'VizWx.getInfo'>['userinfo'];
 
 const RANKING = 6;
 const SHOP_EXCHANGE = 2;
-const BORDER = 1;
 const FACE = 114;
 enum Tab {
   Cards,
@@ -149,7 +148,7 @@ export class UserInfoPersonPage extends XComponent {
     const level = vip?.vlevel ?? -1;
     this.nd_vip.forEach((badge, at) => (badge.active = at === level));
     this.lbl_noRights.active = level < 0;
-    apc.dressUpCfg!.loadDress(this.nd_border, BORDER, headDecorate, this.retainer);
+    apc.dressUpCfg!.loadDress(this.nd_border, GoodKind.Border, headDecorate, this.retainer);
     this.showFace(uface);
   }
 

@@ -2,11 +2,12 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { Node, Sprite, type SpriteFrame } from '#engine';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
-import { DRESS_UP, DressType } from './dressUpTable.ts';
+import { DRESS_UP } from './dressUpTable.ts';
 
-const { Border, Clock, Bubble, PokerFace } = DressType;
+const { Border, Clock, Bubble, PokerFace } = GoodKind;
 
 afterEach(() => {
   apc.user = new WxUserData();

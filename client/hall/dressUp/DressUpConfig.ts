@@ -3,8 +3,9 @@ import { Sprite } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { DRESS_UP, type DressRow, DressType, SEASON_DRESS } from './dressUpTable.ts';
+import { DRESS_UP, type DressRow, SEASON_DRESS } from './dressUpTable.ts';
 
 /** Item ids are numbers, but for the picture of card face 6001 among rewards. */
 type DressId = number | string;
@@ -31,7 +32,7 @@ export class DressUpConfig {
 
   /** `done` and `need` count games; `endTime` is in seconds, 0 for ever. */
   static getDes(type: number, id: DressId, done = 0, need = 0, endTime = 0): string {
-    const season = type === DressType.Border ? this._getSeasonFormId(id) : 0;
+    const season = type === GoodKind.Border ? this._getSeasonFormId(id) : 0;
     if (season > 0) {
       const text = `S${season}赛季头像框\n参与经典玩法获得`;
       return need > 0 && season === user.titleSeason ? `${text}\n已完成:${done}/${need}局` : text;
@@ -118,7 +119,7 @@ export class DressUpConfig {
     retainer: Retainer,
     isCurrent: () => boolean,
   ): Promise<boolean> {
-    const frame = await ModLoadAsset.loadGather(DressType.Border, url, retainer);
+    const frame = await ModLoadAsset.loadGather(GoodKind.Border, url, retainer);
     const sprite = node?.getComponent(Sprite);
     if (!frame || !sprite || !isCurrent()) return false;
     sprite.spriteFrame = frame;

@@ -9,6 +9,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { timestamp2Date } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
@@ -16,7 +17,6 @@ import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
 import { DressUpItem } from './DressUpItem.ts';
-import { DressType } from './dressUpTable.ts';
 import { showCardFace } from './showCardFace.ts';
 import { type SkinRecord, skinRecords, SkinState } from './skinRecords.ts';
 
@@ -27,8 +27,8 @@ declare global {
 }
 
 /** What each tab lists. */
-const TABS = [DressType.Border, DressType.PokerFace, DressType.Bubble, DressType.Clock];
-const SAMPLES: Partial<Record<DressType, string>> = { [DressType.Bubble]: '你好', [DressType.Clock]: '23' };
+const TABS: readonly number[] = [GoodKind.Border, GoodKind.PokerFace, GoodKind.Bubble, GoodKind.Clock];
+const SAMPLES: Partial<Record<GoodKind, string>> = { [GoodKind.Bubble]: '你好', [GoodKind.Clock]: '23' };
 const SKY_FLOOR_FACE = 6001;
 const DAY = 86_400;
 const HOUR = 3600;
@@ -54,7 +54,7 @@ export class DressUpControl extends XComponent {
   @bind(Node) nd_timeBubble!: Node;
 
   private uid = 0;
-  private type = DressType.Border;
+  private type: number = GoodKind.Border;
   private readonly skins = new Map<number, SkinRecord[]>();
   private readonly selected = new Map<number, number>();
 
@@ -144,11 +144,11 @@ export class DressUpControl extends XComponent {
   }
 
   private showPreview(type: number, id: number): void {
-    const isFace = type === DressType.PokerFace;
-    this.nd_head.active = type === DressType.Border;
+    const isFace = type === GoodKind.PokerFace;
+    this.nd_head.active = type === GoodKind.Border;
     if (this.nd_head.active) void showFace(this.nd_head, this.retainer, user.uface, FACE);
     this.lbl_bubbleTips.node.active = type in SAMPLES;
-    this.lbl_bubbleTips.string = SAMPLES[type as DressType] ?? '';
+    this.lbl_bubbleTips.string = SAMPLES[type as GoodKind] ?? '';
     this.lbl_bubbleTips.node.color = DressUpConfig.getTtileCfg(type, id)?.color ?? 0;
     this.nd_skinNode.active = !isFace;
     this.nd_pokerfaceBg.active = isFace;
@@ -171,7 +171,7 @@ export class DressUpControl extends XComponent {
     if (!record) return;
     const { type, skinId } = record;
     const isWorn = await ask(this, () => socketSend.changeSkin(type, skinId), { 1: '装扮已到期' }, { late: true });
-    if (isWorn && type === DressType.PokerFace && skinId === SKY_FLOOR_FACE)
+    if (isWorn && type === GoodKind.PokerFace && skinId === SKY_FLOOR_FACE)
       void Dot.pickDot(DotData.dotName.skyWildPoker_uer_poker);
     if (!this.isValid || !this.node.activeInHierarchy) return;
     if (isWorn) toast.show('更换成功');

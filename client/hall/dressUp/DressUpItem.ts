@@ -2,8 +2,8 @@ import { bind, Label, Node } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
-import { DressType } from './dressUpTable.ts';
 import { showCardFace } from './showCardFace.ts';
 import { type SkinRecord, SkinState } from './skinRecords.ts';
 
@@ -44,7 +44,7 @@ export class DressUpItem extends XComponent {
   }
 
   private showPicture(type: number, id: number): void {
-    const isFace = type === DressType.PokerFace;
+    const isFace = type === GoodKind.PokerFace;
     this.node_skin.active = !isFace;
     this.nd_pokerface.active = isFace;
     const shown = `${type} ${id}`;

@@ -1,11 +1,6 @@
 // What there is to dress up with, and what screens say of it. The game server knows these things by type and id only.
 
-export enum DressType {
-  Border = 1,
-  Clock = 2,
-  Bubble = 3,
-  PokerFace = 7,
-}
+import { GoodKind } from '#client/protocol/numbers.ts';
 
 export interface DressRow {
   /** Name in the shop, in tips and among rewards. */
@@ -140,10 +135,10 @@ const shelf = (kind: string, entries: Readonly<Record<string, Entry>>): Shelf =>
 
 /** All things to wear, by type. */
 export const DRESS_UP: ReadonlyMap<number, Shelf> = new Map([
-  [DressType.Border, shelf('border', BORDERS)],
-  [DressType.Clock, shelf('clock', CLOCKS)],
-  [DressType.Bubble, shelf('bubble', BUBBLES)],
-  [DressType.PokerFace, shelf('pokerface', POKER_FACES)],
+  [GoodKind.Border, shelf('border', BORDERS)],
+  [GoodKind.Clock, shelf('clock', CLOCKS)],
+  [GoodKind.Bubble, shelf('bubble', BUBBLES)],
+  [GoodKind.PokerFace, shelf('pokerface', POKER_FACES)],
 ]);
 
 /** Frame, clock and bubble of each title season, from the first on. */

@@ -1,12 +1,10 @@
 import type { Node } from '#engine';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
-import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
-import { DressType } from './dressUpTable.ts';
 
-const face = (id: number, retainer: Retainer) =>
-  ModLoadAsset.loadGather(DressType.PokerFace, ConfigMgr.getConfigInfo(DressType.PokerFace, id).url, retainer);
+const face = (id: number, retainer: Retainer) => ModLoadAsset.loadRes(id, retainer, '', GoodKind.PokerFace);
 
 /** A card face lies on the plain one: the node shows that, its first child the other. */
 export async function showCardFace(node: Node, id: number, retainer: Retainer): Promise<void> {

@@ -9,7 +9,7 @@ import { cutStr } from '#client/framework/shared/utils/texts.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { GoodKind, Scene } from '#client/protocol/numbers.ts';
 import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
@@ -35,7 +35,6 @@ declare global {
   }
 }
 
-const BORDER = 1;
 /** Longer names would become too small to read. A Chinese character counts 2. */
 const NAME_WIDTH = 14;
 /** Frames that say by themselves what the player is a member of. */
@@ -134,7 +133,7 @@ export class UserInfo extends XComponent {
   }
 
   private refreshBorder(): void {
-    DressUpConfig.loadDress(this.border, BORDER, user.borderId, this.retainer);
+    DressUpConfig.loadDress(this.border, GoodKind.Border, user.borderId, this.retainer);
     this.refreshVip();
   }
 

@@ -15,7 +15,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ItemID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { GoodKind, Scene } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -199,7 +199,7 @@ export class PackDialog extends UIDialog {
 
   /** The whole stack. */
   private offer(entry: PackEntry): void {
-    const currency = ConfigMgr.getConfigInfo(4, entry.sellId).name ?? '';
+    const currency = ConfigMgr.getConfigInfo(GoodKind.Item, entry.sellId).name ?? '';
     const total = calcValueZh(entry.sellCount * entry.num);
     const question = `确定出售${entry.num}个${entry.name}换取${total}${currency}吗？`;
     tipsUI.ask(question, () => void this.sell(entry));

@@ -1,5 +1,6 @@
 // What the shop's pages show, and where it comes from.
 
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { Bonus, DiamondOffer, ShopPack, WebPayload } from '#client/protocol/webApi.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -93,7 +94,7 @@ export async function loadProps(): Promise<PropOffer[] | null> {
   const reply = await socketSend.getShopPropInfo(ALL_PROPS);
   if (!reply) return null;
   return reply.rInfo.flatMap(({ id: taskId, shopId, needDiamond: price, count, describe: des }) => {
-    const { name = '', url, write } = ConfigMgr.getConfigInfo(4, shopId);
+    const { name = '', url, write } = ConfigMgr.getConfigInfo(GoodKind.Item, shopId);
     const isHidden = isForFriends(shopId) || ['', '-1'].includes(url);
     return isHidden ? [] : [{ taskId, id: shopId, shopId, name, write, price, count, des }];
   });

@@ -9,6 +9,7 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
@@ -27,8 +28,6 @@ declare global {
   }
 }
 
-const BORDER = 1;
-const CLOCK = 2;
 const PREVIEW = 190;
 /** What the details need at least, and their distance from the list. */
 const DETAILS = 254;
@@ -53,7 +52,7 @@ export class ShopDressUpPage extends XComponent {
   @bind(Label) lab_price!: Label;
   @bind(Node) nd_have!: Node;
 
-  private kind = BORDER;
+  private kind: number = GoodKind.Border;
   /** The list of one kind; a kind whose list is missing is asked for again. */
   private offers: SkinOffer[] = [];
   private readonly selected = new Map<number, number>();
@@ -161,9 +160,9 @@ export class ShopDressUpPage extends XComponent {
     this.lab_price.string = String(price);
     this.btn_purchase.active = status === 0;
     this.nd_have.active = status !== 0;
-    this.node_head.active = type === BORDER;
-    if (type === BORDER) void showFace(this.node_head, this.retainer, user.uface, FACE);
-    this.lab_clock.node.active = type === CLOCK;
+    this.node_head.active = type === GoodKind.Border;
+    if (type === GoodKind.Border) void showFace(this.node_head, this.retainer, user.uface, FACE);
+    this.lab_clock.node.active = type === GoodKind.Clock;
     this.lab_clock.node.color = apc.dressUpCfg!.getTtileCfg(type, id)?.color ?? 0;
     apc.dressUpCfg!.loadDress(this.nd_preview, type, id, this.retainer, () =>
       apc.dressUpCfg!.fit(this.nd_preview, PREVIEW),

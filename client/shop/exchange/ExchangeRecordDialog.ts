@@ -6,6 +6,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { calculateUnitType } from '#client/src/common/mod/functions/rewards.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
@@ -29,7 +30,7 @@ const GOODS: Readonly<Record<string, string>> = {
 
 function nameOf({ rtp, toolid }: ExchangeRecord): string {
   if (rtp === '3') return calculateUnitType(3, toolid);
-  return GOODS[rtp] ?? ConfigMgr.getConfigInfo(4, Number(rtp)).name ?? '';
+  return GOODS[rtp] ?? ConfigMgr.getConfigInfo(GoodKind.Item, Number(rtp)).name ?? '';
 }
 
 function stateOf({ rtp, status }: ExchangeRecord): string {

@@ -1,18 +1,8 @@
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { apc } from '../../framework/apc.ts';
 import { warehouseConfigTable } from '../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { HeroCfg } from './theCard/HeroCfg.ts';
 import { HeroCbtCfg } from './theCard/HeroCombinationCfg.ts';
-
-/** What the servers call the kinds of rewards and goods. */
-enum Kind {
-  Border = 1,
-  Clock = 2,
-  Bubble = 3,
-  Item = 4,
-  Hero = 5,
-  HeroCombination = 6,
-  PokerFace = 7,
-}
 
 /** What a screen shows of a reward. */
 export interface ConfigInfo {
@@ -33,16 +23,16 @@ class ConfigManager {
   /** `field` names the picture of a hero, such as "headUrl". */
   getConfigInfo(kind: number, id: number | string, field = ''): ConfigInfo {
     switch (kind) {
-      case Kind.Border:
-      case Kind.Clock:
-      case Kind.Bubble:
-      case Kind.PokerFace:
+      case GoodKind.Border:
+      case GoodKind.Clock:
+      case GoodKind.Bubble:
+      case GoodKind.PokerFace:
         return this.dressInfo(kind, id);
-      case Kind.Item:
+      case GoodKind.Item:
         return this.itemInfo(id);
-      case Kind.Hero:
+      case GoodKind.Hero:
         return heroInfo(HeroCfg[Number(id)], field);
-      case Kind.HeroCombination:
+      case GoodKind.HeroCombination:
         return heroInfo(HeroCbtCfg[Number(id)], field);
       default:
         return { name: '', url: '', write: '' };
@@ -51,17 +41,17 @@ class ConfigManager {
 
   /** The backpack's text of an item. */
   getPackPropWrite(kind: number, id: number): string | undefined {
-    return kind === Kind.Item ? warehouseConfigTable.get(id)?.packWrite : '';
+    return kind === GoodKind.Item ? warehouseConfigTable.get(id)?.packWrite : '';
   }
 
   getPropTimeName(kind: number, id: number): string {
-    return (kind === Kind.Item && warehouseConfigTable.get(id)?.timeName) || '';
+    return (kind === GoodKind.Item && warehouseConfigTable.get(id)?.timeName) || '';
   }
 
   /** What stands before the name of a prize. */
   getPropTypeName(kind: number): string {
-    if (kind === Kind.Border || kind === Kind.Clock || kind === Kind.Bubble) return '装扮:';
-    return { [Kind.Item]: '道具:', [Kind.Hero]: '名人:' }[kind] ?? '';
+    if (kind === GoodKind.Border || kind === GoodKind.Clock || kind === GoodKind.Bubble) return '装扮:';
+    return { [GoodKind.Item]: '道具:', [GoodKind.Hero]: '名人:' }[kind] ?? '';
   }
 
   private dressInfo(kind: number, id: number | string): ConfigInfo {

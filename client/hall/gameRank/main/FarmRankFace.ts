@@ -1,10 +1,10 @@
 import { bind, type Node, Sprite, SpriteFrame } from '#engine';
 import { ListItem } from '#client/framework/list/ListItem.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 
-const BORDER = 1;
 const ANIMATED_BORDER = 121;
 
 /** A player of the farm's leaderboards: face and frame. */
@@ -18,9 +18,9 @@ export abstract class FarmRankFace extends ListItem {
   private face = '';
 
   async renderHead(face: string, border = 0): Promise<void> {
-    const { url } = ConfigMgr.getConfigInfo(BORDER, border);
+    const { url } = ConfigMgr.getConfigInfo(GoodKind.Border, border);
     if (url.trim() !== '') {
-      const picture = await ModLoadAsset.loadGather(BORDER, url, this.retainer);
+      const picture = await ModLoadAsset.loadGather(GoodKind.Border, url, this.retainer);
       if (!this.isValid) return;
       this.sp_border.spriteFrame = picture;
       this.sp_border.node.active = picture !== null && border !== ANIMATED_BORDER;

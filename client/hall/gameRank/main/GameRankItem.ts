@@ -7,12 +7,12 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { maskString } from '#client/framework/shared/utils/texts.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { TitleFigures } from '#client/protocol/webApi.ts';
 import { isThisPfid, loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
-import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { reportShareOffer, shareFrom } from '../../main/reportedShare.ts';
 import { drawTitle } from '../../main/titleBadge.ts';
@@ -23,7 +23,6 @@ export type SelectRow = (rank: number, board: RankBoard, index: number, card: nu
 
 const SCENE = '排行榜';
 const SHARE_TITLE = '快看我的排名!';
-const BORDER = 1;
 const ANIMATED_BORDER = 121;
 const DEFAULT_SKIN = 21101;
 const LONGEST_NAME = 6;
@@ -162,8 +161,7 @@ export class GameRankItem extends ListItem {
   }
 
   private async drawBorder(id: number): Promise<void> {
-    const { url } = ConfigMgr.getConfigInfo(BORDER, id);
-    const picture = await ModLoadAsset.loadGather(BORDER, url, this.retainer);
+    const picture = await ModLoadAsset.loadRes(id, this.retainer, '', GoodKind.Border);
     if (this.isValid && this.border === id) this.nd_border.spriteFrame = picture;
   }
 

@@ -9,10 +9,9 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ChatKind } from '#client/protocol/numbers.ts';
+import { ChatKind, GoodKind } from '#client/protocol/numbers.ts';
 import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { emojiConfigTable } from '#client/src/generated/EmojiConfigTable/EmojiConfigTable.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -23,7 +22,6 @@ import { isBloodGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts'
 import { CARDS, MembershipWatch } from './membership.ts';
 import { PropCell, type PropRow } from './PropCell.ts';
 
-const BORDER = 1;
 /** Kind of the throws that were won for free. */
 const FREE_THROW = 2;
 const LONGEST_NAME = 8;
@@ -121,7 +119,7 @@ export class EasyPlayerInfoPanel extends XComponent {
     this.border.active = false;
     const id = uid === user.uid ? user.borderId : rData.getSkinInfoByUid(uid)?.borderId;
     if (!id) return;
-    const picture = await ModLoadAsset.loadGather(BORDER, ConfigMgr.getConfigInfo(BORDER, id).url, this.retainer);
+    const picture = await ModLoadAsset.loadRes(id, this.retainer, '', GoodKind.Border);
     if (!this.isValid || !picture || shown !== this.shown) return;
     NodeTool.setSpriteFrame(this.border, picture);
     this.border.active = true;

@@ -5,8 +5,8 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { slotOf } from '../../newMain/core/slots.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
@@ -15,7 +15,6 @@ import { SelfBtnChange } from './SelfBtnChange.ts';
 import { Shape, shiftForShape } from './shape.ts';
 
 /** Kind of a clock among the things to wear. */
-const CLOCK = 2;
 const PLAIN_INK: Color = 0x6060e2;
 const SCALE = 0.85;
 /** Seconds from which on the clock urges. */
@@ -154,11 +153,10 @@ export class ClockSetTime extends XComponent {
     const skin = rData.getSkinInfoByUid(uid || user.uid)?.clockId ?? 0;
     this.wantedSkin = skin;
     if (skin === this._curSkinId) return;
-    const { url } = ConfigMgr.getConfigInfo(CLOCK, skin);
-    const face = await ModLoadAsset.loadGather(CLOCK, url, this.retainer);
+    const face = await ModLoadAsset.loadRes(skin, this.retainer, '', GoodKind.Clock);
     if (!face || this.wantedSkin !== skin || !this.isValid) return;
     NodeTool.setSpriteFrame(this.nd_face, face);
     this._curSkinId = skin;
-    this.TimeLabel.node.color = apc.dressUpCfg?.getTtileCfg(CLOCK, skin)?.color ?? PLAIN_INK;
+    this.TimeLabel.node.color = apc.dressUpCfg?.getTtileCfg(GoodKind.Clock, skin)?.color ?? PLAIN_INK;
   }
 }

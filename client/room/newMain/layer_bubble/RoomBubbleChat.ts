@@ -1,6 +1,7 @@
 import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { ChatKind } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
@@ -8,7 +9,6 @@ import { followSeat } from '../core/followSeat.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 
 /** Kind of clothes. */
-const BUBBLE = 3;
 /** Kind of message. */
 const RIGHT_SEAT = 1;
 /** The longest line, and the room around the text. */
@@ -101,13 +101,13 @@ export class RoomBubbleChat extends XComponent {
   }
 
   private async wear(id: number): Promise<void> {
-    const row = apc.dressUpCfg?.getTtileCfg(BUBBLE, id);
+    const row = apc.dressUpCfg?.getTtileCfg(GoodKind.Bubble, id);
     if (!row) return;
     const load = ++this.skinLoad;
     const before = this._normalskinIdCache;
     this._normalskinIdCache = id;
     this.lbl_chatText.node.color = row.color;
-    const picture = await ModLoadAsset.loadGather(BUBBLE, row.url, this.retainer);
+    const picture = await ModLoadAsset.loadGather(GoodKind.Bubble, row.url, this.retainer);
     if (!this.isValid || load !== this.skinLoad) return;
     if (picture) this.skin.sprite!.spriteFrame = picture;
     else this._normalskinIdCache = before;

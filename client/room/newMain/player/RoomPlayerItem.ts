@@ -6,6 +6,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFourGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
@@ -17,7 +18,6 @@ import { getPosXByLevel, getScaleByLevel, matchTitleLevelBg } from '#client/src/
 import { isThisPfid, loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
@@ -30,7 +30,6 @@ import { roomClassics } from '../core/RoomClassics.ts';
 import { ofSeat, type Place, type Slots } from '../core/slots.ts';
 
 const LONGEST_NAME = 6;
-const BORDER = 1;
 /** The first cheer has this id. */
 const FIRST_CHEER = 2;
 /** A finishing place; 4 is out of money. */
@@ -445,8 +444,7 @@ export class RoomPlayerItem extends XComponent {
     this._nowBorderId = id;
     if (id === 0) this.showBorder(false);
     if (!isNew || id === 0) return;
-    const { url } = ConfigMgr.getConfigInfo(BORDER, id);
-    const picture = await ModLoadAsset.loadGather(BORDER, url, this.retainer);
+    const picture = await ModLoadAsset.loadRes(id, this.retainer, '', GoodKind.Border);
     if (!this.isValid || id !== this._nowBorderId) return;
     if (picture) NodeTool.setSpriteFrame(this.nd_border, picture);
     this.showBorder(picture !== null);

@@ -9,6 +9,7 @@ import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { err, type Result } from '#client/framework/shared/task/result.ts';
 import type { Task } from '#client/framework/shared/task/task.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { ConfigMgr } from '../../config/ConfigMgr.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -34,7 +35,9 @@ const picture = async (retainer: Retainer, route: AssetRoute<SpriteFrame>, retry
 const common = (...path: string[]): AssetRoute<SpriteFrame> => R.common.intoRes(SpriteFrame, ...path);
 
 /** Border, clock, bubble or card face. */
-const isDress = (kind: number): boolean => [1, 2, 3, 7].includes(kind);
+const FARM_ITEM = 8;
+const DRESSES: readonly number[] = [GoodKind.Border, GoodKind.Clock, GoodKind.Bubble, GoodKind.PokerFace];
+const isDress = (kind: number): boolean => DRESSES.includes(kind);
 
 class ModLoader extends XObject {
   // Titles and grades
@@ -79,22 +82,24 @@ class ModLoader extends XObject {
   }
 
   getImgSpriteById(item: number, retainer: Retainer): Promise<Picture> {
-    return this.getCommonPorp(ConfigMgr.getConfigInfo(4, item).url, retainer);
+    return this.getCommonPorp(ConfigMgr.getConfigInfo(GoodKind.Item, item).url, retainer);
   }
 
   /** By the kind of a reward and the picture's name, as `ConfigMgr.getConfigInfo` gives them. */
   async loadGather(kind: number, name: string, retainer: Retainer): Promise<Picture> {
     if (isDress(kind)) return (await this.getSkinImage(kind, name, retainer)).sp;
-    if (kind === 4) return this.getCommonPorp(name, retainer);
-    return kind === 5 || kind === 6 ? picture(retainer, common(name)) : null;
+    if (kind === GoodKind.Item) return this.getCommonPorp(name, retainer);
+    return kind === GoodKind.Hero || kind === GoodKind.HeroCombination ? picture(retainer, common(name)) : null;
   }
 
-  /** By id: an item (kind 4), something to wear, or an item of the farm alone (kind 8). */
-  async loadRes(item: number, retainer: Retainer, name = '', kind = 4): Promise<Picture> {
+  /** By id: an item of the bag or of the farm, or something to wear. */
+  async loadRes(item: number, retainer: Retainer, name = '', kind: number = GoodKind.Item): Promise<Picture> {
     if (isDress(kind)) return this.loadGather(kind, name || ConfigMgr.getConfigInfo(kind, item).url, retainer);
-    if (kind !== 4 && kind !== 8) return null;
+    if (kind !== GoodKind.Item && kind !== FARM_ITEM) return null;
     if (warehouseConfigTable.isManorItem(item)) return picture(retainer, common('public/items', `${item}`), 1);
-    return kind === 4 ? this.getCommonPorp(name || ConfigMgr.getConfigInfo(4, item).url, retainer) : null;
+    return kind === GoodKind.Item
+      ? this.getCommonPorp(name || ConfigMgr.getConfigInfo(GoodKind.Item, item).url, retainer)
+      : null;
   }
 
   // Farm buildings. `tag` tells the error report who asked.

@@ -4,13 +4,12 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { PokerAttributes } from '#client/room/main/poker/PokerAttributes.ts';
-import { ConfigMgr } from '../../config/ConfigMgr.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 import { POKER_FACES } from './pokerFaces.ts';
 
 /** Kind of a card face among the things to wear. */
-const CARD_FACE = 7;
 const LITTLE_JOKER = 16;
 
 /** Where the card faces' table keeps the place for each kind of card. */
@@ -207,8 +206,7 @@ export default class PokerView extends XComponent {
   /** The card may be blank, or another player's, when the picture comes. */
   private async loadFace(sign: Node | null): Promise<void> {
     const id = this.skinId;
-    const { url } = ConfigMgr.getConfigInfo(CARD_FACE, id);
-    const face = await ModLoadAsset.loadGather(CARD_FACE, url, this.retainer);
+    const face = await ModLoadAsset.loadRes(id, this.retainer, '', GoodKind.PokerFace);
     if (!face || !this.isValid || !this._isUseFace || this.skinId !== id) return;
     this.loadedFace = id;
     this.changeSpriteFrame(this.nd_pokerface, face);

@@ -10,6 +10,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { DressUpConfig } from '#client/hall/dressUp/DressUpConfig.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { showFace } from '../../common/visual/showPicture.ts';
 import { achievementStageConfigTable as stages } from '../../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
@@ -23,8 +24,6 @@ declare global {
     AchievementManorPage?: typeof AchievementManorPage;
   }
 }
-
-const BORDER = 1;
 
 /** The achievements, and what their stars have brought so far. */
 export class AchievementManorPage extends XComponent {
@@ -83,7 +82,7 @@ export class AchievementManorPage extends XComponent {
     const { uface, borderId } = user;
     void showFace(this.spf_head, this.retainer, uface);
     const border = this.nd_headBg.getChildByName('nd_border')!;
-    if (borderId !== 0) DressUpConfig.loadDress(border, BORDER, borderId, this.retainer);
+    if (borderId !== 0) DressUpConfig.loadDress(border, GoodKind.Border, borderId, this.retainer);
   }
 
   private showStars(): void {

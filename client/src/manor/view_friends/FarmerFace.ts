@@ -1,9 +1,9 @@
 import { bind, Node } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 import { DressUpConfig } from '#client/hall/dressUp/DressUpConfig.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { showFace } from '../../common/visual/showPicture.ts';
 
-const BORDER = 1;
 const PLAIN = 0;
 /** The one frame that friends see. */
 const FIVE_TIGERS = 121;
@@ -18,6 +18,11 @@ export class FarmerFace extends XComponent {
   show({ head, borderId = PLAIN }: { head: string; borderId?: number }): void {
     if (head !== this.head) void showFace(this.sp_head, this.retainer, head, this.node.width);
     this.head = head;
-    DressUpConfig.loadDress(this.nd_frame, BORDER, borderId === FIVE_TIGERS ? FIVE_TIGERS : PLAIN, this.retainer);
+    DressUpConfig.loadDress(
+      this.nd_frame,
+      GoodKind.Border,
+      borderId === FIVE_TIGERS ? FIVE_TIGERS : PLAIN,
+      this.retainer,
+    );
   }
 }

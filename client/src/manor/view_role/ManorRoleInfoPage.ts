@@ -12,6 +12,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { DressUpConfig } from '#client/hall/dressUp/DressUpConfig.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import { simpleLongString } from '../../common/mod/functions/amounts.ts';
 import { showFace, showPicture } from '../../common/visual/showPicture.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
@@ -24,7 +25,6 @@ import { HeadReplaceDialog } from './HeadReplaceDialog.ts';
 
 type Statistic = ManorPlayer['playerCountInfo'][number];
 
-const BORDER = 1;
 const LONGEST_NAME = 6;
 /** What a level needs beyond the end of the table. */
 const ENDLESS = 10_000;
@@ -92,7 +92,7 @@ export class ManorRoleInfoPage extends XComponent {
 
   private renderUser(): void {
     const { uface, borderId } = user;
-    DressUpConfig.loadDress(this.nd_border, BORDER, borderId, this.retainer);
+    DressUpConfig.loadDress(this.nd_border, GoodKind.Border, borderId, this.retainer);
     void showFace(this.sp_avatar, this.retainer, uface);
   }
 

@@ -5,7 +5,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { GamePattern, patternOf } from '#client/protocol/cards.ts';
-import { HandReward } from '#client/protocol/numbers.ts';
+import { GoodKind, HandReward } from '#client/protocol/numbers.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { LabelManage } from '../labels.ts';
@@ -132,12 +132,13 @@ const CARD_INFOS: Readonly<Record<number, readonly [name: string, url: string]>>
 /** Name with amount, and icon. Both are empty for what is no item. */
 export function renderPropInfo(kind: number, count: number, subType?: number): { txt: string; url: string } {
   const row = warehouseConfigTable.get(calculateUnitID(kind, subType));
-  const [name, url] = (kind === 4 && CARD_INFOS[subType!]) || [row?.name, row?.Icon ?? ''];
+  const [name, url] = (kind === GoodKind.Item && CARD_INFOS[subType!]) || [row?.name, row?.Icon ?? ''];
   return { txt: name ? `${name}x${calcValueZh(count)}` : '', url };
 }
 
-export const getNameById = (id: number): string => ConfigMgr.getConfigInfo(4, id === 3 ? 51 : id).name ?? '';
-export const getImgNameById = (id: number): string => ConfigMgr.getConfigInfo(4, id).url;
+export const getNameById = (id: number): string =>
+  ConfigMgr.getConfigInfo(GoodKind.Item, id === 3 ? 51 : id).name ?? '';
+export const getImgNameById = (id: number): string => ConfigMgr.getConfigInfo(GoodKind.Item, id).url;
 
 /** Some items are bundles of many. */
 export function getPropFinalCount<T extends number | string>(id: number, count: T): T | number {

@@ -11,6 +11,7 @@ import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { GoodKind } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { answerOf, claim, NO_REPLY, request } from '#client/src/net/ask.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
@@ -60,8 +61,6 @@ type Harvest = Message<'manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO'>;
 type Faces = WebPayload<'VizWx.face init'>;
 type Skin = Message<'common', 'S2C_ALL_SKIN_INFO'>['allSkinInfo'][number];
 type HallFamily = 'manage_hall_cmd';
-
-const BORDER = 1;
 
 /** Why the farm's people suggest a game of cards. */
 const SUGGESTIONS: Readonly<Record<number, string>> = {
@@ -319,11 +318,11 @@ export class ManorPlayer extends XObject {
   /** What somebody wears around his face. */
   async commandBorderInfo(uid: number): Promise<Result<Skin | undefined, string>> {
     const worn = await socketSend.getSkinInfo(uid);
-    return worn ? ok(worn.allSkinInfo.find(({ type }) => type === BORDER)) : err(NO_REPLY);
+    return worn ? ok(worn.allSkinInfo.find(({ type }) => type === GoodKind.Border)) : err(NO_REPLY);
   }
 
   async commandChangeSkin(skinId: number): Promise<Result<void, string>> {
-    const done = await socketSend.changeSkin(BORDER, skinId);
+    const done = await socketSend.changeSkin(GoodKind.Border, skinId);
     return done?.errCode === 0 ? ok() : err('网络请求错误');
   }
 
