@@ -138,7 +138,6 @@ export interface HandState extends Omit<HandOptions, 'cards'> {
 /** After so many deals without a call the first bidder becomes the landlord. */
 const MOST_DEALS = 3;
 const OPEN_FACTOR = 4;
-/** Game type of friend rooms, the only ones with refusals. */
 
 export class Hand {
   readonly state: HandState;

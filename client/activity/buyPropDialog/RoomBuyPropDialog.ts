@@ -36,7 +36,6 @@ const RECORDS: readonly (readonly [PropName, readonly number[]])[] = [
   ['count_propdouble', [6, 10]],
 ];
 const SCORE_CARD = 6;
-/** Their rooms have a shop of their own. */
 const PROPS_PAGE = 3;
 const SPACING = { few: 80, many: 20 };
 

@@ -3,8 +3,7 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { request } from '#client/src/net/ask.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, request } from '#client/src/net/ask.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 
 declare global {

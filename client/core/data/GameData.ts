@@ -1,5 +1,4 @@
-import { ServerType } from '#client/core/data/ServerType.ts';
-import { PlathfromGametype } from '#client/core/data/ServerType.ts';
+import { PlathfromGametype, ServerType } from '#client/core/data/ServerType.ts';
 import { apc } from '#client/framework/apc.ts';
 import {
   isHuaweiRuntime,

@@ -37,7 +37,6 @@ export interface LevelLook {
   guest: SpriteFrame | null;
 }
 
-/** The money that a level asks for, by its item. */
 const MONEY_SIZE = 28;
 const NEW_WILD_RULES = 2;
 

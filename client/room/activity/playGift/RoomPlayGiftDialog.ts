@@ -18,8 +18,7 @@ import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType, type RewardEntry } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { request } from '#client/src/net/ask.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, request } from '#client/src/net/ask.ts';
 import { ResultPlayGiftCrl } from '../../main/result/act/playGfit/ResultPlayGiftCrl.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 

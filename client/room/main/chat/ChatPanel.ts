@@ -1,5 +1,4 @@
-import { bind, Node } from '#engine';
-import { Toggle } from '#engine';
+import { bind, Node, Toggle } from '#engine';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';

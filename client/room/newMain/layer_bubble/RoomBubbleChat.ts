@@ -1,15 +1,12 @@
 import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
-import { ChatKind } from '#client/protocol/numbers.ts';
+import { ChatKind, GoodKind } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { followSeat } from '../core/followSeat.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 
-/** Kind of clothes. */
-/** Kind of message. */
 const RIGHT_SEAT = 1;
 /** The longest line, and the room around the text. */
 const LINE = 420;
