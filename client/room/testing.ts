@@ -10,6 +10,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import '#client/framework/persist/storage.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { patternOf } from '#client/protocol/cards.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { TestNet } from '#client/src/net/testing.ts';
@@ -72,7 +73,7 @@ export class TestRoom {
     await net.wait(login.ins.phpLogin({ connect: 0 }));
     await net.wait(mainSocket.connect());
     socketUtilsOld.socketMainList[SocketKey.main] = true;
-    game.SCENE = 0;
+    game.SCENE = Scene.Lobby;
     return room;
   }
 
@@ -85,7 +86,7 @@ export class TestRoom {
     if (isChallenge) net.server.run(() => begin(net.server.player(room.uid)));
     await net.wait(isChallenge ? socketSend.requestPowerStartMatch(gameType) : socketSend.beginMatch(gameType));
     rData.inRoom = true;
-    game.SCENE = 1;
+    game.SCENE = Scene.Room;
     return room;
   }
 

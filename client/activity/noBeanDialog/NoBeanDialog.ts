@@ -30,7 +30,7 @@ import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DailyGiftDialog } from '../dailyGift/DailyGiftDialog.ts';
-import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
+import { countDownToEnd, leaveOffer } from '../shared/leaveOffer.ts';
 import { AutoItem, Rescue, SCENE, watchForBeans } from './AutoItem.ts';
 import { SuperOddsItem } from './SuperOddsItem.ts';
 
@@ -103,7 +103,10 @@ export class NoBeanDialog extends UIDialog {
     starBlink(this.star_father, 0.5, { angle: -160 });
     application.ins.onHide(this.onHide);
     application.ins.onShow(this.onShow);
-    this.countDown();
+    countDownToEnd(this.bloodTips, this.retainer, () => {
+      this.isEnough = false;
+      this.leave();
+    });
     void this.load();
   }
 
@@ -172,25 +175,6 @@ export class NoBeanDialog extends UIDialog {
       cell.init({ ...offer, needShowDisCount: isLast });
     });
   }
-
-  // ---- the blood game waits only so long
-
-  private countDown(): void {
-    const tip = this.bloodTips.node.parent!;
-    tip.active = secondsToRevive() !== null;
-    if (!tip.active) return;
-    this.tick();
-    this.retainer.schedule(this.tick, 1);
-  }
-
-  private readonly tick = (): void => {
-    const left = secondsToRevive() ?? 0;
-    this.bloodTips.string = `${Math.max(0, left)}秒后游戏结束`;
-    if (left > 0) return;
-    this.retainer.unschedule(this.tick);
-    this.isEnough = false;
-    this.leave();
-  };
 
   private async watchVideo(): Promise<void> {
     if (await watchForBeans()) events.emit('NOBEAN_WATCHTV');

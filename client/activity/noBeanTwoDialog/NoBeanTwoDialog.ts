@@ -10,6 +10,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { RANKED_MATCH } from '#client/protocol/cards.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
 import {
@@ -27,7 +28,7 @@ import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
-import { leaveOffer, secondsToRevive } from '../shared/leaveOffer.ts';
+import { countDownToEnd, leaveOffer } from '../shared/leaveOffer.ts';
 
 declare global {
   interface Doors {
@@ -91,7 +92,8 @@ export class NoBeanTwoDialog extends UIDialog {
 
   override onOpen(): void {
     bannerAd.ins.hideAllAd();
-    this.countDown();
+    if (this._isInGame) countDownToEnd(this.label_bloodTips, this.retainer, () => this.leave());
+    else this.label_bloodTips.node.parent!.active = false;
     void this.load();
     BiReportMgr.reportEvent(BiReportName.reportName.add_bean_exposure);
   }
@@ -133,24 +135,6 @@ export class NoBeanTwoDialog extends UIDialog {
     this.ltxt_orgPrice.string = `原价${originPrice}元`;
   }
 
-  // ---- the blood game waits only so long
-
-  private countDown(): void {
-    const tip = this.label_bloodTips.node.parent!;
-    tip.active = this._isInGame && secondsToRevive() !== null;
-    if (!tip.active) return;
-    this.tick();
-    this.retainer.schedule(this.tick, 1);
-  }
-
-  private readonly tick = (): void => {
-    const left = secondsToRevive() ?? 0;
-    this.label_bloodTips.string = `${Math.max(0, left)}秒后游戏结束`;
-    if (left > 0) return;
-    this.retainer.unschedule(this.tick);
-    this.leave();
-  };
-
   // ---- buttons
 
   private buy(): void {
@@ -163,7 +147,7 @@ export class NoBeanTwoDialog extends UIDialog {
 
   private goPlaying(): void {
     const gameType = this._needGameType;
-    if (game.SCENE === 1) {
+    if (game.SCENE === Scene.Room) {
       if (table.isEyMode) void socketSend.requestPowerStartMatch(gameType);
       else void socketSend.fastStartMatch(this._quicktype, 1);
     } else if (table.isEyMode) events.emit('NO_BEAN_FAST', gameType);

@@ -1,17 +1,15 @@
+import type { Label } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-
-/** States of the table. */
-const StartGame = 4;
-const InGame = 10;
-const EnterMatch = 3;
 
 /** What follows when an offer for players without money closes: the next hand, or the end of a blood game. */
 export function leaveOffer(isBought: boolean): void {
@@ -24,7 +22,7 @@ export function leaveOffer(isBought: boolean): void {
 
 function isInBloodGame(): boolean {
   const state = TabelState.getMainStatus();
-  return table.isThisPattern([GamePattern.BLOOD]) && state >= StartGame && state <= InGame;
+  return table.isThisPattern([GamePattern.BLOOD]) && state >= GameState.StartGame && state <= GameState.InGame;
 }
 
 /** From a result that is still shown. */
@@ -32,7 +30,7 @@ function goToNextHand(): void {
   table.isNextGame = 1;
   events.emit('HIDE_REMEBER');
   apc.rData!.nextGameClear();
-  TabelState.setMainStatus(EnterMatch);
+  TabelState.setMainStatus(GameState.EnterMatch);
   table.isChangeRoom = 1;
   events.emit('GO_NEXT');
 }
@@ -41,4 +39,19 @@ function goToNextHand(): void {
 export function secondsToRevive(): number | null {
   const { sTime, timeSummary, isSelf } = apc.BloodPatternData!.bankruptcy;
   return sTime !== -1 && isSelf ? Math.floor((timeSummary - serverNow()) / 1000) : null;
+}
+
+/** In the blood game an offer stands only so long: `tip` counts the seconds. */
+export function countDownToEnd(tip: Label, retainer: Retainer, onEnd: () => void): void {
+  const tick = (): void => {
+    const left = secondsToRevive() ?? 0;
+    tip.string = `${Math.max(0, left)}秒后游戏结束`;
+    if (left > 0) return;
+    retainer.unschedule(tick);
+    onEnd();
+  };
+  tip.node.parent!.active = secondsToRevive() !== null;
+  if (!tip.node.parent!.active) return;
+  tick();
+  retainer.schedule(tick, 1);
 }

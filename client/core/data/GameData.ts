@@ -1,5 +1,6 @@
 import { PlathfromGametype, ServerType } from '#client/core/data/ServerType.ts';
 import { apc } from '#client/framework/apc.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import {
   isHuaweiRuntime,
   isNative,
@@ -51,8 +52,8 @@ export class GameData extends SingletonBase {
   ISFORCE = '102';
   /** 1 on the native builds. */
   ISAPP = 0;
-  /** -1 login, 0 lobby, 1 card room, 6 rankings, 7 farm. */
-  SCENE = -1;
+  /** A value of `Scene`. */
+  SCENE: number = Scene.Login;
   /** From the game server: 0 and 3 no game to resume. */
   STATE = -1;
   /** Number of the friend room to enter after the login. */

@@ -16,6 +16,7 @@ import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.
 import { view } from '#client/framework/view/View.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
 import { wxReportScene } from '#client/src/common/mod/functions/reports.ts';
 import ModData, { WxSceneReport } from '#client/src/common/mod/ModData.ts';
@@ -58,7 +59,6 @@ declare global {
   }
 }
 
-const SCENE = 0;
 const FROM_GAME = 2;
 const SEASON_ENDED = 1;
 const SEASON_SKIPPED = 2;
@@ -128,7 +128,7 @@ export class Hall extends UIScene {
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.Hall_Open, null, BiReportMgr.reportMode.direct);
     wxReportScene(WxSceneReport.ToHall);
-    game.SCENE = SCENE;
+    game.SCENE = Scene.Lobby;
     flyCoin2.setNewKey('Hall');
     this.retainer.on('HALL_FLASH', () => void this._inHall(), this);
     this.retainer.on('SHOP_UPDATE_VIP', () => void this.initHallinfo(), this);

@@ -2,6 +2,7 @@ import { bind, Label, Node, RichText, type Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
@@ -33,7 +34,6 @@ declare global {
   }
 }
 
-const GAME_OVER = 12;
 const CELLS = 20;
 const PICTURE = 130;
 const DAY = 86_400;
@@ -186,7 +186,7 @@ export class PackDialog extends UIDialog {
   }
 
   private goToLottery(): void {
-    const isPlaying = inRoom() && TabelState.getMainStatus() < GAME_OVER;
+    const isPlaying = inRoom() && TabelState.getMainStatus() < GameState.GameOver;
     if (isPlaying) toast.show('请完成对局后再使用');
     else this.onClickClose();
   }

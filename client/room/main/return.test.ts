@@ -9,6 +9,7 @@ import type { Stage } from '#client/engine/testing.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import '#client/room/index.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { GameRankDialog } from '../openRoom/records/GameRankDialog.ts';
@@ -113,7 +114,7 @@ class Table {
   }
 
   private async openRoom(): Promise<void> {
-    game.SCENE = 1;
+    game.SCENE = Scene.Room;
     const opening = ui.open(RoomControl);
     await this.run(0.5);
     await opening;

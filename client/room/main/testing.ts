@@ -9,13 +9,14 @@ import type { Stage } from '#client/engine/testing.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import '#client/room/index.ts';
 import { openGame } from '#client/framework/testing.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import ModData from '#client/src/common/mod/ModData.ts';
 import type { Stack } from '../../../server/tables/testing.ts';
 import { TestRoom } from '../testing.ts';
 import { rData } from './tableinfo/RData.ts';
 
 function leave(): void {
-  game.SCENE = 0;
+  game.SCENE = Scene.Lobby;
   ModData.matchInfoObj = [];
   TabelState.resetMainStatus();
   rData.clearAll();

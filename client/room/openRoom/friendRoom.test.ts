@@ -11,6 +11,7 @@ import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { Friend_OpenRoomDialog } from '#client/hall/openRoom/Friend_OpenRoomDialog.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import '#client/room/index.ts';
 import { RoomControl } from '#client/room/main/main/RoomControl.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
@@ -52,7 +53,7 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
   const { number, terms } = room.table as FriendTable;
   expect([number, terms.topMultiple, terms.recordCard]).toEqual([Number(user.verifyCode), 64, 1]);
   ui.closeAllDialog();
-  game.SCENE = 1;
+  game.SCENE = Scene.Room;
   await open(RoomControl);
 
   for (const series of [1, 2]) {

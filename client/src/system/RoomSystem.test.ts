@@ -38,7 +38,7 @@ beforeEach(async () => {
   }) as never);
   vi.spyOn(system, 'openView').mockImplementation(async () => {
     opened++;
-    game.SCENE = 1;
+    game.SCENE = Scene.Room;
     return {} as never;
   });
   vi.spyOn(toast, 'show');
@@ -85,7 +85,7 @@ test('whoever is back at the login meanwhile is not matched any more', async () 
   loading = new Promise((resolve) => (arrive = resolve));
   ask();
   await room.net.run(1);
-  game.SCENE = -1;
+  game.SCENE = Scene.Login;
   arrive();
   await room.net.run(1);
   expect([answers(), room.table]).toEqual([0, undefined]);
@@ -104,7 +104,7 @@ test('each kind of room has its request', async () => {
     { gameType: 12, isPower: true },
     { gameType: 23 },
   ]) {
-    game.SCENE = 0;
+    game.SCENE = Scene.Lobby;
     ask(request);
     await room.net.run(5);
   }

@@ -11,13 +11,13 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { view } from '#client/framework/view/View.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { GameRankDataCrl, RankBoard, type RankRow } from './GameRankData.ts';
 import { fillRow, GameRankItem, type SelectRow } from './GameRankItem.ts';
 import { GameRankTween } from './GameRankTween.ts';
 
 /** Marks the leaderboards as the scene that the player is in. */
-const SCENE = 6;
 const SEASON_ENDED = 1;
 /** How far the board's content moves away from the edge of a long screen. */
 const LONG_SHIFT = 36;
@@ -60,7 +60,7 @@ export abstract class CardRankPanel extends UIPanel {
 
   override onInit(): void {
     this.lastScene = game.SCENE;
-    game.SCENE = SCENE;
+    game.SCENE = Scene.Rankings;
     for (const button of [this.btn_quit, this.btn_arrow]) onTap(button, this.quit, this);
     onTap(this.btn_rules, this.onClickRules, this);
     this.tabs.forEach((tab, index) => onTap(tab, () => this.onClickTab(index), this));
@@ -79,7 +79,7 @@ export abstract class CardRankPanel extends UIPanel {
 
   override onClose(): void {
     // Whoever has gone elsewhere meanwhile has set it already.
-    if (game.SCENE === SCENE) game.SCENE = this.lastScene;
+    if (game.SCENE === Scene.Rankings) game.SCENE = this.lastScene;
   }
 
   protected get sceneBefore(): number {

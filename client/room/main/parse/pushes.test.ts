@@ -5,6 +5,7 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Family, MessageFields, MessageName } from '#client/protocol/messages.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { TestRoom } from '../../testing.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
@@ -16,7 +17,7 @@ beforeEach(async () => {
   room = await TestRoom.lobby();
   rData.clearAll();
   rData.inRoom = true;
-  game.SCENE = 1;
+  game.SCENE = Scene.Room;
   vi.spyOn(toast, 'show');
 });
 

@@ -11,6 +11,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import BiReportMgr from '../BI_report/BiReportMgr.ts';
 import { flyCoin2 } from '../view/flycoin/FlyCoinControl2.ts';
 
@@ -22,7 +23,6 @@ declare global {
 
 const SHOP = 'shop-src';
 const FARM = ['manorCore-src', 'manorOther-src', 'manor-otherPre', 'manor-res'];
-const FARM_SCENE = 7;
 const WAIT_PRIORITY = 100;
 
 /** What the farm's start came to. */
@@ -85,7 +85,7 @@ export class ModuleDispatcher {
 
   /** Runs the action in the farm, and goes there first. */
   async toManorDoSomething<T>(action: () => T, scene = game.SCENE): Promise<Awaited<T> | undefined> {
-    if (scene === FARM_SCENE || (await this.toManor(true))) return await action();
+    if (scene === Scene.Farm || (await this.toManor(true))) return await action();
     return undefined;
   }
 

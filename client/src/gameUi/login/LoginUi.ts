@@ -14,6 +14,7 @@ import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { onlineServiceTask, phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
 import { globle } from '../../common/Globle.ts';
 import { LineService } from '../../common/lineService/OnLineService.ts';
@@ -103,7 +104,7 @@ export class LoginUi extends UIScene {
     performance.mark('login');
     this.reportStay();
     this.initService();
-    game.SCENE = -1;
+    game.SCENE = Scene.Login;
     void phpLoginTask.start();
     this.platform.init();
   }

@@ -9,6 +9,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { Deed, done } from '#server/farm/deeds.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import AchievementReach from '../../framework/view/achievementReach/AchievementReach.ts';
@@ -162,7 +163,7 @@ test.each([
   async (way, why) => {
     await TestFarm.open();
     expect(await apc.manor!.achievement.skipToTarget(way)).toMatchObject({ ok: false, err: why });
-    game.SCENE = 1;
+    game.SCENE = Scene.Room;
     expect(await apc.manor!.achievement.skipToTarget(way)).toMatchObject({ err: '在牌局中无法前往哦' });
   },
   60_000,
