@@ -3,11 +3,11 @@
 
 import { setImmediate } from 'node:timers/promises';
 import { SteppedClock } from '../server/clock.ts';
+import { rowsOf } from '../server/configs.ts';
 import { Deed } from '../server/farm/deeds.ts';
 import { BUILDINGS, LEVELS, stepOf } from '../server/farm/tables.ts';
 import { openServer } from '../server/open.ts';
 import { seeded } from '../server/random.ts';
-import { rowsOf } from '../server/tables.ts';
 import { level, standing, visitFarm } from './quarter/farm.ts';
 import { claimGifts } from './quarter/gifts.ts';
 import { playHand } from './quarter/hands.ts';

@@ -2,8 +2,8 @@
 // work: at its end the changed sections go into the journal as one line, or, after an error, back to what they were.
 // The journal keeps the accounts; in memory are only those that were used lately, and the indexes.
 
+import { AccountIndex } from './accountIndex.ts';
 import type { Clock } from './clock.ts';
-import { Index } from './Index.ts';
 import type { Journal, Place } from './journal.ts';
 import { lineOf, partsOf, soundLine, timeOf, type Change } from './lines.ts';
 import type { Log } from './log.ts';
@@ -45,7 +45,7 @@ const PART = 1 / 4;
 
 export class Accounts {
   private readonly initial = new Map<string, (uid: number) => unknown>();
-  private readonly indexes = new Map<string, Map<string, Index>>();
+  private readonly indexes = new Map<string, Map<string, AccountIndex>>();
   private readonly all = new Map<number, Account>();
   private readonly warm = new Set<Account>();
   /** What the running unit of work has had in its hands. */
@@ -69,8 +69,8 @@ export class Accounts {
 
   /** From now on accounts can be found by these members of the section. The journal must not have been read yet. */
   index<S extends Section>(section: S, ...members: (keyof AccountSections[S] & string)[]): void {
-    const indexes = this.indexes.get(section) ?? new Map<string, Index>();
-    for (const member of members) indexes.set(member, new Index(member));
+    const indexes = this.indexes.get(section) ?? new Map<string, AccountIndex>();
+    for (const member of members) indexes.set(member, new AccountIndex(member));
     this.indexes.set(section, indexes);
   }
 

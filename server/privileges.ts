@@ -1,8 +1,8 @@
 // What member cards, the farm's pass and its titles bring on top: more room, more income, quicker work.
 
 import { quickened as shorten, type Work } from '#client/src/manor/core/privilege/work.ts';
+import { rowsOf } from './configs.ts';
 import type { Player } from './player.ts';
-import { rowsOf } from './tables.ts';
 
 /** As the table of privileges numbers their kinds. */
 export enum Privilege {

@@ -2,12 +2,12 @@
 // first what somebody waits for: the main task, the customers of the cargo station, his animals.
 
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { rowsOf } from '../../server/configs.ts';
 import { Deed } from '../../server/farm/deeds.ts';
 import { levelOf } from '../../server/farm/experience.ts';
 import { type Building, cellKey, cellsOf, isBoat, isWater, rectOf, WATER } from '../../server/farm/land.ts';
 import { ANIMALS, BUILDINGS, CROPS, PLOTS, PRODUCTS, stepOf, STORED, TROUGHS } from '../../server/farm/tables.ts';
 import { countOf, warehouseLoads } from '../../server/goods.ts';
-import { rowsOf } from '../../server/tables.ts';
 import type { Life } from './Life.ts';
 
 const MINUTE = 60_000;

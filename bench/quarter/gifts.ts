@@ -1,6 +1,6 @@
 // What a player can claim in the lobby, button by button.
 
-import { rowsOf } from '../../server/tables.ts';
+import { rowsOf } from '../../server/configs.ts';
 import type { Life } from './Life.ts';
 
 /** Taps until the server refuses. */

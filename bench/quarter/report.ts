@@ -1,7 +1,7 @@
 import { DRESS_UP } from '../../client/hall/dressUp/dressUpTable.ts';
+import { rowsOf } from '../../server/configs.ts';
 import { levelOf } from '../../server/farm/experience.ts';
 import { rankOf } from '../../server/noble/index.ts';
-import { rowsOf } from '../../server/tables.ts';
 import { titleName } from '../../server/tables/titles.ts';
 import { ownedSkins } from '../../server/wardrobe/worn.ts';
 import { BOUGHT, type Life } from './Life.ts';

@@ -7,9 +7,9 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestLobby } from '#client/hall/testing.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { rowsOf } from '../../server/configs.ts';
 import { award, type Good } from '../../server/goods.ts';
 import type { Player } from '../../server/player.ts';
-import { rowsOf } from '../../server/tables.ts';
 import './ShopControl.ts';
 
 export class TestShop {

@@ -2,12 +2,12 @@
 
 import type { VipCard } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
+import { rowsOf } from '../configs.ts';
 import { award, type Good, onWire, tellRoom } from '../goods.ts';
 import { BEANS } from '../items.ts';
 import type { Player } from '../player.ts';
 import { Privilege } from '../privileges.ts';
 import type { Module } from '../server.ts';
-import { rowsOf } from '../tables.ts';
 import { refuse } from '../web.ts';
 
 declare global {

@@ -2,6 +2,7 @@
 
 import { calendarDay, dateNumber, type CalendarDay } from '../../client/protocol/calendar.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { rowsOf } from '../configs.ts';
 import { award, spend, unpacked } from '../goods.ts';
 import { BEANS } from '../items.ts';
 import { medalBonus } from '../medals/index.ts';
@@ -9,7 +10,6 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Privilege, privilegeOf, rateOf } from '../privileges.ts';
 import type { Module } from '../server.ts';
-import { rowsOf } from '../tables.ts';
 
 declare global {
   interface AccountSections {

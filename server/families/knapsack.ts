@@ -2,13 +2,13 @@
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { GoodKind } from '../../client/protocol/numbers.ts';
+import { rowsOf } from '../configs.ts';
 import { isTimeCard, running, start } from '../effects.ts';
 import { award, countOf, spend } from '../goods.ts';
 import { BEANS, COUPONS } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';
-import { rowsOf } from '../tables.ts';
 import { ownedSkins } from '../wardrobe/worn.ts';
 
 type Entry = NonNullable<MessageFields<'knapsack', 'S2C_SHOW_KNAPSACK_INFO'>['pInfo']>[number];

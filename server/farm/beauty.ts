@@ -1,10 +1,10 @@
 // How fine a farm looks: what stands there, and the skins that its farmer has. It is kept as an item, of which every
 // screen reads the count.
 
+import { rowsOf } from '../configs.ts';
 import { award, countOf, spend } from '../goods.ts';
 import { BEAUTY } from '../items.ts';
 import type { Player } from '../player.ts';
-import { rowsOf } from '../tables.ts';
 import { builtOn } from './land.ts';
 import { BUILDINGS } from './tables.ts';
 

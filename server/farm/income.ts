@@ -2,13 +2,13 @@
 
 import { cardsOf } from '../calls/membership.ts';
 import { dayOf, seconds } from '../clock.ts';
+import { rowsOf } from '../configs.ts';
 import { award, onWire, spend } from '../goods.ts';
 import { BEANS, GOLD_BARS } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Granter, Privilege, privilegeOf, rateOf } from '../privileges.ts';
 import type { Module } from '../server.ts';
-import { rowsOf } from '../tables.ts';
 import { Deed, done } from './deeds.ts';
 import { levelOf } from './experience.ts';
 import { LEVELS } from './tables.ts';

@@ -1,11 +1,11 @@
 // What a farmer learns by planting, feeding animals and making feed, and from books. It makes the same work quicker.
 
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
+import { rowsOf } from '../configs.ts';
 import { award, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { rowsOf } from '../tables.ts';
 import { Deed } from './deeds.ts';
 import { ANIMALS, CROPS, goodsIn, PRODUCTS } from './tables.ts';
 

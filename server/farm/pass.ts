@@ -3,13 +3,13 @@
 
 import { calendarDay } from '../../client/protocol/calendar.ts';
 import { dayOf, seconds } from '../clock.ts';
+import { rowsOf } from '../configs.ts';
 import { award, hasRoom, onWire, spend, summed, tellRoom, unpacked } from '../goods.ts';
 import { sendMail } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Privilege, rateOf } from '../privileges.ts';
 import type { Module } from '../server.ts';
-import { rowsOf } from '../tables.ts';
 import { refuse } from '../web.ts';
 import { Deed } from './deeds.ts';
 import { levelOf } from './experience.ts';

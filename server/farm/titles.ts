@@ -1,12 +1,12 @@
 // The ladder of titles that a farmer climbs. Each asks for a finer farm and brings rewards and privileges.
 
 import { dayOf } from '../clock.ts';
+import { rowsOf } from '../configs.ts';
 import { award, countOf, hasRoom, onWire, unpacked } from '../goods.ts';
 import { BEAUTY, REPUTATION } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { rowsOf } from '../tables.ts';
 import { Deed, done } from './deeds.ts';
 import { levelOf } from './experience.ts';
 import { peopleOf } from './land.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
-import { rowsOf } from '../tables.ts';
+import { rowsOf } from '../configs.ts';
 import { ITEMS } from './tables.ts';
 
 type Pairs = readonly (readonly number[])[];

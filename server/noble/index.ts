@@ -2,11 +2,11 @@
 
 import type { Bonus } from '../../client/protocol/webApi.ts';
 import { isMember } from '../calls/membership.ts';
+import { rowsOf } from '../configs.ts';
 import { award } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { rowsOf } from '../tables.ts';
 
 declare global {
   interface AccountSections {

@@ -4,13 +4,13 @@ import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
 import { GoodKind } from '../../client/protocol/numbers.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
+import { rowsOf } from '../configs.ts';
 import { award, type Good, unpacked } from '../goods.ts';
 import { BEANS } from '../items.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import { findRoom } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
-import { rowsOf } from '../tables.ts';
 import { askBeforeResult, endLoss } from '../tables/offers.ts';
 import { refuse } from '../web.ts';
 

@@ -3,12 +3,12 @@
 import type { Message, MessageFields } from '../../client/protocol/messages.ts';
 import { ChatKind } from '../../client/protocol/numbers.ts';
 import { membershipOf } from '../calls/membership.ts';
+import { rowsOf } from '../configs.ts';
 import { EXPRESSIONS, expressionPrice, hasHero, PACKS } from '../heroes.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { take } from '../purse.ts';
 import { SAYINGS } from '../settings.ts';
-import { rowsOf } from '../tables.ts';
 import type { Seat } from './hand.ts';
 import { nameAt, seatRecord } from './sitters.ts';
 import type { Table } from './table.ts';

@@ -4,7 +4,7 @@ import { ATLASES, farmItemFrames } from '#art/look/frames.ts';
 import { HEROES } from '#art/look/roster.ts';
 import { DRESS_UP } from '#client/hall/dressUp/dressUpTable.ts';
 import '#client/hall/dressUp/DressUpConfig.ts';
-import { rowsOf } from '#server/tables.ts';
+import { rowsOf } from '#server/configs.ts';
 import { warehouseConfigTable } from '../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { ConfigMgr } from './ConfigMgr.ts';
 import { HeroCfg } from './theCard/HeroCfg.ts';

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { FARM_ATLASES } from '#art/look/farm/frames.ts';
 import { ATLASES, farmItemFrames } from '#art/look/frames.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import { rowsOf } from '#server/tables.ts';
+import { rowsOf } from '#server/configs.ts';
 import { column, type ItemPair } from '../../framework/config/ConfigType.ts';
 import { type ConfigRows, configTypes } from './configTypes.ts';
 import { EmojiID } from './EmojiConfigTable/EmojiID.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { rowsOf } from '#server/tables.ts';
+import { rowsOf } from '#server/configs.ts';
 import { ConfigProp, type RowOf } from '../../framework/config/ConfigType.ts';
 import { AnimalBuyConfigTable } from './AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
 import { CheckInConfigTable } from './CheckInConfigTable/CheckInConfigTable.ts';

@@ -7,7 +7,7 @@ import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import '#client/room/index.ts';
 import '../../boot/Setup.ts';
 import { openGame } from '#client/framework/testing.ts';
-import { rowsOf } from '#server/tables.ts';
+import { rowsOf } from '#server/configs.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { dailyInviteToPHP } from './functions/reports.ts';
 import {

@@ -15,7 +15,7 @@ import '#client/hall/index.ts';
 import '#client/room/index.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import '../../../boot/Setup.ts';
-import { rowsOf } from '#server/tables.ts';
+import { rowsOf } from '#server/configs.ts';
 import { AssetsMoney } from '../../../common/AssetsMoney.ts';
 import { MoneyBar } from '../../../common/MoneyBar.tsx';
 import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';

@@ -1,5 +1,5 @@
 /** Accounts by what one member of a section holds. Nobody is looked for by an empty text. */
-export class Index {
+export class AccountIndex {
   private readonly values = new Map<number, unknown>();
   private readonly uids = new Map<unknown, number[]>();
 
