@@ -6,10 +6,11 @@ import { luckyNumber } from './luckyNumber.ts';
 import { novice } from './novice.ts';
 import { purses } from './purses.ts';
 import { rescue } from './rescue.ts';
+import { shareGifts } from './shareGifts.ts';
 import { shuffle } from './shuffle.ts';
-import { tableProps } from './tableProps.ts';
 import { videoGifts } from './videoGifts.ts';
 
+/** What a player gets or may do once or a few times a day. */
 const daily: Module = (server) => {
   for (const join of [
     checkIn,
@@ -20,8 +21,8 @@ const daily: Module = (server) => {
     giftCodes,
     novice,
     rescue,
+    shareGifts,
     shuffle,
-    tableProps,
   ])
     join(server);
 };

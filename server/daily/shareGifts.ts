@@ -1,6 +1,7 @@
 // Props for the card table that cost no diamonds: one gift a day for a share.
 
 import { award } from '../goods.ts';
+import { COUNTER, SUPER_DOUBLE } from '../items.ts';
 import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';
 import { ofToday } from './ofToday.ts';
@@ -13,10 +14,10 @@ declare global {
 }
 
 /** By their numbers in the call: a card counter, a super double. */
-const GIFTS = { 1: { item: 51, tid: 1, num: 5 }, 2: { item: 52, tid: 6, num: 2 } } as const;
+const GIFTS = { 1: { item: COUNTER, tid: 1, num: 5 }, 2: { item: SUPER_DOUBLE, tid: 6, num: 2 } } as const;
 const PROP = 3;
 
-export const tableProps: Module = (server) => {
+export const shareGifts: Module = (server) => {
   server.keep('shareGifts', () => ({ day: 0, taken: [] }));
 
   server.web.on({
