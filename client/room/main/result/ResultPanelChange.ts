@@ -80,7 +80,6 @@ export class ResultPanelChange extends SettlePanel {
   override play_info!: Node[];
 
   protected override readonly titleSize = LAYOUT_CONFIG.titleSize;
-  private pointclick = false;
   private dateDot: number | null = null;
 
   override onLoad(): void {
@@ -237,18 +236,13 @@ export class ResultPanelChange extends SettlePanel {
 
   private claim(): void {
     if (this.pointclick) return;
-    this.guard();
+    this.guard(TIME_CONFIG.guard);
     if (isUsedUp()) {
       void offerPurchase(this);
       return;
     }
     if (rData.resultScoreInfo.isTrigOffset) record('backTitleScoreNewInRes_click');
     watchForReward({ scene: VIDEO_SCENE, task: this.dateDot, onEarned: () => void this.getPropReward() });
-  }
-
-  private guard(): void {
-    this.pointclick = true;
-    this.scheduleOnce(() => (this.pointclick = false), TIME_CONFIG.guard);
   }
 
   private async getPropReward(): Promise<void> {
@@ -341,7 +335,7 @@ export class ResultPanelChange extends SettlePanel {
 
   /** The server's answer leads the room to the lobby. */
   private goPower(): void {
-    this.guard();
+    this.guard(TIME_CONFIG.guard);
     this.banner.hide();
     gameAudio.stopWinLoseAudio();
     rData.quitType = 0;

@@ -34,7 +34,6 @@ export class ResultPanelChange_pw extends GradePanel {
 
   protected override readonly titleSize = 1.3;
   protected override readonly signGap = ' ';
-  private pointclick = false;
   private isMatching = false;
   private dateDot: number | null = null;
 
@@ -48,13 +47,6 @@ export class ResultPanelChange_pw extends GradePanel {
     if (!SwitchControl.isNewApp && !SwitchControl.hideAllAdvert) return;
     this.btn_func.active = false;
     this.btn_nextgame.x = NEXT_ALONE_X;
-  }
-
-  private guarded(seconds: number, action: () => void): void {
-    if (this.pointclick) return;
-    this.pointclick = true;
-    this.scheduleOnce(() => (this.pointclick = false), seconds);
-    action();
   }
 
   override start(): void {

@@ -107,7 +107,6 @@ export class ResultPanelChange_tl extends SettleFrame {
   role_bg: SpriteFrame[] = [];
 
   protected override readonly titleSize = 1.3;
-  private pointclick = false;
   private isLeaving = false;
   private readonly _obj = { score: 0 };
   private dateDot: number | null = null;
@@ -162,13 +161,6 @@ export class ResultPanelChange_tl extends SettleFrame {
     const isHidden = SwitchControl.isNewApp || SwitchControl.hideAllAdvert || rData.isGetRewardInPower;
     this.btn_func.active = !isHidden;
     if (!isHidden) BiReportMgr.reportVideo(VIDEO_SCENE, 1);
-  }
-
-  private guarded(seconds: number, action: () => void): void {
-    if (this.pointclick) return;
-    this.pointclick = true;
-    this.scheduleOnce(() => (this.pointclick = false), seconds);
-    action();
   }
 
   override start(): void {

@@ -56,6 +56,8 @@ export abstract class SettleFrame extends XComponent {
 
   protected banner!: ResultBanner;
   private rewardStep: (() => void) | null = null;
+  /** A tap has just been heard. */
+  protected pointclick = false;
 
   override onLoad(): void {
     super.onLoad();
@@ -124,6 +126,18 @@ export abstract class SettleFrame extends XComponent {
   fitBanner(shown: boolean): void {
     const counts = shown && !isThisPfid([789, 809, 814]);
     this.adpateArea.y = counts ? BANNER_LIFT : 0;
+  }
+
+  protected guard(seconds: number): void {
+    this.pointclick = true;
+    this.scheduleOnce(() => (this.pointclick = false), seconds);
+  }
+
+  /** Deaf to further taps for so long. */
+  protected guarded(seconds: number, action: () => void): void {
+    if (this.pointclick) return;
+    this.guard(seconds);
+    action();
   }
 
   // ---- looks

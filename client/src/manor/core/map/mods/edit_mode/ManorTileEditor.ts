@@ -5,8 +5,7 @@ import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { MessageFields } from '#client/protocol/messages.ts';
-import { answerOf } from '#client/src/net/ask.ts';
-import { mainSocket } from '../../../../../net/websocket/TovrakSocketClient.ts';
+import { request } from '#client/src/net/ask.ts';
 import { IsoRect } from '../../common/IsometricUtils.ts';
 import type { RectangularMap } from '../../common/RectangularMap.ts';
 import { ManorMapRoadID } from '../../config/ManorMapTileConfig.ts';
@@ -153,15 +152,9 @@ export abstract class ManorTileEditor {
   /** False leaves all as it is, so that the player may try again. */
   async save(): Promise<boolean> {
     const { cells } = this;
-    const reply = await waits.for(() =>
-      mainSocket.sendSync(
-        ['manage_build', 'C2S_SAVE_NEW_POSTION'],
-        this.send(this.changes()),
-        ['manage_build', 'S2C_SAVE_NEW_POSTION'],
-        { timeout: 4000 },
-      ),
-    );
-    if (!answerOf(reply).ok) return false;
+    const names = ['C2S_SAVE_NEW_POSTION', 'S2C_SAVE_NEW_POSTION'] as const;
+    const saved = await waits.for(() => request('manage_build', names, this.send(this.changes())));
+    if (!saved.ok) return false;
     for (const { m, n, id } of cells) this.keep(m, n, id);
     this.restore();
     return true;
