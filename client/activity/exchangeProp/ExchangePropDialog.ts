@@ -18,6 +18,7 @@ import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -43,7 +44,6 @@ const NAMES: Readonly<Record<number, string>> = { [COUNTER]: '记牌器', [LOOK]
 const PICTURES = [COUNTER, LOOK, DOUBLE];
 /** What can be had for a share, by the number of its gift. */
 const SHARED: Readonly<Record<number, 1 | 2>> = { [COUNTER]: 1, [DOUBLE]: 2 };
-const WITHOUT_SHARES = [785, 786, 787, 789, 809, 814];
 const SCENE = '兑换道具';
 const DAILY_TASK = 26;
 const TAKEN = 1;

@@ -22,6 +22,7 @@ import { watchVideo } from '#client/src/common/watchVideo.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { miscellaneousConfigTable } from '#client/src/generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
@@ -433,7 +434,7 @@ export class SignInDialog extends UIDialog {
 
 const TIP_CELL = 112;
 /** Channels. */
-const NO_SECOND_CLAIM = 816;
-const WITHOUT_VIDEOS = 789;
+const NO_SECOND_CLAIM = ChannelType.Steam;
+const WITHOUT_VIDEOS = ChannelType.QQWeb;
 
 apc.defineVar('SignInDialog', SignInDialog);

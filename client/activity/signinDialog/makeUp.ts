@@ -13,6 +13,7 @@ import { onNewDay } from '#client/src/common/newDay.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -38,7 +39,7 @@ enum Way {
 
 const DAILY_SIGN = 1;
 /** Channels without videos here. */
-const ONLY_FOR_DIAMONDS = [789, 816];
+const ONLY_FOR_DIAMONDS = [ChannelType.QQWeb, ChannelType.Steam];
 
 export const hasVideos = ([left = 0]: readonly number[]): boolean =>
   left > 0 && !isThisPfid(ONLY_FOR_DIAMONDS) && !isMuted();

@@ -1,6 +1,7 @@
 import { display, type Rect, type Size } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
+import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '../../src/framework/sdk/base/utils/guard.ts';
 import { apc } from '../apc.ts';
 import { PortraitAdapter, type RatioType } from './view-adapters/PortraitAdapter.ts';
@@ -22,7 +23,7 @@ export interface Insets {
 /** What all screens are laid out for. */
 const DESIGN = { width: 1334, height: 750 };
 /** Channels whose host tells the safe area itself, in its own units. */
-const MINI_GAMES = [734, 754];
+const MINI_GAMES: readonly number[] = [ChannelType.WechatGame, ChannelType.QQGame];
 const HOME_BAR = 15; // units at the bottom that a screen may use all the same
 
 /** Answers what a screen wants to know of the window. All sizes are read afresh. */

@@ -16,22 +16,13 @@ import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
-import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { BounsAddDialog } from '../../activity/bouns/BounsAddDialog.ts';
 import { prizeText } from '../luckybox/prizeText.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 const TASK_OF_NO_KIND = 1;
-/** Channels that know no share to a group. */
-const WITHOUT_GROUPS = [
-  ChannelType.OppoRuntime,
-  ChannelType.HuaWeiRuntime,
-  787,
-  ChannelType.QQWeb,
-  809,
-  ChannelType.Ksong,
-] as const;
 
 export const NO_LOSS = 2;
 export const FIRST_LOOK = 3;
@@ -118,7 +109,7 @@ export async function offerPurchase(panel: { isValid: boolean }): Promise<void> 
 }
 
 /** Whether the player can share to a group. */
-export const knowsGroups = (): boolean => !game.ISAPP && !isThisPfid(WITHOUT_GROUPS);
+export const knowsGroups = (): boolean => !game.ISAPP && !isThisPfid(WITHOUT_SHARES);
 
 /** Whether the lost beans may come back several times over, after a share to a group. */
 export function mayShareForMore(): boolean {

@@ -10,11 +10,10 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
-import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { isKSong } from '#client/src/common/mod/functions/screens.ts';
 import { coverScreen } from '../chat/coverScreen.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-const KARAOKE = [814];
 /** Both are cards for the title's score. */
 const NEW_PROPS = [81, 82];
 const OPENS = 0.12;
@@ -52,7 +51,7 @@ export class RoomBtnMenu extends XComponent {
     on(this.btn_rules, () => openInTurn(apc.PatternRulesDialog, rulesPage()));
     on(this.btn_quitRoom, () => void rData.quitRoomFormQuitType(0));
     on(this.btn_toKsong, () => onClickQuitGame());
-    this.btn_toKsong.active = isThisPfid(KARAOKE);
+    this.btn_toKsong.active = isKSong();
     NodeTool.onTouchEnd(this.mask, this.close, this);
     this.retainer.on('S2C_END_GAME', this.close, this);
     this.retainer.on(view.adapter.event.ON_RESIZED, () => this.isOpen && coverScreen(this.mask), this);

@@ -9,14 +9,14 @@ import { DotDateTask } from '#client/src/common/mod/ModData.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
-import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { ChannelType, WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 
 /** Native channels that can share, and others that can't. */
-const SHARING_APPS: readonly number[] = [536, 537];
-const SILENT: readonly number[] = [785, 786, 787, 789, 809];
+const SHARING_APPS: readonly number[] = [ChannelType.Ios, ChannelType.Tovrak];
+const SILENT: readonly number[] = WITHOUT_SHARES.filter((channel) => channel !== ChannelType.Ksong);
 const SCENE = '好友房邀请好友';
 const MOST_GUESTS = 3;
 

@@ -15,12 +15,11 @@ import { DotDateTask } from '#client/src/common/mod/ModData.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { showFace, shortName } from './player.ts';
 
 const LONGEST_NAME = 6;
-/** Channels that share no ranking. */
-const SILENT: readonly number[] = [785, 786, 787, 789, 809, 814];
 const SCENE = '排行榜分享排行';
 
 /** Before the other dialogs that wait. */
@@ -63,7 +62,7 @@ export class GameRankDialog extends UIDialog {
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.gameAgain_btn, this.playAgain, this);
     onTap(this.shareRank_btn, this.share, this);
-    if (game.ISAPP === 1 || SILENT.includes(game.PFID)) {
+    if (game.ISAPP === 1 || WITHOUT_SHARES.includes(game.PFID)) {
       this.shareRank_btn.active = false;
       this.gameAgain_btn.x = 0;
     } else BiReportMgr.reportShare(SCENE, 1);

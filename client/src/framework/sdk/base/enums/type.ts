@@ -50,3 +50,13 @@ export enum ChannelType {
 
 /** Channels whose hosts want the names of other players checked before they show. */
 export const FILTERS_NAMES: readonly number[] = [789, 809];
+
+/** Channels whose hosts know no share. */
+export const WITHOUT_SHARES: readonly number[] = [
+  ChannelType.OppoRuntime,
+  ChannelType.HuaWeiRuntime,
+  787,
+  ChannelType.QQWeb,
+  809,
+  ChannelType.Ksong,
+];
