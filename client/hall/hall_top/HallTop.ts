@@ -5,8 +5,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { view } from '#client/framework/view/View.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
-import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
-import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isKSong } from '#client/src/common/mod/functions/screens.ts';
 import { SlidingArea } from '../main/SlidingArea.ts';
 import { HallTopActivity } from './HallTopActivity.ts';
 import { UserInfo } from './UserInfo.ts';
@@ -38,7 +37,7 @@ export class HallTop extends SlidingArea {
 
   override runInit(): void {
     this.btn_quitGame.active = false;
-    this.btn_toKsong.active = isThisPfid([ChannelType.Ksong]);
+    this.btn_toKsong.active = isKSong();
     this.showTweenStart();
     const isInLobby = game.SCENE !== Scene.Farm;
     this.comp_activity.node.active = isInLobby;

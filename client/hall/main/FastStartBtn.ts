@@ -11,10 +11,9 @@ import { gameOf } from '#client/protocol/games.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { getNowPatternRightType, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
-import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { isKSong } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { HallBottomKsongBubble } from '../hall_bottom/HallBottomKsongBubble.ts';
 import { hasLevels } from './levels.ts';
@@ -33,7 +32,7 @@ export class FastStartBtn extends XComponent {
     this.retainer.on('S2C_QUICK_ALLINFO', this.setBtntxt, this);
     onTap(this.node, () => this.noviceClickSelf(), this);
     if (!this.bubble) return;
-    if (isThisPfid([ChannelType.Ksong]) && SwitchControl.isHaveFlower) this.bubble.init();
+    if (isKSong() && SwitchControl.isHaveFlower) this.bubble.init();
     else this.bubble.node.active = false;
   }
 

@@ -9,8 +9,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
 import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
-import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
-import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isKSong } from '#client/src/common/mod/functions/screens.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -55,7 +54,7 @@ export class RoomBottomAroundTop extends XComponent {
 
   override start(): void {
     this.btn_gameRecord.active = isFriendGame(rData.gamePattern);
-    this.btn_toKsong.active = isThisPfid([ChannelType.Ksong]);
+    this.btn_toKsong.active = isKSong();
     shiftForShape(this, this.comp_addtionPropInfo.node, (shape) => ({
       x: shape === Shape.long ? -rData.roomBothSidesAdapta : 0,
     }));
