@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 
@@ -12,8 +13,6 @@ declare global {
     powerUpDialog?: typeof powerUpDialog;
   }
 }
-
-const PROPS = 3;
 
 /** How to earn more title score. Its text leads to what it names. */
 export class powerUpDialog extends UIDialog {
@@ -27,7 +26,7 @@ export class powerUpDialog extends UIDialog {
   }
 
   onShopProp(): void {
-    void moduleDispatcher.showShop(PROPS);
+    void moduleDispatcher.showShop(ShopPage.props);
     this.onClickClose();
   }
 

@@ -10,6 +10,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
@@ -36,7 +37,6 @@ const RECORDS: readonly (readonly [PropName, readonly number[]])[] = [
   ['count_propdouble', [6, 10]],
 ];
 const SCORE_CARD = 6;
-const PROPS_PAGE = 3;
 const SPACING = { few: 80, many: 20 };
 
 /** Packs of the prop that is missing at the table. */
@@ -118,7 +118,7 @@ export class RoomBuyPropDialog extends UIDialog {
   }
 
   private openShop(): void {
-    void moduleDispatcher.showShop(PROPS_PAGE);
+    void moduleDispatcher.showShop(ShopPage.props);
     this.onClickClose();
   }
 }

@@ -5,6 +5,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
@@ -16,7 +17,6 @@ import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 const SCENE = '免费福券';
-const COUPONS = 2;
 
 /** Coupons for videos, some times a day. */
 export class FreeFuquanDialog extends XComponent {
@@ -61,7 +61,7 @@ export class FreeFuquanDialog extends XComponent {
   }
 
   private goShopping(): void {
-    void moduleDispatcher.showShop(COUPONS);
+    void moduleDispatcher.showShop(ShopPage.exchange);
     closeGifts();
   }
 

@@ -12,6 +12,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
@@ -24,7 +25,6 @@ declare global {
   }
 }
 
-const DIAMONDS = 1;
 const TURN = 0.5; // s
 
 /** The noble ranks, a page for each level. */
@@ -134,7 +134,7 @@ export class NobleDialog extends UIDialog {
 
   private async charge(): Promise<void> {
     BiReportMgr.reportEvent(BiReportName.reportName.noble_upgrade_click);
-    const isOpen = await moduleDispatcher.showShop(DIAMONDS);
+    const isOpen = await moduleDispatcher.showShop(ShopPage.diamonds);
     if (isOpen && this.isValid) this.onClickClose();
   }
 }

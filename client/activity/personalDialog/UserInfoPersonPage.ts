@@ -11,6 +11,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GoodKind, Scene } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -23,7 +24,6 @@ import { PersonalNewDialog } from './PersonalNewDialog.ts';
 type User = WebPayload<'VizWx.getInfo'>['userinfo'];
 
 const RANKING = 6;
-const SHOP_EXCHANGE = 2;
 const FACE = 114;
 enum Tab {
   Cards,
@@ -162,7 +162,7 @@ export class UserInfoPersonPage extends XComponent {
   }
 
   private async openShop(): Promise<void> {
-    await apc.gameShop?.show(SHOP_EXCHANGE);
+    await apc.gameShop?.show(ShopPage.exchange);
     ui.closeAs(PersonalNewDialog);
   }
 }

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 
@@ -13,7 +14,6 @@ declare global {
 }
 
 const SCORE_CARD = 100;
-const PROPS_PAGE = 3;
 
 /** Ways to more title score, after a lost stamina challenge. */
 export class upPointsDialog extends UIDialog {
@@ -32,7 +32,7 @@ export class upPointsDialog extends UIDialog {
   }
 
   private openShop(): void {
-    void moduleDispatcher.showShop(PROPS_PAGE);
+    void moduleDispatcher.showShop(ShopPage.props);
     this.onClickClose();
   }
 }

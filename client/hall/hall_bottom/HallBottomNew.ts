@@ -76,7 +76,7 @@ export class HallBottomNew extends SlidingArea {
 
   override onLoad(): void {
     const taps: readonly (readonly [Node, () => unknown])[] = [
-      [this.btn_shop, () => moduleDispatcher.showShop(0)],
+      [this.btn_shop, () => moduleDispatcher.showShop()],
       [this.btn_bag, () => ui.waitsOpen(PackDialog)],
       [this.btn_welfare, () => ui.waitsOpen(apc.ActivityDialog)],
       [this.btn_rank, () => this.onRank()],

@@ -13,6 +13,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
@@ -27,16 +28,7 @@ import PropItem from '../cells/PropItem.ts';
 import { ShopDressUpPage } from '../dressUp/ShopDressUpPage.ts';
 import { ExchangeRecordDialog } from '../exchange/ExchangeRecordDialog.ts';
 import { Counter } from './Counter.ts';
-import {
-  isWebPage,
-  loadProps,
-  noRows,
-  Page,
-  type PageBonus,
-  type PropOffer,
-  ShopItemData,
-  type WebPage,
-} from './pages.ts';
+import { isWebPage, loadProps, noRows, type PageBonus, type PropOffer, ShopItemData, type WebPage } from './pages.ts';
 
 declare global {
   interface Doors {
@@ -72,7 +64,7 @@ export class NewShopView extends UIDialog {
   @bind(Node) lbl_empty!: Node;
 
   readonly rows = noRows();
-  readonly add: Partial<Record<Page, PageBonus>> = {};
+  readonly add: Partial<Record<ShopPage, PageBonus>> = {};
   propData: PropOffer[] = [];
   /** The page last asked for, and the one that is shown. */
   nowPage = -1;
@@ -93,7 +85,7 @@ export class NewShopView extends UIDialog {
     this.retainer.on('SHOP_UPDATE_EXCHANGE', () => void this.fleshExchangeData(), this);
     this.retainer.on('SHOP_TOSECONDHALL', this.quitShop, this);
     this.retainer.on('SHOP_PAGE_CHANGE', (page) => this.exchangeInit(page), this);
-    onNewDay(this, () => this.rows[Page.exchange] && this.fleshExchangeData());
+    onNewDay(this, () => this.rows[ShopPage.exchange] && this.fleshExchangeData());
     application.ins.onShow(this.onshowFn);
     this.hideClosedPages();
     forceUpdateMoney();
@@ -128,7 +120,7 @@ export class NewShopView extends UIDialog {
 
   private hideClosedPages(): void {
     const inFarm = game.SCENE === Scene.Farm;
-    const isOpen = { [Page.dress]: Boolean(ShopDressUpPage), [Page.gold]: inFarm, [Page.money]: inFarm };
+    const isOpen = { [ShopPage.dress]: Boolean(ShopDressUpPage), [ShopPage.gold]: inFarm, [ShopPage.money]: inFarm };
     for (const [page, open] of Object.entries(isOpen)) this.btn_selectArr[Number(page)]!.node.active = open;
   }
 
@@ -137,12 +129,12 @@ export class NewShopView extends UIDialog {
   switchInit(): void {
     for (const area of this.node_showAreaArr) area.active = false;
     const wanted = this.extra?.showPage ?? 0;
-    const isThere = wanted in this.node_showAreaArr && (wanted !== Page.dress || ShopDressUpPage);
-    this.exchangeInit(isThere ? wanted : Page.beans);
+    const isThere = wanted in this.node_showAreaArr && (wanted !== ShopPage.dress || ShopDressUpPage);
+    this.exchangeInit(isThere ? wanted : ShopPage.beans);
   }
 
   /** Shows a page without a tap. */
-  exchangeInit(page: number = Page.diamonds): void {
+  exchangeInit(page: number = ShopPage.diamonds): void {
     void this.onClickSelectBtn(page, null);
   }
 
@@ -151,7 +143,7 @@ export class NewShopView extends UIDialog {
   }
 
   /** `event`: the player's tap, if it was one. */
-  async onClickSelectBtn(page: Page, event: object | null): Promise<void> {
+  async onClickSelectBtn(page: ShopPage, event: object | null): Promise<void> {
     if (event) playClickAudio();
     else this.scrollToTab(page);
     this.nowPage = page;
@@ -167,20 +159,20 @@ export class NewShopView extends UIDialog {
     if (tab) tab.isChecked = true;
   }
 
-  private scrollToTab(page: Page): void {
+  private scrollToTab(page: ShopPage): void {
     const last = this.btn_selectArr.length - 1;
     const isAtEnd = page === 0 || page === last;
     this.comp_btnSelectScrollView.scrollToPercentVertical(1 - page / last, isAtEnd ? 0 : 0.1);
   }
 
-  private async load(page: Page): Promise<boolean> {
-    if (page === Page.props) {
+  private async load(page: ShopPage): Promise<boolean> {
+    if (page === ShopPage.props) {
       if (this.propData.length === 0) this.propData = (await loadProps()) ?? [];
       return true;
     }
-    if (page === Page.dress) return this.loadDressPage();
+    if (page === ShopPage.dress) return this.loadDressPage();
     if (!isWebPage(page)) return false;
-    if (!this.rows[page]) await (page === Page.exchange ? this.loadExchange() : this.loadProducts());
+    if (!this.rows[page]) await (page === ShopPage.exchange ? this.loadExchange() : this.loadProducts());
     return this.rows[page] !== null;
   }
 
@@ -194,22 +186,22 @@ export class NewShopView extends UIDialog {
     const offers = await ask(this, httpSend.getShopData());
     if (!offers) return;
     const { coin, diamond, goldExchange, paperExchange, coinAdd, diamondAdd } = offers;
-    this.rows[Page.beans] = coin;
-    this.rows[Page.diamonds] = diamond;
-    this.rows[Page.gold] = goldExchange;
-    this.rows[Page.money] = paperExchange;
-    this.add[Page.beans] = coinAdd;
-    this.add[Page.diamonds] = diamondAdd;
+    this.rows[ShopPage.beans] = coin;
+    this.rows[ShopPage.diamonds] = diamond;
+    this.rows[ShopPage.gold] = goldExchange;
+    this.rows[ShopPage.money] = paperExchange;
+    this.add[ShopPage.beans] = coinAdd;
+    this.add[ShopPage.diamonds] = diamondAdd;
   }
 
   private async loadExchange(): Promise<void> {
     const offers = await ask(this, httpSend.getExchangeInitData());
-    if (offers) this.rows[Page.exchange] = offers;
+    if (offers) this.rows[ShopPage.exchange] = offers;
   }
 
   /** The page of clothes brings its own prefab and looks after itself. */
   private async loadDressPage(): Promise<boolean> {
-    const area = this.node_showAreaArr[Page.dress]!;
+    const area = this.node_showAreaArr[ShopPage.dress]!;
     const route = ShopDressUpPage.PrefabRoute;
     if (!route || area.children.length > 0) return Boolean(route);
     const { value: prefab } = await this.retainer.load(route);
@@ -217,7 +209,7 @@ export class NewShopView extends UIDialog {
     return Boolean(prefab);
   }
 
-  private showPage(page: Page): void {
+  private showPage(page: ShopPage): void {
     const previous = this.node_showAreaArr[this.previewPage];
     if (previous) previous.active = false;
     this.node_showAreaArr[page]!.active = true;
@@ -225,36 +217,36 @@ export class NewShopView extends UIDialog {
     this.fill(page);
   }
 
-  private countOf(page: Page): number {
-    return page === Page.props ? this.propData.length : isWebPage(page) ? (this.rows[page]?.length ?? 0) : 0;
+  private countOf(page: ShopPage): number {
+    return page === ShopPage.props ? this.propData.length : isWebPage(page) ? (this.rows[page]?.length ?? 0) : 0;
   }
 
-  private fill(page: Page): void {
+  private fill(page: ShopPage): void {
     const list = this.node_showAreaArr[page]!.getComponent(List);
     if (list) list.numItems = this.countOf(page);
-    if (page === this.previewPage) this.lbl_empty.active = page !== Page.dress && this.countOf(page) === 0;
+    if (page === this.previewPage) this.lbl_empty.active = page !== ShopPage.dress && this.countOf(page) === 0;
   }
 
   // Rows
 
   beansRender(cell: Node, index: number): void {
-    this.renderProduct(cell, index, Page.beans);
+    this.renderProduct(cell, index, ShopPage.beans);
   }
 
   diamondsRender(cell: Node, index: number): void {
-    this.renderProduct(cell, index, Page.diamonds);
+    this.renderProduct(cell, index, ShopPage.diamonds);
   }
 
-  private renderProduct(cell: Node, index: number, page: Page.beans | Page.diamonds): void {
+  private renderProduct(cell: Node, index: number, page: ShopPage.beans | ShopPage.diamonds): void {
     const row = this.rows[page]?.[index];
     if (!row) return;
     const item = cell.getComponent(NewShopItem)!;
     item.shopindex = index;
-    item.init(ShopItemData.of(page === Page.beans ? 1 : 2, row), this.add[page] ?? null);
+    item.init(ShopItemData.of(page === ShopPage.beans ? 1 : 2, row), this.add[page] ?? null);
   }
 
   propRender(cell: Node, index: number): void {
-    const row = this.rows[Page.exchange]?.[index];
+    const row = this.rows[ShopPage.exchange]?.[index];
     if (row) cell.getComponent(ExchangeItem)!.init(row, 1, index);
   }
 
@@ -265,14 +257,14 @@ export class NewShopView extends UIDialog {
   }
 
   onRenderRechargeNormalGold(cell: Node, index: number): void {
-    this.renderCurrency(cell, index, Page.gold);
+    this.renderCurrency(cell, index, ShopPage.gold);
   }
 
   onRenderRechargeNormalMoney(cell: Node, index: number): void {
-    this.renderCurrency(cell, index, Page.money);
+    this.renderCurrency(cell, index, ShopPage.money);
   }
 
-  private renderCurrency(cell: Node, index: number, page: WebPage & (Page.gold | Page.money)): void {
+  private renderCurrency(cell: Node, index: number, page: WebPage & (ShopPage.gold | ShopPage.money)): void {
     const row = this.rows[page]?.[index];
     if (row) cell.getComponent(ManorRechargeViewNormalNew)!.initUi(row, index + 1);
   }
@@ -281,12 +273,12 @@ export class NewShopView extends UIDialog {
 
   async fleshShopData(): Promise<void> {
     await this.loadProducts();
-    if (this.isValid) for (const page of [Page.beans, Page.diamonds]) this.fill(page);
+    if (this.isValid) for (const page of [ShopPage.beans, ShopPage.diamonds]) this.fill(page);
   }
 
   async fleshExchangeData(): Promise<void> {
     await this.loadExchange();
-    if (this.isValid) this.fill(Page.exchange);
+    if (this.isValid) this.fill(ShopPage.exchange);
   }
 
   onshowUpdateMoney(): void {

@@ -2,40 +2,31 @@
 
 import { GoodKind } from '#client/protocol/numbers.ts';
 import type { Bonus, DiamondOffer, ShopPack, WebPayload } from '#client/protocol/webApi.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-
-export enum Page {
-  beans,
-  diamonds,
-  exchange,
-  props,
-  dress,
-  gold,
-  money,
-}
 
 export type ExchangeOffer = WebPayload<'VizWx.exchangeInitNew'>[number];
 
 /** The rows of the pages that the web API fills; null until they are asked for. */
 export interface Rows {
-  [Page.beans]: ShopPack[] | null;
-  [Page.diamonds]: ShopPack[] | null;
-  [Page.exchange]: ExchangeOffer[] | null;
-  [Page.gold]: DiamondOffer[] | null;
-  [Page.money]: DiamondOffer[] | null;
+  [ShopPage.beans]: ShopPack[] | null;
+  [ShopPage.diamonds]: ShopPack[] | null;
+  [ShopPage.exchange]: ExchangeOffer[] | null;
+  [ShopPage.gold]: DiamondOffer[] | null;
+  [ShopPage.money]: DiamondOffer[] | null;
 }
 export type WebPage = keyof Rows;
 
 export const noRows = (): Rows => ({
-  [Page.beans]: null,
-  [Page.diamonds]: null,
-  [Page.exchange]: null,
-  [Page.gold]: null,
-  [Page.money]: null,
+  [ShopPage.beans]: null,
+  [ShopPage.diamonds]: null,
+  [ShopPage.exchange]: null,
+  [ShopPage.gold]: null,
+  [ShopPage.money]: null,
 });
 
-export const isWebPage = (page: Page): page is WebPage => page !== Page.props && page !== Page.dress;
+export const isWebPage = (page: ShopPage): page is WebPage => page !== ShopPage.props && page !== ShopPage.dress;
 
 /** Sold for yuan. */
 export class ShopItemData {

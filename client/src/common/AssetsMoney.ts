@@ -8,6 +8,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { CoinType, FlyCoinKey } from '../framework/view/flycoin/CoinType.ts';
@@ -94,9 +95,9 @@ export class AssetsMoney extends XComponent {
   // Shop
 
   private wireShop(): void {
-    onTap(this.nd_coinInfo, () => this._joinToShop(0), this);
-    onTap(this.nd_diamondInfo, () => this._joinToShop(1), this);
-    onTap(this.nd_fuquanInfo, () => this._joinToShop(2), this);
+    onTap(this.nd_coinInfo, () => this._joinToShop(ShopPage.beans), this);
+    onTap(this.nd_diamondInfo, () => this._joinToShop(ShopPage.diamonds), this);
+    onTap(this.nd_fuquanInfo, () => this._joinToShop(ShopPage.exchange), this);
     onTap(this.nd_moneyInfo, () => this.openFarmStore(CoinType.Money), this);
     onTap(this.nd_goldBarInfo, () => this.openFarmStore(CoinType.Gold), this);
   }

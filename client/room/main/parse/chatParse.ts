@@ -8,11 +8,8 @@ import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts'
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-/** Pages of the shop. */
-const BEANS = 0;
-
 const REFUSALS: Readonly<Record<number, () => void>> = {
-  1: () => askToBuy('游戏豆不足', BEANS),
+  1: () => askToBuy('游戏豆不足'),
   2: () => askForDiamonds(),
   3: () => toast.show('表情包未解锁'),
 };
@@ -37,7 +34,7 @@ export function chatParse(data: Message<'nuvocom', 'S2C_CHAT'>): boolean {
   return true;
 }
 
-function askToBuy(txt: string, page: number): void {
+function askToBuy(txt: string): void {
   if (SwitchControl.varsionShield === 1) {
     toast.show(txt);
     return;
@@ -45,7 +42,7 @@ function askToBuy(txt: string, page: number): void {
   tipsUI.show({
     txt: `${txt}，是否前往充值？`,
     needSureClose: true,
-    sureCb: () => moduleDispatcher.showShop(page),
+    sureCb: () => moduleDispatcher.showShop(),
     btnData: { sureActive: 1, sureBtnX: 0, sureBtnText: 'emoj' },
   });
 }

@@ -1,6 +1,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import { HallSystem } from '#client/src/system/HallSystem.ts';
 
 /** Numbers of the lobby's pop-ups. */
@@ -11,7 +12,7 @@ const LEVEL = 100;
 
 /** Its page of diamonds. */
 export function openShop(): void {
-  if (apc.gameShop) void apc.gameShop.show(1);
+  if (apc.gameShop) void apc.gameShop.show(ShopPage.diamonds);
   else void ui.waitsOpen(apc.NewShopView);
 }
 

@@ -11,6 +11,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey, UILayer } from '#client/framework/ui/UILayer.ts';
 import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import { socketSend } from '../../net/websocket/ServerSend.ts';
 import { HallSystem } from '../../system/HallSystem.ts';
 import {
@@ -32,7 +33,6 @@ const FIRST_CHARGE = 18;
 const SHOP = 30;
 const FIRST = 100;
 const AFTER_OFFERS = 10;
-const DIAMOND_PAGE = 1;
 
 enum Paid {
   Nothing,
@@ -165,7 +165,7 @@ export class GamePayPushHelper {
 
   private push(id: number): boolean {
     if (id === SHOP) {
-      void apc.gameShop!.show(DIAMOND_PAGE);
+      void apc.gameShop!.show(ShopPage.diamonds);
       this._cache = apc.NewShopView;
       return true;
     }

@@ -12,6 +12,7 @@ import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import BiReportMgr from '../BI_report/BiReportMgr.ts';
 import { flyCoin2 } from '../view/flycoin/FlyCoinControl2.ts';
 
@@ -34,7 +35,7 @@ enum Farm {
 
 export class ModuleDispatcher {
   /** Whether it has opened. */
-  async showShop(page = 0, callback?: () => unknown): Promise<boolean> {
+  async showShop(page: ShopPage = ShopPage.beans, callback?: () => unknown): Promise<boolean> {
     if (!this.isLoadBundle([{ bundleName: SHOP }])) {
       const loaded = await this.loadModuleBundle({ bundleName: SHOP });
       if (!loaded.ok) {

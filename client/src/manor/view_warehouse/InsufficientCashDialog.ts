@@ -6,6 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { moduleDispatcher } from '../../framework/res/ModuleDispatcher.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
@@ -34,13 +35,13 @@ interface Shortage {
 }
 
 /** Name and page of the shop. */
-const CURRENCIES: Readonly<Record<number, readonly [name: string, page: number]>> = {
-  [InsufficientType.Money]: ['纸币', 6],
-  [InsufficientType.Gold]: ['金条', 5],
-  [InsufficientType.Bean]: ['游戏豆', 0],
-  [InsufficientType.Diamond]: ['钻石', 1],
+const CURRENCIES: Readonly<Record<number, readonly [name: string, page: ShopPage]>> = {
+  [InsufficientType.Money]: ['纸币', ShopPage.money],
+  [InsufficientType.Gold]: ['金条', ShopPage.gold],
+  [InsufficientType.Bean]: ['游戏豆', ShopPage.beans],
+  [InsufficientType.Diamond]: ['钻石', ShopPage.diamonds],
 };
-const UNKNOWN = ['钻石', 0] as const;
+const UNKNOWN = ['钻石', ShopPage.beans] as const;
 const PICTURE = 130;
 
 /** A currency is short: the shop has more of it. */

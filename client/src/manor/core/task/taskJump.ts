@@ -114,7 +114,7 @@ const SCREENS: Readonly<Partial<Record<SkipID, () => unknown>>> = {
   [SkipID.ManorRankDialog]: () => apc.GameRankShowCrl?.openGameRank(),
   [SkipID.TaskDialog]: () => skipManager.skip(SkipID.TaskDialog, { selectIndex: 1 }),
   [SkipID.FriendsDialog]: openFriends,
-  [SkipID.ManorRechargeView]: () => moduleDispatcher.showShop(0),
+  [SkipID.ManorRechargeView]: () => moduleDispatcher.showShop(),
   [SkipID.PathWayDialog]: showMoreExperience,
 };
 

@@ -124,7 +124,7 @@ export class BottomFunction extends Entries {
     {
       name: 'btn_store',
       isHidden: () => isReviewed() && isIOS(),
-      open: () => moduleDispatcher.showShop(0),
+      open: () => moduleDispatcher.showShop(),
     },
     { name: 'btn_rank', isHidden: isReviewed, open: () => this._onClickRank() },
     {

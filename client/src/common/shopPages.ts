@@ -1,0 +1,10 @@
+/** The pages of the shop. */
+export enum ShopPage {
+  beans,
+  diamonds,
+  exchange,
+  props,
+  dress,
+  gold,
+  money,
+}
