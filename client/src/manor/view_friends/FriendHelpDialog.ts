@@ -77,11 +77,11 @@ export class FriendHelpDialog extends UIDialog {
     if (given.err === ITEMS_SHORT) this.getMore(good);
     else if (given.err === WAREHOUSE_FULL)
       void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
-    else if (succeeded(given)) {
-      showRewards(given.value);
-      events.emit('MANOR_FRIEND_UPDATE_DYNAMIC_LIST');
-      this.ui_director?.close(this);
-    }
+    else if (succeeded(given)) showRewards(given.value);
+    // Given now, or by somebody else meanwhile.
+    if (friendModel().helpInfoMap.has(this.request.id)) return;
+    events.emit('MANOR_FRIEND_UPDATE_DYNAMIC_LIST');
+    this.ui_director?.close(this);
   }
 
   private getMore(good: Good): void {

@@ -178,6 +178,24 @@ test('what a friend asks for is given once, by a coupon if need be', async () =>
   expect(ben.last('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE')).toMatchObject({ messageType: 2 });
 }, 60_000);
 
+test('a wish that another friend has granted meanwhile leaves the list', async () => {
+  const { farm, ben } = await neighbourhood({ [WHEAT]: 50 });
+  ben.send('manage_friend_cmd', 'C2S_HELP_FRIEND_OPERATION', { id: ben.uid, itemId: WHEAT, operationType: 1 });
+  void openFriends();
+  await farm.run(1.5);
+  dialog().switchTab(2);
+  await farm.run(0.5);
+  farm.stage.tap(shown('btn_help')[0]!);
+  await farm.run(1);
+  farm.server.run(() => (ben.player.data('help').wishes[0]!.by = 1));
+  farm.stage.tap(ui.get(FriendHelpDialog)!.btn_help);
+  await farm.run(1);
+  expect(farm.stage.texts()).toContain('其他已经帮助了');
+  expect(farm.stage.texts()).toContain('暂无好友求助');
+  expect(ui.get(FriendHelpDialog)).toBeFalsy();
+  expect(apc.manorPlayer!.warehouse.get(WHEAT).count).toBe(50);
+}, 60_000);
+
 test.each([
   [59, '刚刚'],
   [60, '1分钟前'],

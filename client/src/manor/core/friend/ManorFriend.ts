@@ -371,11 +371,9 @@ export default class ManorFriend extends XObject {
 
   /** `itemId`: what the friend asked for, or the coupon in its place. */
   async commandHelp(id: number, itemId: number): Promise<Result<Rewards, string>> {
-    const gone = { 1: '求助信息不存在', 3: '消息过期' };
+    const gone = { 1: '求助信息不存在', 3: '消息过期', 4: '重复帮助', 5: '其他已经帮助了' };
     const given = await this.help(id, itemId, HelpOperationType.Help, {
       2: '不能帮助自己',
-      4: '重复帮助',
-      5: '其他已经帮助了',
       6: ITEMS_SHORT,
       7: WAREHOUSE_FULL,
       11: '捐助次数用完了',
