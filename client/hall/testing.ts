@@ -8,7 +8,7 @@ import '#client/activity/index.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import '#client/src/common/cloundSetting/CloudSettingMgr.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import '#client/src/common/mod/ModFunction.ts';
 import '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';

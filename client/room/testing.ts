@@ -11,7 +11,7 @@ import '#client/framework/persist/storage.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { patternOf } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { TestNet } from '#client/src/net/testing.ts';
 import '#client/src/common/gamePush/RoomPayData.ts';

@@ -1,6 +1,6 @@
 import { type Element, prefab } from '#engine';
 import { ChatItem } from '#client/activity/onLineServiceDialog/ChatItem.ts';
-import OnLineServiceDialog from '#client/activity/onLineServiceDialog/OnLineServiceDialog.ts';
+import { OnLineServiceDialog } from '#client/activity/onLineServiceDialog/OnLineServiceDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { DialogFrame, Field, ListView, Note, Picture, Reading, TextButton, Well } from '#client/kit/index.ts';
 

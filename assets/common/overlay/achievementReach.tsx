@@ -2,7 +2,7 @@ import { Layout, prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { Heading, Note, Picture } from '#client/kit/index.ts';
-import AchievementReach from '#client/src/framework/view/achievementReach/AchievementReach.ts';
+import { AchievementReach } from '#client/src/framework/view/achievementReach/AchievementReach.ts';
 
 const { ui } = R.common;
 

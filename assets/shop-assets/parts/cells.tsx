@@ -3,8 +3,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { INK, Flag, Note, Picture, Tag } from '#client/kit/index.ts';
 import { ExchangeItem } from '#client/shop/cells/ExchangeItem.ts';
 import { ManorRechargeViewNormalNew } from '#client/shop/cells/ManorRechargeViewNormalNew.ts';
-import NewShopItem from '#client/shop/cells/NewShopItem.ts';
-import PropItem from '#client/shop/cells/PropItem.ts';
+import { NewShopItem } from '#client/shop/cells/NewShopItem.ts';
+import { PropItem } from '#client/shop/cells/PropItem.ts';
 import { Bonus } from '#client/src/common/Bonus.tsx';
 import { Amount, Card, CardName } from './card.tsx';
 

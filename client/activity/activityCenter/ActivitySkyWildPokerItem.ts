@@ -8,7 +8,7 @@ import { GamePattern } from '#client/protocol/cards.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { selectquickType } from '#client/src/common/mod/functions/rooms.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';

@@ -5,7 +5,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { getNowPatternRightType, selectquickType } from '#client/src/common/mod/functions/rooms.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 /** The usual game, or the stamina challenge. */

@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';

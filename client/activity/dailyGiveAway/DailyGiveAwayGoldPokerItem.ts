@@ -5,7 +5,7 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { playShared } from '#client/framework/audio/clicks.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import PokerView from '#client/src/common/poker/PokerView.ts';
+import { PokerView } from '#client/src/common/poker/PokerView.ts';
 import type { DailyGiveAwayGoldRewardDialog } from './DailyGiveAwayGoldRewardDialog.ts';
 
 export enum Lock {

@@ -11,7 +11,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';

@@ -20,7 +20,7 @@ import {
   getRoomGameName,
   selectquickType,
 } from '#client/src/common/mod/functions/rooms.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';

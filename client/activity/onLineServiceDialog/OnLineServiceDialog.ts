@@ -18,7 +18,7 @@ declare global {
 const HINT = '点击输入内容...';
 
 /** The player writes to the customer service. */
-export default class OnLineServiceDialog extends UIDialog {
+export class OnLineServiceDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].onLineServiceDialog.OnlineServiceDialog;
 
   @bind(Node) btn_close!: Node;

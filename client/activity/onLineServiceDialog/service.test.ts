@@ -5,7 +5,7 @@ import { LineService } from '#client/src/common/lineService/OnLineService.ts';
 import { links } from '#client/src/net/websocket/openLink.ts';
 import { memoryLink } from '../../../server/memoryLink.ts';
 import { desks } from '../../../server/service/index.ts';
-import OnLineServiceDialog from './OnLineServiceDialog.ts';
+import { OnLineServiceDialog } from './OnLineServiceDialog.ts';
 
 test('a conversation with the service begins as soon as it can be reached, and loses no word', async () => {
   const lobby = await TestLobby.prepare();

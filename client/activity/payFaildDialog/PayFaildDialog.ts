@@ -4,7 +4,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { LineService } from '#client/src/common/lineService/OnLineService.ts';
-import OnLineServiceDialog from '../onLineServiceDialog/OnLineServiceDialog.ts';
+import { OnLineServiceDialog } from '../onLineServiceDialog/OnLineServiceDialog.ts';
 
 /** A payment failed with a code; the customer service may help. */
 export class PayFaildDialog extends UIDialog {

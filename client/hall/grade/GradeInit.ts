@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 
 type Standing = { grade: number };
 

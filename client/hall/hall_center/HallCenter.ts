@@ -8,7 +8,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { view } from '#client/framework/view/View.ts';
 import { RANKED_MATCH } from '#client/protocol/cards.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { OtherPlayDialog } from '../activity/otherPlayDialog/OtherPlayDialog.ts';

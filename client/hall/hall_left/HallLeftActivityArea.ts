@@ -8,7 +8,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { exists } from '#client/src/common/exists.ts';
-import LeftActvityAreaBase, { type ActivityButton } from '#client/src/common/LeftActvityAreaBase.ts';
+import { LeftActvityAreaBase, type ActivityButton } from '#client/src/common/LeftActvityAreaBase.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';

@@ -11,7 +11,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { GoodKind, Scene } from '#client/protocol/numbers.ts';
 import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';

@@ -3,7 +3,7 @@ import { Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { TestLobby } from '../testing.ts';
 import { FastStartBtn } from './FastStartBtn.ts';

@@ -8,7 +8,7 @@ import { apc } from '#client/framework/apc.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { offersPage } from '#client/src/common/offersPage.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';

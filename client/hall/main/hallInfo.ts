@@ -7,7 +7,7 @@ import { user as player } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import type { HallData } from '#client/protocol/webApi.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { answerOf } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';

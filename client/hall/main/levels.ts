@@ -1,4 +1,4 @@
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 const TRIES = 3;

@@ -6,7 +6,8 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
-import ModData, { Grade } from '#client/src/common/mod/ModData.ts';
+import { Grade } from '#client/src/common/mod/labels.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 
 declare global {

@@ -9,7 +9,7 @@ import { touches } from '#client/engine/touch.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
-import PokerView from '#client/src/common/poker/PokerView.ts';
+import { PokerView } from '#client/src/common/poker/PokerView.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { Stack } from '../../../server/tables/testing.ts';
 import { AlgorithmEntrance } from '../util/AlgorithmEntrance.ts';

@@ -10,7 +10,7 @@ import { res } from '#client/framework/res/res-root.ts';
 import '#client/room/index.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import type { Stack } from '../../../server/tables/testing.ts';
 import { TestRoom } from '../testing.ts';
 import { rData } from './tableinfo/RData.ts';

@@ -27,7 +27,7 @@ const HEAPS = { beans: 8, diamonds: 5 };
 const FLAG = { first: 92, second: 54 };
 
 /** Beans or diamonds for yuan. */
-export default class NewShopItem extends XComponent {
+export class NewShopItem extends XComponent {
   @bind(Node) itemicon!: Node;
   @bind(Label) price_label!: Label;
   @bind(Node) diamond!: Node;

@@ -15,7 +15,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { PropOffer } from '../core/pages.ts';
 
 /** A pack of props for diamonds. */
-export default class PropItem extends XComponent {
+export class PropItem extends XComponent {
   @bind(Node, 'itemicon') node_icon!: Node;
   @bind(Label) lab_name!: Label;
   @bind(Label) lbl_write!: Label;

@@ -7,7 +7,7 @@ import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { wxReportScene } from '../common/mod/functions/reports.ts';
-import { WxSceneReport } from '../common/mod/ModData.ts';
+import { WxSceneReport } from '../common/mod/kinds.ts';
 import { pm } from '../common/PerformanceManager.ts';
 import { AppSpecialFunc } from '../framework/app/AppSpecialFunc.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';

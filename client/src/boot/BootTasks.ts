@@ -19,7 +19,7 @@ import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
 import { debugPanel } from '../framework/debug/panel/DebugPanel.ts';
 import { application } from '../framework/sdk/app/app-entry.ts';
 import { isWebDeveloper } from '../framework/sdk/base/utils/guard.ts';
-import AchievementReach from '../framework/view/achievementReach/AchievementReach.ts';
+import { AchievementReach } from '../framework/view/achievementReach/AchievementReach.ts';
 import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { socketR } from '../net/websocket/socketR.ts';

@@ -7,7 +7,7 @@ import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { patternOf } from '#client/protocol/cards.ts';
 import { globle } from '../common/Globle.ts';
 import { wxReportScene } from '../common/mod/functions/reports.ts';
-import { WxSceneReport } from '../common/mod/ModData.ts';
+import { WxSceneReport } from '../common/mod/kinds.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../framework/BI_report/BiReportName.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';

@@ -12,7 +12,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { globle } from '../common/Globle.ts';
 import { wxReportScene } from '../common/mod/functions/reports.ts';
-import { WxSceneReport } from '../common/mod/ModData.ts';
+import { WxSceneReport } from '../common/mod/kinds.ts';
 import { nobleControl } from '../common/noble/NobleControl.ts';
 import { redDotCfg } from '../common/redPoint/RedDotCfg.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';

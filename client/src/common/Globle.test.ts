@@ -10,7 +10,7 @@ import '../boot/Setup.ts';
 import { HallSystem } from '../system/HallSystem.ts';
 import { GamePayPushHelper } from './gamePush/GamePayPushHelper.ts';
 import { globle } from './Globle.ts';
-import ModData from './mod/ModData.ts';
+import { ModData } from './mod/LobbyState.ts';
 import { NobleControl, privilegeShowType } from './noble/NobleControl.ts';
 
 beforeEach(() => {

@@ -16,7 +16,7 @@ export interface ActivityButton {
 const arrow = 'btn_arrow';
 
 /** A column of activities. Which of them show depends on switches and on the player. */
-export default class LeftActvityAreaBase extends XComponent {
+export class LeftActvityAreaBase extends XComponent {
   @bind(Layout) nd_layoutArea!: Layout;
   @bind(Node) btn_openAndClose!: Node;
   @bind(Node) nd_bg_black!: Node;

@@ -7,7 +7,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { TestRoom } from '#client/room/testing.ts';
-import ModData from '../common/mod/ModData.ts';
+import { ModData } from '../common/mod/LobbyState.ts';
 import { tipsUI } from '../common/mod/TipsDialog.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { socketSend } from '../net/websocket/ServerSend.ts';

@@ -9,7 +9,8 @@ import { GamePattern } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { getBeanName } from '../common/mod/functions/rewards.ts';
 import { getPatternAllInfo, getRoomGameName, selectquickType } from '../common/mod/functions/rooms.ts';
-import ModData, { PromptText } from '../common/mod/ModData.ts';
+import { PromptText } from '../common/mod/labels.ts';
+import { ModData } from '../common/mod/LobbyState.ts';
 import { tipsUI } from '../common/mod/TipsDialog.ts';
 import { socketSend } from '../net/websocket/ServerSend.ts';
 

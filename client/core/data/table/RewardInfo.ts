@@ -17,7 +17,7 @@ export const noAid = (): RewardShowInfo['breakInfo'] => ({
 });
 
 /** What the player is given after a hand. */
-export default class RewardInfo {
+export class RewardInfo {
   /** 0: granted. */
   code = -1;
   /** All of this hand, and the latest. */

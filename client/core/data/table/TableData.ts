@@ -7,7 +7,7 @@ import { newRoomChoices, newRoomOptions, newRoomRules, type RoomRules, VoteData 
 import { GameState } from './GameState.ts';
 import { LuckBoxInfo } from './LuckBoxInfo.ts';
 import { newPropShares, newProps } from './props.ts';
-import RewardInfo, { BankRuptInfo, BounsRewardInfo } from './RewardInfo.ts';
+import { BankRuptInfo, BounsRewardInfo, RewardInfo } from './RewardInfo.ts';
 import { TabelState } from './TabelState.ts';
 
 declare global {

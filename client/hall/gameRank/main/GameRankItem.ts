@@ -10,7 +10,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import type { TitleFigures } from '#client/protocol/webApi.ts';
 import { isThisPfid, loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';

@@ -3,7 +3,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { calcCoinDigit } from '#client/src/common/mod/functions/amounts.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import type { HallCenter } from '../../hall_center/HallCenter.ts';
 import type { CenterButton } from './HallCenterAreaCfg.ts';
 

@@ -28,7 +28,7 @@ import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { opens } from '#client/src/common/opens.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';

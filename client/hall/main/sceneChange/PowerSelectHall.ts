@@ -28,7 +28,7 @@ import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { classicLevel, getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';

@@ -12,7 +12,7 @@ import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { calcCoinUnit, calcMatchPageUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
-import type ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';

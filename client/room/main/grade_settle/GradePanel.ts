@@ -1,7 +1,7 @@
 import { Animation, bind, instantiate, Node, type Prefab, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { isQQGameFuncPal } from '#client/src/framework/sdk/base/utils/instances.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';

@@ -9,7 +9,7 @@ import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { getRoomGameName } from '#client/src/common/mod/functions/rooms.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';

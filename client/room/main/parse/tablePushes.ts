@@ -8,7 +8,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { handlePushes } from '#client/src/net/websocket/pushes/handlers.ts';

@@ -1,6 +1,6 @@
 import { bind, bindOptional, instantiate, Node, type Prefab, stopTweens, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import PokerView from '#client/src/common/poker/PokerView.ts';
+import { PokerView } from '#client/src/common/poker/PokerView.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 const GREY = 0x808080;

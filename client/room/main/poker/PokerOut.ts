@@ -1,6 +1,6 @@
 import { bindOptional, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import PokerView from '#client/src/common/poker/PokerView.ts';
+import { PokerView } from '#client/src/common/poker/PokerView.ts';
 
 /** A card that was played. */
 export class PokerOut extends PokerView {

@@ -1,4 +1,4 @@
-import PokerView from '#client/src/common/poker/PokerView.ts';
+import { PokerView } from '#client/src/common/poker/PokerView.ts';
 
 /** A small card of another player's open hand. */
 export class PokerSee extends PokerView {

@@ -16,7 +16,7 @@ import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SeatMap } from '../SeatMap.ts';
 import * as clearing from './clearing.ts';
 import * as leaving from './leaving.ts';
-import ResInfo, { GameSession } from './ResInfo.ts';
+import { GameSession, ResInfo } from './ResInfo.ts';
 import { isBloodGame } from './RoomData_PatternGuard.ts';
 import type { SkillShown, VipTip } from './roomRecords.ts';
 import { LastPokerInfo, SeatInfo, type SeatUserInfo, SelfPokerSelectInfo } from './SeatInfo.ts';

@@ -1,6 +1,7 @@
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { DotDateTask, LabelManage } from '#client/src/common/mod/ModData.ts';
+import { DotDateTask } from '#client/src/common/mod/kinds.ts';
+import { LabelManage } from '#client/src/common/mod/labels.ts';
 
 /** How a hand ended for one seat. */
 export class SeatResInfo {
@@ -73,7 +74,7 @@ const PROP_BUTTONS: readonly PropButton[] = [
 ];
 
 /** The result of a hand. */
-export default class ResInfo {
+export class ResInfo {
   /** By view seat. */
   seats: SeatResInfo[] = [];
   spring = false;

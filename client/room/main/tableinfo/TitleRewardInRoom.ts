@@ -5,7 +5,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { HandReward } from '#client/protocol/numbers.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
-import { DotDateTask } from '#client/src/common/mod/ModData.ts';
+import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';

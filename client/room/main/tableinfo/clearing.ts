@@ -1,7 +1,7 @@
 // What each change at the table resets in the room's model.
 
 import { VoteData } from '#client/core/data/table/friendRoom.ts';
-import RewardInfo, { BounsRewardInfo, ContinueWinInfo } from '#client/core/data/table/RewardInfo.ts';
+import { BounsRewardInfo, ContinueWinInfo, RewardInfo } from '#client/core/data/table/RewardInfo.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { TableScore } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -9,7 +9,7 @@ import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';
 import { BloodPatternData } from './BloodPatternData.ts';
 import type { RData } from './RData.ts';
-import ResInfo, { GameSession } from './ResInfo.ts';
+import { GameSession, ResInfo } from './ResInfo.ts';
 import { isBloodGame, isFriendGame } from './RoomData_PatternGuard.ts';
 import { LastPokerInfo, SeatInfo, SelfPokerSelectInfo } from './SeatInfo.ts';
 import { CallDZ, ChatInfo, RemeberInfo, TableMultple, TableTime } from './TableInfo.ts';

@@ -11,7 +11,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
-import { DotDateTask } from '#client/src/common/mod/ModData.ts';
+import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';

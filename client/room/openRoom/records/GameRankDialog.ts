@@ -11,7 +11,7 @@ import { GamePattern } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
-import { DotDateTask } from '#client/src/common/mod/ModData.ts';
+import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';

@@ -6,7 +6,7 @@ import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { isArray, isObject } from '#client/framework/shared/utils/type-tests.ts';
 import type { CloudSettings } from '#client/protocol/webApi.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
-import ModData from '../mod/ModData.ts';
+import { ModData } from '../mod/LobbyState.ts';
 
 declare global {
   interface ApcMembers {

@@ -20,7 +20,7 @@ import {
 } from './functions/rewards.ts';
 import { getGameBaseScore, getGameMinCoin, getPatternAllInfo, getPatternMinCoin } from './functions/rooms.ts';
 import { starBlink, stopStarsBlink } from './functions/screens.ts';
-import ModData from './ModData.ts';
+import { ModData } from './LobbyState.ts';
 import './ModFunction.ts';
 
 test.each([

@@ -9,7 +9,7 @@ import '#client/room/index.ts';
 import { CARD, type CardKind, CardParts } from '#client/kit/index.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
-import PokerView from './PokerView.ts';
+import { PokerView } from './PokerView.ts';
 
 class Played extends PokerView {
   override pokerName = 'play_poker_';

@@ -22,7 +22,7 @@ const PLACES: Readonly<Record<string, 'outPokerPos' | 'seePokerPos'>> = {
  * One playing card: figure and suit, a joker, or a wild card with the figure that it stands for. A card face of its owner
  * takes the place of the large suit. A subclass names the kind of card; `CardParts` of the kit holds the nodes.
  */
-export default class PokerView extends XComponent {
+export class PokerView extends XComponent {
   @bind(Node, 'bg') bgNode!: Node;
   @bind(Node, 'figure') figureNode!: Node;
   @bind(Node, 'pattern') patternNode!: Node;

@@ -19,7 +19,7 @@ import { onlineServiceTask, phpLoginTask, scriptsTasks, serverLoginTask } from '
 import { globle } from '../../common/Globle.ts';
 import { LineService } from '../../common/lineService/OnLineService.ts';
 import { wxReportScene } from '../../common/mod/functions/reports.ts';
-import { WxSceneReport } from '../../common/mod/ModData.ts';
+import { WxSceneReport } from '../../common/mod/kinds.ts';
 import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';

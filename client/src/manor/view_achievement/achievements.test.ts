@@ -12,7 +12,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { Deed, done } from '#server/farm/deeds.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
-import AchievementReach from '../../framework/view/achievementReach/AchievementReach.ts';
+import { AchievementReach } from '../../framework/view/achievementReach/AchievementReach.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorBuildSelectView } from '../core/map/mods/builder/view/ManorBuildSelectView.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';

@@ -4,7 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { answerOf } from '#client/src/net/ask.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
-import ModData from '../ModData.ts';
+import { ModData } from '../LobbyState.ts';
 import { getPropFinalCount } from './rewards.ts';
 
 const FLOWER = 117;

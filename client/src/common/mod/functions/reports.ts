@@ -26,7 +26,7 @@ import { httpSend } from '../../../net/http/HttpSend.ts';
 import { ACCOUNT_MARKER, INVITE_MARKER, TASK_MARKER } from '../../../net/http/signatures.ts';
 import { redDotCfg } from '../../redPoint/RedDotCfg.ts';
 import type { WxSceneReport } from '../kinds.ts';
-import ModData from '../ModData.ts';
+import { ModData } from '../LobbyState.ts';
 import { shared } from './shared.ts';
 
 declare global {

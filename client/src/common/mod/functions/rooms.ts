@@ -6,7 +6,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { GamePattern, patternOf, RANKED_MATCH } from '#client/protocol/cards.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { LevelName, PowerGameName } from '../labels.ts';
-import ModData from '../ModData.ts';
+import { ModData } from '../LobbyState.ts';
 
 type Room = (typeof ModData.matchInfoObj)[number];
 type QuickStart = Pick<(typeof user.quickInfo)[number], 'gType' | 'baseScore'>;

@@ -30,7 +30,7 @@ const DEAF = 0.5;
 const STAY = 3;
 
 /** Tells of each achievement of the farm as it is completed, one after the other. */
-export default class AchievementReach extends XComponent {
+export class AchievementReach extends XComponent {
   @bind(Node) AchievementReachItem!: Node;
   @bind(Sprite) sp_icon!: Sprite;
   @bind(Label) lbl_name!: Label;

@@ -11,7 +11,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { copyProp } from '#client/framework/shared/utils/records.ts';
 import type { Address, LoginRecord, ServerConfig } from '#client/protocol/webApi.ts';
 import { cloudMgr } from '../../../common/cloundSetting/CloudSettingMgr.ts';
-import ModData from '../../../common/mod/ModData.ts';
+import { ModData } from '../../../common/mod/LobbyState.ts';
 import { shareCfg } from '../../../common/ShareCfgMgr.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';

@@ -77,7 +77,7 @@ function merge<T extends object>(map: Map<number, T>, key: number | undefined, e
   else map.set(key, entry);
 }
 
-export default class ManorFriend extends XObject {
+export class ManorFriend extends XObject {
   /** `newFarmer` makes the farmer who is visited. */
   constructor(private readonly newFarmer: () => ManorPlayer) {
     super();

@@ -19,7 +19,7 @@ const DRAW_REFUSALS: Readonly<Record<number, string>> = { 1: '物品不足!', 2:
 const RENEWAL_REFUSALS: Readonly<Record<number, string>> = { 1: '没有免费次数!', 2: '物品不足!' };
 const REFUSED = '请求失败!';
 
-export default class ManorLuckyRoom extends XObject {
+export class ManorLuckyRoom extends XObject {
   /** Several draws at once have been made. */
   readonly event = { showDrawTween: new TinyEvent() };
   /** Of one draw. */

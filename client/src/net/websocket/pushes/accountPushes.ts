@@ -14,7 +14,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { dayOf } from '#client/protocol/calendar.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { manorRadioManager, RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
-import ModData from '#client/src/common/mod/ModData.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { RealTimeMgr } from '#client/src/common/realTimeMgr/RealTimeMgr.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';

@@ -1,7 +1,7 @@
 // The lower edge of the farm: its buttons in a row, and the small ones at the right.
 
 import { bind, Label, Node } from '#engine';
-import OnLineServiceDialog from '#client/activity/onLineServiceDialog/OnLineServiceDialog.ts';
+import { OnLineServiceDialog } from '#client/activity/onLineServiceDialog/OnLineServiceDialog.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';

@@ -4,7 +4,7 @@ import { ServerType } from '#client/core/data/ServerType.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { ShareMessage } from '../../../../../common/mod/ModData.ts';
+import { ShareMessage } from '../../../../../common/mod/shareMessage.ts';
 import {
   ask,
   errorCode,
