@@ -8,6 +8,8 @@ const FREE = 0x4cd964;
 const TAKEN = 0xff3b30;
 const WHITE = 0xffffff;
 const DIM = 0xada6a6;
+/** So that the red cells behind its walls can be seen. */
+const GLASS = 150;
 /** How high it is held, and from where it drops. */
 const LIFT = 30;
 const DROP = 50;
@@ -40,6 +42,7 @@ export class ManorBuilderPrepareArea extends ManorBuildingExtra {
     stopTweens(buildingImage);
     buildingView.y = 0;
     buildingImage.color = WHITE;
+    buildingImage.opacity = 255;
     this.cells?.destroy();
     this.cells = null;
     this.conflicts = [];
@@ -74,11 +77,11 @@ export class ManorBuilderPrepareArea extends ManorBuildingExtra {
     this.conflicts = conflicts;
     const item = this.root.linkedItem;
     if (!this.cells || !item) return;
-    [...item.isoRect.cells()].forEach(({ m, n }, i) => {
+    const taken = [...item.isoRect.cells()].map(({ m, n }) => {
       const cell = new IsoRect().fromVec(m, n, m, n);
-      const isTaken = conflicts.some((one) => (one instanceof IsoVec ? cell.contains(one) : cell.intersects(one)));
-      const node = this.cells!.children[i];
-      if (node) node.color = isTaken ? TAKEN : FREE;
+      return conflicts.some((one) => (one instanceof IsoVec ? cell.contains(one) : cell.intersects(one)));
     });
+    this.cells.children.forEach((node, i) => (node.color = taken[i] ? TAKEN : FREE));
+    this.view.buildingImage.opacity = taken.includes(true) ? GLASS : 255;
   }
 }
