@@ -8,6 +8,7 @@ import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
@@ -87,7 +88,7 @@ export class beansCollectionDialog extends UIDialog {
   private async load(): Promise<void> {
     if (isFromOwnList(user.sceneNum, sys.SDKVersion)) {
       const { code } = await httpSend.intoGamefromApplets();
-      if (code !== 200) {
+      if (code !== SUCCESS) {
         toast.show('获取数据失败1');
         return;
       }

@@ -6,6 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { Task } from '#client/protocol/webApi.ts';
 import { updateWxClubData } from '#client/src/common/mod/functions/reports.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -17,7 +18,6 @@ declare global {
   }
 }
 
-const GRANTED = 200;
 /** The service has a name of its own for the reason. */
 interface Refusal {
   messsage?: string;
@@ -46,8 +46,8 @@ export class GameCircleDialog extends UIDialog {
   private async load(): Promise<void> {
     await updateWxClubData();
     const { code, dt } = await httpSend.gameCircleInit();
-    if (code !== GRANTED || !dt.res || !this.isValid) return;
-    if (dt.res.code !== GRANTED) {
+    if (code !== SUCCESS || !dt.res || !this.isValid) return;
+    if (dt.res.code !== SUCCESS) {
       const { messsage, message } = dt.res as Refusal;
       toast.show(messsage || message);
       return;

@@ -11,7 +11,7 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
+import { GoodKind, SUCCESS } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
@@ -32,7 +32,6 @@ type State = WebPayload<'bounsLottery init'>;
 
 const SCENE = '倍数抽奖机';
 const ICON_SCALE = 0.45;
-const GRANTED = 200;
 const BAD_DATA = '请求活动数据错误！';
 const { dotName } = DotData;
 const { reportName } = BiReportName;
@@ -172,7 +171,7 @@ export class multipleLotteryDialog extends XComponent {
 
   private async updateRedPoint(): Promise<void> {
     const { code, dt } = await httpSend.getHallInfo();
-    const redPoint = code === GRANTED ? dt.res?.data?.redPoint : undefined;
+    const redPoint = code === SUCCESS ? dt.res?.data?.redPoint : undefined;
     if (redPoint) user.redPointStatus.bounsLottery = redPoint.bounsLottery > 0 ? 1 : 0;
   }
 

@@ -1,6 +1,9 @@
 import { apc } from '#client/framework/apc.ts';
 import { gameOf } from '#client/protocol/games.ts';
 
+/** The view seat of whoever plays after the player. */
+export const RIGHT_SEAT = 1;
+
 declare global {
   interface ApcMembers {
     SeatMap: Seats;

@@ -7,6 +7,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -103,7 +104,7 @@ export class NewShopItem extends XComponent {
 
   async _diamondToBean(): Promise<void> {
     const { code, dt } = await httpSend.dianmondToBean(this.itemdata!.id);
-    if (code !== 200) return;
+    if (code !== SUCCESS) return;
     if (dt.status !== BOUGHT) {
       toast.show(dt.msg);
       return;

@@ -1,6 +1,7 @@
 import { bind, instantiate, Node, type Prefab } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { RIGHT_SEAT } from '#client/room/main/SeatMap.ts';
 import { RoomElementView } from '#client/room/newMain/core/RoomElementView.ts';
 import { InGameLabel } from '#client/src/common/mod/labels.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
@@ -19,7 +20,6 @@ const BIDS = [InGameLabel.calldz, InGameLabel.nocall, InGameLabel.grabdz, InGame
 const SCORES = [InGameLabel.nocall, InGameLabel.one_score, InGameLabel.two_score, InGameLabel.three_score];
 const DOUBLES = [InGameLabel.nodouble, InGameLabel.double, InGameLabel.superdouble];
 const PASSED = 0;
-const RIGHT_SEAT = 1;
 /** The ready hand of the player, lower on a pad. */
 const PAD_SHIFT = -285;
 const WIDE_SHIFT = 70;

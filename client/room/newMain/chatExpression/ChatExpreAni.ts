@@ -1,8 +1,8 @@
 import { Animation, bind, Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { RIGHT_SEAT } from '#client/room/main/SeatMap.ts';
 
-const RIGHT_SEAT = 1;
 const EACH = 5;
 /** Which of a pack's expressions say something. */
 const SAYING: Readonly<Record<number, readonly number[]>> = {

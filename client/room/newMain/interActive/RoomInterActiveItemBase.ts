@@ -3,12 +3,12 @@ import { audio } from '#client/framework/audio/audio-index.ts';
 import type { AudioRoute, PlayOptions } from '#client/framework/audio/audio-manager.ts';
 import type { Throttle } from '#client/framework/shared/throttle.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { RIGHT_SEAT } from '#client/room/main/SeatMap.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { resCfg, type SoundRoute } from '#client/src/framework/resMgr/res-config.ts';
 import type { RoomInterActive } from './RoomInterActive.ts';
 
-const RIGHT_SEAT = 1;
 const ACROSS = 2;
 
 /** A thing that flies from one head to another: the picture "nd_thing", then what it does, "nd_hit". */

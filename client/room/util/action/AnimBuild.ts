@@ -2,6 +2,7 @@ import type { Prefab } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { RIGHT_SEAT } from '#client/room/main/SeatMap.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { BombAction } from './BombAction.ts';
 
@@ -10,8 +11,6 @@ declare global {
     AnimBuild: typeof AnimBuild;
   }
 }
-
-const RIGHT_SEAT = 1;
 
 /** For trying the bomb's effect: each tap throws one. */
 export class AnimBuild extends XComponent {

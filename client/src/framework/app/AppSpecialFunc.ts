@@ -2,6 +2,7 @@
 
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { ChannelType } from '../sdk/base/enums/type.ts';
 import { isAndroid, isIOS } from '../sdk/base/utils/guard.ts';
@@ -42,7 +43,7 @@ export const AppSpecialFunc = {
   },
   async iosGetPFID(): Promise<void> {
     const { code, dt } = await httpSend.getIOSPfid();
-    const { ret, code: refused } = (code === 200 && dt.res) || {};
+    const { ret, code: refused } = (code === SUCCESS && dt.res) || {};
     if (!ret || refused !== 0) Object.assign(game, UNKNOWN_IOS);
     else if (ret.pfid && ret.usid) Object.assign(game, { PFID: Number(ret.pfid), USID: Number(ret.usid) });
   },

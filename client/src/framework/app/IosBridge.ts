@@ -10,6 +10,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WaitData } from '#client/framework/waits/wait-data.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { ErrorReport } from '../report/ErrorReport.ts';
@@ -71,7 +72,7 @@ export const IosBridge = {
     const { code, dt } = await httpSend.iosPayPost2(receipt);
     console.log('onPaySuccess:', code, dt?.status);
     IosBridge.payInfoCache.use = 0;
-    if (code !== 200 || !dt) return;
+    if (code !== SUCCESS || !dt) return;
     if (dt.status !== DELIVERED) {
       toast.show(String(dt.msg));
       const payOrigin = ErrorReport.origin.ios;

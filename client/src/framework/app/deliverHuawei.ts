@@ -1,5 +1,6 @@
 import { game } from '#client/core/data/GameData.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { android } from './shell.ts';
 
@@ -10,7 +11,7 @@ export async function deliverHuawei(productId: string, token: string, accountFla
   const body = { gameid: game.GAMEID, productId, purchaseToken: token, accountFlag };
   const { code, dt } = await TovrakHttp.send('request', {}, body, { urlInfo: 'huaweiPay' });
   console.log('发货结果', JSON.stringify(dt));
-  if (code !== 200 || !dt) return null;
+  if (code !== SUCCESS || !dt) return null;
   if (dt.status === DELIVERED) {
     if (notify) {
       const paid = purchase.onPaid;

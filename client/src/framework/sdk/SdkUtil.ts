@@ -10,7 +10,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene, SUCCESS } from '#client/protocol/numbers.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { socketSend } from '../../net/websocket/ServerSend.ts';
@@ -185,7 +185,7 @@ export const SdkUtil = {
     }
     paid?.();
     const { code, dt } = await httpSend.getHallInfo();
-    if (code !== 200 || dt.res?.code !== 200) return;
+    if (code !== SUCCESS || dt.res?.code !== SUCCESS) return;
     events.emit('SHOP_UPDATE_SHOP');
     const { chip, redpacket } = dt.res.data.user;
     Object.assign(user.updateNewRich, { coin: Number(chip), fuquan: Number(redpacket) });

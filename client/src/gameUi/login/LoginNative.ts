@@ -10,6 +10,7 @@ import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import { AppSpecialFunc } from '../../framework/app/AppSpecialFunc.ts';
 import { ios } from '../../framework/app/shell.ts';
@@ -227,7 +228,7 @@ function appleButtons(): LoginButton[] {
 async function askForUpdate(): Promise<HttpReply | null> {
   for (let check = 0; check < CHECKS; check++) {
     const reply = await httpSend.getForceState();
-    if (reply.code === 200) return reply;
+    if (reply.code === SUCCESS) return reply;
   }
   return null;
 }
@@ -237,5 +238,5 @@ async function reportAdvertisingId(): Promise<void> {
   game.OAID = AppSpecialFunc.getHuaweiOaid();
   if (storage.get('isReportOaid') === 1) return;
   const { code } = await httpSend.oaidDot(game.OAID);
-  if (code === 200) storage.set('isReportOaid', 1);
+  if (code === SUCCESS) storage.set('isReportOaid', 1);
 }

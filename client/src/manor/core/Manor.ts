@@ -15,6 +15,7 @@ import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { NO_REPLY } from '#client/src/net/ask.ts';
 import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { manorRadioManager, RadioSceneType } from '../../common/ManorRadioManager.ts';
@@ -236,7 +237,7 @@ export class Manor extends XObject {
   async getFirstChargeData(): Promise<unknown> {
     const device = { gameid: game.GAMEID, device: sys.Model };
     const reply = await TovrakHttp.send('request', { request: 'VizWx.mnInit' }, device);
-    return reply.code === 200 ? reply : undefined;
+    return reply.code === SUCCESS ? reply : undefined;
   }
 
   async changePlayerInfo(

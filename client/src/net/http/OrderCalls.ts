@@ -6,6 +6,7 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { LobbyCalls } from './LobbyCalls.ts';
 import { qqPaymentProof, receiptProof } from './signatures.ts';
@@ -28,7 +29,7 @@ const order = (action: string, toolId: number, wxSession: string, options?: Http
 
 async function deliver(action: string, body: object, options?: HttpOptions): Promise<HttpReply> {
   const reply = await send('authcommon', action, body, options);
-  const errCode = reply.code === 200 ? reply.dt.res?.ret?.code : undefined;
+  const errCode = reply.code === SUCCESS ? reply.dt.res?.ret?.code : undefined;
   if (errCode !== undefined && Number(errCode) !== DELIVERED) {
     const payOrigin = ErrorReport.origin.wxmini;
     void ErrorReport.sendErrorDot({ portType: 2, moduleType: 2, errCode, payOrigin, otherData: 'wxminifahuo' });

@@ -7,6 +7,7 @@ import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Frame } from '#client/protocol/link.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { endSession } from '../../common/session.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
@@ -302,7 +303,7 @@ export abstract class WebSocketClient<Message> {
   /** A web API that cannot be reached does not stop the game connection. */
   private async connectPHP(): Promise<boolean> {
     const { code, dt } = await httpSend.SendHeart(false);
-    return code !== 200 || dt.status === 1 || this.updateHost();
+    return code !== SUCCESS || dt.status === 1 || this.updateHost();
   }
 
   /** The session has expired: log in to the web API once more. */

@@ -3,6 +3,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { webLogin } from '../../../gameUi/login/data/phpLoginDataCrl.ts';
 import { SwitchControl } from '../../utils/SwitchControl.ts';
 import { createLogger } from '../base/utils/sdk-log.ts';
@@ -80,7 +81,7 @@ export function readLoginReply(
   check: () => LoginResult = () => LOGGED_IN,
 ): LoginResult {
   const { code, dt } = reply;
-  if (code !== 200) return { state: 1, errCode: 404 };
+  if (code !== SUCCESS) return { state: 1, errCode: 404 };
   if (dt.status !== 0) return refusal(reply);
   const { mkey, serverCfg } = dt.res ?? {};
   if (!mkey || !serverCfg?.host || !dt.res.info) return { state: 1, errCode: 0 };

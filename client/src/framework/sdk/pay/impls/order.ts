@@ -3,6 +3,7 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { tipsUI } from '../../../../common/mod/TipsDialog.ts';
 import { httpSend } from '../../../../net/http/HttpSend.ts';
 import { ErrorReport } from '../../../report/ErrorReport.ts';
@@ -29,7 +30,7 @@ export function refused(text: unknown, otherData: string): null {
 
 /** The order of an answer with status and record; without one the player hears why. */
 export function orderOf<Order>({ code, dt }: HttpReply, noAnswer = '', noOrder = ''): Order | null {
-  if (code !== 200) toast.show(noAnswer);
+  if (code !== SUCCESS) toast.show(noAnswer);
   else if (dt.status !== MADE) toast.show(dt.msg);
   else if (dt.res) return dt.res as Order;
   else toast.show(noOrder);
@@ -39,7 +40,7 @@ export function orderOf<Order>({ code, dt }: HttpReply, noAnswer = '', noOrder =
 /** A minor may pay only so much. The server says how much, and why not more. */
 export async function mayPay(ask: () => Promise<HttpReply>): Promise<boolean> {
   const { code, dt } = await ask();
-  if (code !== 200) return false;
+  if (code !== SUCCESS) return false;
   if (dt.res?.code === ALLOWED) return true;
   const btnData = { sureActive: true, closeActive: false, sureBtnX: 0, sureBtnText: 'sure' } as const;
   tipsUI.show({ txt: dt.res?.message, needSureClose: true, btnData });

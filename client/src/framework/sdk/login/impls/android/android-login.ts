@@ -4,6 +4,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { storage } from '#client/framework/persist/storage.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { ChannelType } from '../../../base/enums/type.ts';
 import { SdkUtil } from '../../../SdkUtil.ts';
 import {
@@ -62,7 +63,7 @@ export class PALLogin_Andorid extends PALLogin {
     const { freeLoginKey } = sys;
     const isKnown = freeLoginKey && freeLoginKey !== '0';
     const reply = await (isKnown ? this.autophpLoginRequest() : this.phpLoginRequest(connect));
-    if (reply.code === 200 && reply.dt.status === MUST_STOP) return stop(MUST_STOP, reply.dt.msg ?? '');
+    if (reply.code === SUCCESS && reply.dt.status === MUST_STOP) return stop(MUST_STOP, reply.dt.msg ?? '');
     const store = (): void => {
       storePowerSwitches(reply);
       user.openId = reply.dt.res.openid;

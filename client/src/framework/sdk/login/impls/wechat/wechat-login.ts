@@ -5,6 +5,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { application } from '../../../app/app-entry.ts';
@@ -113,7 +114,7 @@ export class PALLogin_WechatGame extends PALLogin {
     const { encryptedData, iv } = profile;
     Object.assign(sys, { encryptedData, iv });
     const { code, dt } = await httpSend.phpGetUserInfo({ encryptedData, iv }, sys.session, sys.session_key);
-    if (code !== 200 || dt.status !== 0 || !dt.res) return;
+    if (code !== SUCCESS || dt.status !== 0 || !dt.res) return;
     if (!user.oldface) user.uface = dt.res.uface;
     user.uname = dt.res.uname;
   }

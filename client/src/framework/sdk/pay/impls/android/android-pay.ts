@@ -1,4 +1,5 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';
@@ -20,7 +21,7 @@ export abstract class AndroidPay extends PALPay {
 
   override async getPayOrder(goods: number): Promise<AppOrder | null> {
     const { code, dt } = await httpSend.getOrderForApp(goods);
-    if (code !== 200) toast.show('网络异常,请重试');
+    if (code !== SUCCESS) toast.show('网络异常,请重试');
     else if (dt.status === MADE && dt.res) return dt.res;
     else {
       toast.show(dt.msg);

@@ -1,5 +1,6 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { android } from '../../../../app/shell.ts';
@@ -14,7 +15,7 @@ const MADE = -1;
 export class PALPay_TovrakAndroid extends PALPay {
   override async getPayOrder(goods: number): Promise<{ prepay_id: string } | null> {
     const { code, dt } = await httpSend.getWxOrderForApp(goods);
-    if (code !== 200) toast.show('网络异常,请重试');
+    if (code !== SUCCESS) toast.show('网络异常,请重试');
     else if (dt.status === MADE) return dt as unknown as { prepay_id: string };
     else toast.show(dt.msg || '获取订单失败,请重试');
     return null;

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { IosBridge } from '../../../../app/IosBridge.ts';
@@ -22,7 +23,7 @@ export const askRealName = (): void =>
 export class PALPay_IOS extends PALPay {
   override async getPayOrder(goods: number): Promise<Order | null> {
     const { code, dt } = await httpSend.getOrderForIos(goods);
-    if (code !== 200) toast.show('网络异常,请重试');
+    if (code !== SUCCESS) toast.show('网络异常,请重试');
     else if (dt.status === 0) toast.show(dt.msg);
     else return dt.res ?? null;
     return null;
@@ -38,7 +39,7 @@ export class PALPay_IOS extends PALPay {
     if (receipt) {
       const { code, dt } = await httpSend.iosPayPost2(receipt, AGAIN);
       // What was not delivered stays on the device.
-      if (code === 200 && dt.status === DELIVERED) IosBridge.cleanSave();
+      if (code === SUCCESS && dt.status === DELIVERED) IosBridge.cleanSave();
       return;
     }
     const order = await this.getPayOrder(shopId);

@@ -1,5 +1,6 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { ErrorReport } from '../../../../report/ErrorReport.ts';
 import { SwitchControl } from '../../../../utils/SwitchControl.ts';
@@ -33,7 +34,7 @@ export class PALPay_Ksong extends PALPay {
   override async getPayOrder(goods: number): Promise<OrderList<Order> | null> {
     const reply = await httpSend.getOrderForKsong(goods, user.session);
     console.log('ksong get order: ', reply.code, reply.dt.status);
-    if (reply.code !== 200) return null;
+    if (reply.code !== SUCCESS) return null;
     const order = orderListOf<Order>(reply);
     if (order?.[0] === 0 && order[2]?.sn) return order;
     if (order?.[0] !== EXPIRED) return refused(order?.[1], 'ksong订单订单异常');

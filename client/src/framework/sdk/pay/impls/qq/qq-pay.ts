@@ -1,4 +1,5 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { tipsUI } from '../../../../../common/mod/TipsDialog.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { SwitchControl } from '../../../../utils/SwitchControl.ts';
@@ -17,7 +18,7 @@ const RECHARGE_STEPS =
 export class PALPay_QQGame extends PALPay_WechatGame {
   override async getPayOrder(goods: number): Promise<Order | null> {
     const { code, dt } = await httpSend.getQQOrder_Shop(goods);
-    if (code !== 200) return null;
+    if (code !== SUCCESS) return null;
     if (dt.status === 0 && dt.res) return dt.res;
     toast.show(dt.msg || '订单异常');
     return null;

@@ -1,5 +1,6 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { tipsUI } from '../../../../../common/mod/TipsDialog.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
@@ -17,8 +18,8 @@ const MADE = 1;
 export class PALPay_WebDeveloper extends PALPay {
   override async getPayOrder(shopId: number): Promise<Order | null> {
     const { code, dt } = await waits.for(httpSend.getOrderForApp(shopId));
-    if (code === 200 && dt.status === MADE) return dt.res;
-    toast.show(code === 200 ? dt.msg : '网络异常,请重试');
+    if (code === SUCCESS && dt.status === MADE) return dt.res;
+    toast.show(code === SUCCESS ? dt.msg : '网络异常,请重试');
     return null;
   }
 

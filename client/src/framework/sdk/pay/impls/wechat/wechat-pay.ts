@@ -5,6 +5,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { iosStr, iosStr2 } from '#client/framework/shared/utils/pay-strings.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { SUCCESS } from '#client/protocol/numbers.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { ErrorReport } from '../../../../report/ErrorReport.ts';
 import { SwitchControl } from '../../../../utils/SwitchControl.ts';
@@ -36,7 +37,7 @@ export class PALPay_WechatGame extends PALPay {
 
   override async getPayOrder(goods: number): Promise<unknown> {
     const reply = await httpSend.getOrder_Shop(goods, user.session);
-    if (reply.code !== 200) return null;
+    if (reply.code !== SUCCESS) return null;
     const order = orderListOf<Order>(reply);
     return order?.[0] === 0 && order[2]?.sn ? order : refused(order?.[1], 'wechatgame get order');
   }
@@ -104,7 +105,7 @@ function openRechargeApp(): void {
 /** A picture to save and scan. */
 async function showCode(line: string): Promise<void> {
   const { code, dt } = await httpSend.newIOSWechatGamePay(line);
-  if (code !== 200) {
+  if (code !== SUCCESS) {
     toast.show(dt?.msg);
     return;
   }
