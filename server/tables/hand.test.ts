@@ -98,7 +98,7 @@ test.each([
   ['what came meanwhile wins nothing', settled([50, 500, 500], { bomb: 8, gained: 400 }), [50, -25, -25]],
   ['nor is it lost', settled([50, 500, 500], { bomb: 8, gained: 400, wins: false }), [-50, 25, 25]],
   ['who brought nothing plays for nothing', settled([0, 500, 500], { fee: 20, gained: 400 }), [0, 0, 0]],
-  ['a poor landlord shares out what is there', settled([50, 500, 500], { bomb: 8, wins: false }), [-50, 25, 25]],
+  ['a poor landlord shares out all that is there', settled([51, 500, 500], { bomb: 8, wins: false }), [-51, 25, 26]],
   ['the room has a limit', settled([500, 500, 500], { bomb: 8, cap: 60 }), [60, -30, -30]],
   ['the fee comes first', settled([500, 30, 500], { bomb: 8, fee: 20 }), [90, -10, -80]],
 ])('settlement: %s', (_, { changes }, expected) => expect(changes).toEqual(expected));

@@ -55,10 +55,11 @@ function payLandlord({ landlord }: HandState, stakes: number[], limits: number[]
   const due = stakes.map((stake, seat) => (seat === landlord ? 0 : Math.min(stake, limits[seat]!)));
   const total = due.reduce((sum, money) => sum + money, 0);
   let left = Math.min(total, limits[landlord]!);
-  const ratio = total > 0 ? left / total : 0;
+  let open = total;
   const moved = due.map((money) => {
-    const share = Math.min(left, ratio === 1 ? money : Math.floor(money * ratio));
+    const share = left === open ? money : Math.floor((money / open) * left);
     left -= share;
+    open -= money;
     return share;
   });
   const sign = wins[landlord] ? -1 : 1;

@@ -5,9 +5,16 @@ import type { Message } from '#client/protocol/messages.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
-/** Tells everybody when the event of special props is over. */
+/** Seconds after the end of an event: by then the server knows of the next one. */
+const LATE = 3;
+
+/** Tells everybody when the event of special props is over, unless the next one follows at once. */
 export class preferentialPropActBtn extends XComponent {
   result: Message<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'> | null = null;
+
+  private get isOver(): boolean {
+    return (this.result?.times[1] ?? 0) + LATE <= Math.floor(serverNow() / 1000);
+  }
 
   override async onEnable(): Promise<void> {
     if (SwitchControl.preferenPropOpen !== 1 || this.result) return;
@@ -21,11 +28,20 @@ export class preferentialPropActBtn extends XComponent {
   }
 
   private readonly check = (): void => {
-    const end = this.result?.times[1] ?? 0;
-    if (end > Math.floor(serverNow() / 1000)) return;
+    if (!this.isOver) return;
     this.unschedule(this.check);
+    void this.goOn();
+  };
+
+  private async goOn(): Promise<void> {
+    this.result = await socketSend.getPreferentialPropData();
+    if (!this.isValid) return;
+    if (!this.isOver) {
+      this.startSchedule();
+      return;
+    }
     SwitchControl.preferenPropOpen = 0;
     SwitchControl.checkPrefernOpen();
     events.emit('PREFERENTIAL_PROP_HIDE');
-  };
+  }
 }

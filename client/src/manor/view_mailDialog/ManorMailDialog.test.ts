@@ -54,14 +54,30 @@ test('letters are read one by one; gifts are claimed once; only what is done is 
   expect([titles(), box.noMessageTips.active, show.mock.calls]).toEqual([[], true, [['已无可领取奖励']]]);
 }, 60_000);
 
-test('a letter that has run out while the box was open goes when its gift is asked for', async () => {
+test('a letter that has run out while the box was open goes when its gift is asked for; a second tap claims no other', async () => {
   const farm = await TestFarm.open();
   farm.server.run(() => sendMail(farm.player, { title: 'a gift', text: '', goods: [{ id: 14003, num: 6 }] }));
   void apc.manor!.mail.open();
   await farm.run(1);
-  farm.server.run(() => (farm.player.data('mail').letters = []));
+  const { mail } = apc.manor!;
   const box = ui.get(ManorMailDialog)!;
-  farm.stage.tap(box.mailMessage.btn_get);
+  const { btn_get, messageInfo } = box.mailMessage;
+  const keep = (isKept: (id: number) => boolean): void =>
+    farm.server.run(() => {
+      const data = farm.player.data('mail');
+      data.letters = data.letters.filter(({ id }) => isKept(id));
+    });
+  keep((id) => id !== Number(messageInfo!.id));
+  farm.stage.tap(btn_get);
+  await farm.run(0.3);
+  farm.stage.tap(btn_get);
+  await farm.run(1);
+  expect([mail.mailInfo.map(({ title }) => title), Boolean(ui.get(ManorRewardDialog))]).toEqual([
+    ['欢迎来到豆豆村'],
+    false,
+  ]);
+  keep(() => false);
+  farm.stage.tap(btn_get);
   await farm.run(1);
   expect([box.noMessageTips.active, box.nd_message.active, user.redPointStatus.mail]).toEqual([true, false, 0]);
 }, 60_000);

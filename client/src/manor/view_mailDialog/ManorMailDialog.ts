@@ -1,4 +1,4 @@
-import { bind, Node } from '#engine';
+import { bind, Node, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -39,13 +39,10 @@ export class ManorMailDialog extends UIDialog {
 
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_mail_exposure);
-    const taps: readonly (readonly [Node, () => unknown])[] = [
-      [this.btn_close, () => this.onClickClose()],
-      [this.btn_allGet, () => this.claimAll()],
-      [this.btn_allDel, () => this.deleteDone()],
-      [this.mailMessage.btn_get, () => this.claim()],
-    ];
-    for (const [button, act] of taps) onTap(button, () => act(), this);
+    onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_allGet, this.claimAll, this);
+    onTap(this.btn_allDel, this.deleteDone, this);
+    onTap(this.mailMessage.btn_get, this.claim, this);
     this.renderUI();
   }
 
@@ -88,34 +85,37 @@ export class ManorMailDialog extends UIDialog {
 
   // ---- claims
 
-  private async once<T>(ask: () => Promise<Result<T, string>>): Promise<T | undefined> {
-    const { value, err } = (await this.taps.run(ask)) ?? {};
+  private async once<T>(tap: TouchEvent, ask: () => Promise<Result<T, string>>): Promise<T | undefined> {
+    const { value, err } = (await this.taps.run(ask, tap)) ?? {};
     if (err !== undefined) toast.show(err);
     return value;
   }
 
-  private async take(ask: () => Promise<Result<Item[], string>>): Promise<void> {
-    const propInfo = await this.once(ask);
+  private async take(tap: TouchEvent, ask: () => Promise<Result<Item[], string>>): Promise<void> {
+    const propInfo = await this.once(tap, async () => {
+      const gifts = await ask();
+      // A letter may have run out, or another device has claimed it.
+      if (!gifts.ok) await this.mail.commandMail();
+      return gifts;
+    });
     if (propInfo?.length) ManorRewardDialog.showUI({ propInfo });
-    // A letter may have run out, or another device has claimed it.
-    if (!propInfo) await this.mail.commandMail();
     if (this.isValid) this.renderUI();
   }
 
-  private async claim(): Promise<void> {
+  private async claim(tap: TouchEvent): Promise<void> {
     const { id } = this.mailMessage.messageInfo!;
-    await this.take(() => this.mail.commandReward(Number(id)));
+    await this.take(tap, () => this.mail.commandReward(Number(id)));
   }
 
-  private async claimAll(): Promise<void> {
-    if (this.mail.mailInfo.some(hasReward)) await this.take(() => this.mail.commandAllReward());
+  private async claimAll(tap: TouchEvent): Promise<void> {
+    if (this.mail.mailInfo.some(hasReward)) await this.take(tap, () => this.mail.commandAllReward());
     else toast.show('已无可领取奖励');
   }
 
-  private async deleteDone(): Promise<void> {
+  private async deleteDone(tap: TouchEvent): Promise<void> {
     const done = this.mail.mailInfo.filter((mail) => !isPending(mail)).map(({ id }) => Number(id));
     if (done.length === 0) toast.show('当前没有已读邮件可删除');
-    else if ((await this.once(() => this.mail.commandDel(done))) && this.isValid) this.renderUI();
+    else if ((await this.once(tap, () => this.mail.commandDel(done))) && this.isValid) this.renderUI();
   }
 }
 

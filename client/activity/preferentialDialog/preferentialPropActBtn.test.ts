@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { instantiate } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import { hearServerTime } from '#client/core/data/serverTime.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { TestActivity } from '../testing.ts';
+import { preferentialDialog } from './preferentialDialog.ts';
+
+test('whoever looks at the special props when their week ends sees those of the next one', async () => {
+  const game = await TestActivity.prepare();
+  const { room, stage } = game.lobby;
+  const { flyBox } = R['activity-assets'].preferentialDialog.prefab;
+  const { value: box } = await room.net.wait(Promise.resolve(res.load(flyBox)));
+  stage.canvas.addChild(instantiate(box!));
+  await game.run(1);
+  const { clock } = room.net;
+  const dialog = await game.open(preferentialDialog, { index: 0 });
+  clock.advance(7 * 24 * 3_600_000);
+  await room.reconnect();
+  hearServerTime(clock.now() / 1000);
+  await game.run(6);
+  expect([dialog.curSelect, dialog.tabs[0]!.node.active]).toEqual([0, true]);
+});
