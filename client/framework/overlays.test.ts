@@ -61,13 +61,12 @@ test('a long toast stays until it is read, also when a short one has come and go
   expect(stage.texts()).toEqual([]);
 });
 
-test('a double tap hears the same words once, a later one again', async () => {
+test('a double tap hears the same words once, who goes on tapping hears them again', async () => {
   toast.show('已领取');
   await stage.run(0.3);
   toast.show('已领取');
   await stage.run(0.3);
   expect(stage.texts()).toEqual(['已领取']);
-  await stage.run(0.3);
   toast.show('已领取');
   await stage.run(0.4);
   expect(stage.texts()).toEqual(['已领取', '已领取']);

@@ -113,8 +113,8 @@ export class ToastUI extends XComponent {
   private rise(toasts: Toasts<Label> | Toasts<RichText>, text: string, withMask: boolean): void {
     const { time } = engine;
     const isEcho = text === this.latest.text && time - this.latest.time < ECHO;
-    this.latest = { text, time };
     if (isEcho && !withMask) return;
+    this.latest = { text, time };
     this.appear();
     const item = toasts.take();
     item.opacity = 0;

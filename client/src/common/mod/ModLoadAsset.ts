@@ -34,7 +34,7 @@ const picture = async (retainer: Retainer, route: AssetRoute<SpriteFrame>, retry
 
 const common = (...path: string[]): AssetRoute<SpriteFrame> => R.common.intoRes(SpriteFrame, ...path);
 
-/** Border, clock, bubble or card face. */
+/** A kind besides `GoodKind`: of the farm alone. */
 const FARM_ITEM = 8;
 const DRESSES: readonly number[] = [GoodKind.Border, GoodKind.Clock, GoodKind.Bubble, GoodKind.PokerFace];
 const isDress = (kind: number): boolean => DRESSES.includes(kind);
