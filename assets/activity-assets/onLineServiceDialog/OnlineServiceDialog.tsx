@@ -11,10 +11,10 @@ const FACE = 56;
 const Line = (): Element => (
   <node w={940} h={80} anchorY={1}>
     <ChatItem />
-    <Picture name="avator_user" src={common.texture.special.face} w={FACE} h={FACE} y={-32}>
+    <Picture name="avator_user" src={common.texture.special.face} w={FACE} h={FACE} y={-38}>
       <Picture src={ui.avatar_frame} w={FACE + 12} h={FACE + 12} />
     </Picture>
-    <Picture name="avator_service" src={R.common.ui.round_jade} w={FACE} h={FACE + 4} y={-32}>
+    <Picture name="avator_service" src={R.common.ui.round_jade} w={FACE} h={FACE + 4} y={-38}>
       <Picture src={ui.sign_chat} w={38} h={38} y={2} />
     </Picture>
     <Picture name="chatBg" src={ui.row} y={-4} anchorY={1}>

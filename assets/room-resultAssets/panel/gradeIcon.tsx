@@ -5,7 +5,7 @@ import { GradeSettleInfo } from '#client/room/main/grade_settle/GradeSettleInfo.
 
 const { star_bright, star_ash } = R.common.grade;
 /** The panel shows icons 1.8 times as large. */
-const SIZE = 0.66;
+const SIZE = 0.62;
 
 type Keys = NonNullable<ClipTrack['scale']>;
 

@@ -29,7 +29,7 @@ export const VideoWords = ({ text, size, y }: { text?: string; size: number; y: 
 /** The reward that a video brings. Its words light up for a while; left of them is room for what slides in. */
 export const Offer = (place: Place): Element => (
   <Sheet name="nd_offer" tone="jade" w={W} h={68} {...place}>
-    <Picture src={shared.texture.prop.icon_beans04} w={58} h={58} x={-214} y={3} />
+    <Picture name="sp_offer" src={shared.texture.prop.icon_beans04} w={58} h={58} x={-214} y={3} />
     <Reading name="lbl_offer" size={22} bold color={EDGE.jade} align="left" x={-176} w={286} h={34} />
     <Sheet tone="amber" w={390} h={62} x={-88} y={1} active={false}>
       <Reading name="label_reward_descibe" size={21} bold color={INK.gain} w={366} h={54} />

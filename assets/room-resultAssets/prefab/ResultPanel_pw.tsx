@@ -40,7 +40,7 @@ export default prefab(() => (
         <Hat />
       </node>
       <Sheet w={372} h={330} x={455} y={4} />
-      <node name="grade_parent_node" x={455} y={6} />
+      <node name="grade_parent_node" x={455} y={9} />
     </Paper>
     <node name="btn_box" x={-205} y={-280} active={false}>
       <PictureButton name="btn_func" face={ui.btn_coral_m} down={ui.btn_coral_m_down} w={230} h={72} x={60}>

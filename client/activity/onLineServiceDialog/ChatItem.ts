@@ -74,9 +74,10 @@ export class ChatItem extends XComponent {
     if (value && this.isValid) NodeTool.setSpriteFrame(this.avator_user, new SpriteFrame(value));
   }
 
-  /** Breaks the text after every so many characters. */
+  /** Breaks the text after every so many characters, and after the punctuation that follows them. */
   updateHight(text: string, length = LINE): string {
-    return text.replace(new RegExp(`[^]{${length}}(?=[^])`, 'gu'), '$&\n');
+    const ends = '，。、；：！？”）》…～';
+    return text.replace(new RegExp(`[^]{${length}}[${ends}]*(?=[^${ends}])`, 'gu'), '$&\n');
   }
 }
 

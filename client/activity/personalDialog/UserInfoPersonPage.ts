@@ -24,7 +24,7 @@ import { PersonalNewDialog } from './PersonalNewDialog.ts';
 type User = WebPayload<'VizWx.getInfo'>['userinfo'];
 
 const RANKING = 6;
-const FACE = 114;
+const FACE = 102;
 enum Tab {
   Cards,
   Farm,

@@ -8,9 +8,11 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
+import { ItemID, WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { isResultOffer } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
@@ -25,6 +27,7 @@ import { rData } from '../tableinfo/RData.ts';
 import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
 import { goNext } from './nextGame.ts';
 import {
+  CARD_COUNTER,
   claimMore,
   DrawStep,
   FIRST_LOOK,
@@ -57,6 +60,12 @@ const LAYOUT_CONFIG = {
 /** Seconds. */
 const TIME_CONFIG = { strip: 0.3, titleScore: 0.2, recall: 0.3, guard: 1 } as const;
 const PROP_PICTURE = 35;
+/** What the offer's picture shows in place of beans. */
+const OFFERED: Readonly<Record<number, number>> = {
+  [CARD_COUNTER]: WarehouseID.Marker,
+  [FIRST_LOOK]: ItemID.FirstLook,
+};
+const OFFER_PICTURE = 52;
 const ABOVE_CARD = { y: -25, scale: 0.62 } as const;
 /** Asks for all props that can be bought, in place of one. */
 const ANY_PROP = 10;
@@ -72,6 +81,7 @@ export class ResultPanelChange extends SettlePanel {
   @bind(Node) winMask!: Node;
   @bind(Node) loseMask!: Node;
   @bind(Label) lbl_offer!: Label;
+  @bind(Node) sp_offer!: Node;
   @bind(ResultTitleScore) node_titleScore!: ResultTitleScore;
   @bind(Node) node_winScroll!: Node;
   @bind(Node) node_prop!: Node;
@@ -220,6 +230,8 @@ export class ResultPanelChange extends SettlePanel {
     const { propType } = resultInfo;
     const { offer, words } = presentOffer();
     this.label_reward.string = offer.rwStr;
+    const item = OFFERED[propType];
+    if (item) void showPicture(this.sp_offer, ModLoadAsset.getImgSpriteById(item, this.retainer), OFFER_PICTURE);
     if (resultScoreInfo.isTrigOffset) record('backTitleScoreNewInRes_exposure');
     this.setOffer(words + (resultScoreInfo.isTrigOffset ? '+头衔积分' : ''));
     if (propType === FIRST_LOOK && lookCardCount > 0 && lookCardCount < UNCOUNTED) this._rewardBubbleShow(0, 5);

@@ -24,6 +24,7 @@ import { rData } from '../tableinfo/RData.ts';
 
 const TASK_OF_NO_KIND = 1;
 
+export const CARD_COUNTER = 1;
 export const NO_LOSS = 2;
 export const FIRST_LOOK = 3;
 const LUCKY_DRAW = 6;
