@@ -54,6 +54,8 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
   /** Whether its figures move. */
   @val isShowAnimal = true;
   mapView: ManorMapView | null = null;
+  /** Set by the prefab of what has no outline of its own: corners around the view's origin. */
+  polygonRegion: readonly Vec2[] = [];
   /** What floats above it takes taps for it. */
   sign: Node | null = null;
   /** False: it keeps its view, however far away it is. */
@@ -214,11 +216,12 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     }));
   }
 
-  private outline({ isoRect: { width, height }, type, state, isFarmland, direction }: ManorMapItem): Vec2[] {
+  private outline({ isoRect: { width, height }, type, state, isFarmland, direction }: ManorMapItem): readonly Vec2[] {
     const drawn = OUTLINES[this.building?.picture ?? type] ?? OUTLINES[type];
     // What grows on a field is no part of its picture.
     if (drawn && state === ManorMapItemState.Idle && !isFarmland)
       return drawn.map(([x = 0, y = 0]) => ({ x: direction === 90 ? -x : x, y }));
+    if (this.polygonRegion.length > 0) return this.polygonRegion;
     const [side, ground] = [(width + height) * 52, (width + height) * 26];
     const shift = (width - height) * 52;
     // A site has no roof yet.
