@@ -6,6 +6,7 @@ import './accounts.ts';
 import './rules.ts';
 import './visit.ts';
 import './leftovers.ts';
+import './remains.ts';
 import './boot.ts';
 import './lobby.ts';
 import './evening.ts';

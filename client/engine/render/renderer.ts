@@ -52,11 +52,15 @@ export class PageRenderer implements Renderer {
       renderer.pixi.shader.bind(shader, true);
     canvas.addEventListener('webglcontextrestored', () => (renderer.studio.stale = true));
     assets.onPicture = (texture) =>
-      new Promise((sent) => {
+      new Promise((go) => {
+        const sent = (): void => {
+          clearInterval(watch);
+          go();
+        };
+        const watch = setInterval(() => {
+          if (document.hidden || performance.now() - renderer.drawnAt > PATIENCE) sent();
+        }, LOOK);
         renderer.toSend.push({ texture, sent });
-        const look = (): unknown =>
-          document.hidden || performance.now() - renderer.drawnAt > PATIENCE ? sent() : setTimeout(look, LOOK);
-        setTimeout(look, LOOK);
       });
     return renderer;
   }

@@ -1,0 +1,48 @@
+// What a page keeps in memory after each of three evenings. The browser goes on making faster copies of code that runs often,
+// evening after evening; here it makes none, so that the page alone counts.
+
+import { openBrowser } from '../e2e/browser.ts';
+import { Pace } from '../e2e/pace.ts';
+import { openSite } from '../e2e/site.ts';
+import { Visitor } from '../e2e/visitor.ts';
+import { seeded } from '../server/random.ts';
+import { makeFarmer, spendEvening } from './spendEvening.ts';
+
+const pace = new Pace();
+/** Each evening brings the same cards. */
+let random = seeded(1);
+const site = await openSite({ clock: pace.clock, random: () => random() });
+pace.watch(site.server);
+const browser = await openBrowser('--js-flags=--no-opt --no-maglev --no-sparkplug --no-lazy-feedback-allocation');
+const device = await browser.newContext({ viewport: { width: 640, height: 360 }, hasTouch: true });
+
+async function open(): Promise<Visitor> {
+  const page = await device.newPage();
+  page.setDefaultTimeout(0);
+  await pace.hold(page);
+  return new Visitor(page, site.url, pace);
+}
+
+try {
+  await makeFarmer(await open(), site.server);
+  const visitor = await open();
+  const devtools = await visitor.page.context().newCDPSession(visitor.page);
+  await visitor.enter();
+  await visitor.reachLobby();
+  for (const evening of ['first', 'second', 'third']) {
+    random = seeded(1);
+    await spendEvening(visitor, async (_, ...taps) => {
+      for (const tap of taps) await visitor.tap(tap);
+      await visitor.pass(5); // the farm's clouds take that long
+    });
+    // Whatever was logged stays for who opens the browser's tools.
+    await devtools.send('Runtime.discardConsoleEntries');
+    await devtools.send('HeapProfiler.collectGarbage');
+    const { usedSize } = await devtools.send('Runtime.getHeapUsage');
+    console.log(`evening, memory after the ${evening} one, MB: ${(usedSize / 1_000_000).toFixed(2)}`);
+  }
+  for (const error of visitor.errors) console.error(error);
+} finally {
+  await browser.close();
+  site.close();
+}
