@@ -2,6 +2,7 @@ import { bind, Node, Skeleton, stopTweens, tween } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { gameAudio } from '#client/room/main/audioEffect/GameAudio.ts';
 import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoControl.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isMatchGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
@@ -45,6 +46,7 @@ export class RoomTopInfoView extends RoomElementView {
       callback?.();
       if (this.isValid) this.nd_xipai.active = false;
     });
+    cards.setEventListener(() => gameAudio.dealPokerEffect());
     cards.setAnimation(0, 'qiepai', false);
   }
 
