@@ -1,13 +1,16 @@
 import { expect, test } from 'vitest';
 import valley from '#assets/gameJson-assets/configs/defaultTerrain.json' with { type: 'json' };
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { fits } from '../../../server/farm/land.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
+import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { iso, IsoRect, IsoVec } from './core/map/common/IsometricUtils.ts';
 import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveView.ts';
 import { ManorBuildSelectView } from './core/map/mods/builder/view/ManorBuildSelectView.ts';
 import { ManorEditMode } from './core/map/mods/edit_mode/modes.ts';
 import { footprint } from './core/map/src/ManorMap.ts';
+import { ManorMapItemState } from './core/map/src/ManorMapItem.ts';
 import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { TestFarm } from './testing.ts';
 
@@ -54,6 +57,26 @@ test('a building that finds no place on the screen lies on red cells at once', a
   const { nowEditItem, isIntersect } = apc.manorMap!.buildEditManager;
   const [cell] = nowEditItem!.viewRoot!.node.getChildByName('prepareView')!.children;
   expect([isIntersect, cell!.color]).toEqual([true, 0xff3b30]);
+}, 60_000);
+
+test('a house whose answer is lost with the line stands there afterwards, and is paid once', async () => {
+  const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Money]: 1000 } });
+  void apc.manorMap!.view!.emm!.enterItemPrepareMode(HouseOne);
+  await farm.run(1.5);
+  const house = apc.manorMap!.buildEditManager.nowEditItem!;
+  farm.net.frozen = true;
+  farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_confirm);
+  await farm.run(0.5);
+  farm.net.frozen = false;
+  farm.net.cut();
+  void mainSocket.reconnect();
+  await farm.run(4);
+  // The next one is in the hand.
+  expect(apc.manorMap!.buildEditManager.nowEditItem === house).toBe(false);
+  expect(house.state).toBe(ManorMapItemState.Building);
+  const houses = farm.server.run(() => farm.player.data('land').buildings.filter(({ id }) => id === HouseOne));
+  // One stood there before.
+  expect(houses).toHaveLength(2);
 }, 60_000);
 
 test('the next building is moved with the same buttons', async () => {

@@ -4,7 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
-import { request } from '#client/src/net/ask.ts';
+import { claim, request } from '#client/src/net/ask.ts';
 import { CoinType } from '../../../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../../../framework/view/flycoin/FlyCoinControl2.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -128,7 +128,8 @@ export class ManorBuildManager extends ManorMapMod {
 
   /** The task, or nothing for what stands at once. */
   async build(item: ManorMapItem): Promise<Result<ManorBuildTask | undefined, string>> {
-    const told = await request(
+    // Whoever heard nothing of it would build, and pay, once more.
+    const told = await claim(
       'manage_build',
       ['C2S_BUILD', 'S2C_BUILD'],
       { buildId: item.type, pos: posOf(item), direction: item.direction },
