@@ -10,7 +10,7 @@ import {
   type KnowledgeLevel,
   knowledgeLvTitleConfigTable,
 } from '../../../generated/KnowledgeLvTitleConfigTable/KnowledgeLvTitleConfigTable.ts';
-import { request } from '../../../net/ask.ts';
+import { claim } from '../../../net/ask.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ManorPlayerAbility, ManorPlayerAbilityType } from './ManorPlayerAbility.ts';
 
@@ -101,7 +101,7 @@ export class ManorPlayerAbilitys extends XObject {
     const names = ['C2S_KNOWLEDGE_LEVEL', 'S2C_KNOWLEDGE_LEVEL'] as const;
     const fields = { subId, proId: id, count: cnt };
     const words = { silence: '网络请求超时,请重试', failure: FAILED };
-    const read = await request('manage_hall_cmd', names, fields, { 1: '需要的物品不足' }, words);
+    const read = await claim('manage_hall_cmd', names, fields, { 1: '需要的物品不足' }, words);
     if (!read.ok) return read;
     const { abilityInfo } = read.value;
     if (!abilityInfo) return err(FAILED);

@@ -9,7 +9,7 @@ import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { request, type Refusals } from '../../../net/ask.ts';
+import { claim, request, type Refusals } from '../../../net/ask.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import type { ManorPlayer } from '../player/ManorPlayer.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
@@ -242,7 +242,8 @@ export class ManorFriend extends XObject {
   /** The reward is the giver's own. */
   async commandSendGift(uid: number): Promise<Result<Rewards, string>> {
     const names = ['C2S_FRIEND_GIVE_GIFT', 'S2C_FRIEND_GIVE_GIFT'] as const;
-    const given = await askFriends(
+    const given = await claim(
+      'manage_friend_cmd',
       names,
       { uid },
       {
@@ -261,7 +262,8 @@ export class ManorFriend extends XObject {
   }
 
   async commandGetGift(uid: number): Promise<Result<Rewards, string>> {
-    const taken = await askFriends(
+    const taken = await claim(
+      'manage_friend_cmd',
       ['C2S_GET_FRIEND_GIFT', 'S2C_GETGIFT_INFO'],
       { uid },
       {
@@ -358,7 +360,7 @@ export class ManorFriend extends XObject {
 
   private help(id: number, itemId: number, operationType: HelpOperationType, refusals: Refusals) {
     const names = ['C2S_HELP_FRIEND_OPERATION', 'S2C_HELP_FRIEND_OPERATION'] as const;
-    return askFriends(names, { id, itemId, operationType }, refusals);
+    return claim('manage_friend_cmd', names, { id, itemId, operationType }, refusals);
   }
 
   async commandAskForHelp(id: number, itemId: number): Promise<Result<void, string>> {

@@ -4,7 +4,7 @@ import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { request } from '#client/src/net/ask.ts';
+import { claim, request } from '#client/src/net/ask.ts';
 import { Hint } from '../../../../hint/Hint.ts';
 import { manorFarm } from '../../../animal/ManorFarm.ts';
 import { manorFeedMill } from '../../../factory/ManorFeedMill.ts';
@@ -125,7 +125,7 @@ export class ManorBuildEditManager extends ManorMapMod {
     const { direction } = operate === OperateType.ACCEPT ? start : item;
     const fields = { buildId: item.type, pos: posOf(isoRect), direction, operate };
     const names = ['C2S_BUILD_OPERATE', 'S2C_BUILD_OPERATE'] as const;
-    const done = await this.whileAsking(request('manage_build', names, fields, ERRORS));
+    const done = await this.whileAsking(claim('manage_build', names, fields, ERRORS));
     return done.ok ? ok(done.value.sale) : done;
   }
 
