@@ -79,6 +79,22 @@ test('a house whose answer is lost with the line stands there afterwards, and is
   expect(houses).toHaveLength(2);
 }, 60_000);
 
+test('who holds a house that stands already finds it on the farm', async () => {
+  const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Money]: 1000 } });
+  const map = apc.manorMap!;
+  void map.view!.emm!.enterItemPrepareMode(HouseOne);
+  await farm.run(1.5);
+  const { mMin: m, nMin: n } = map.buildEditManager.nowEditItem!.isoRect;
+  farm.server.run(() => farm.player.data('land').buildings.push({ id: HouseOne, m, n }));
+  farm.net.cut();
+  void mainSocket.reconnect();
+  await farm.run(3);
+  farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_confirm);
+  await farm.run(2);
+  expect(map.view!.emm!.inNoneMode).toBe(true);
+  expect(map.getItem(iso.toBitvec(m, n))?.state).toBe(ManorMapItemState.Idle);
+}, 60_000);
+
 test('the next building is moved with the same buttons', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
   await farm.look(ChickenFarm);

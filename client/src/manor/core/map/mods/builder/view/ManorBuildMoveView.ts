@@ -30,7 +30,7 @@ const TITLE_SLIDE = 99;
 const TIME = 0.5; // s
 /** Of the ground below the buttons: without a price it needs less. */
 const HEIGHT = { priced: 164, buttons: 124 } as const;
-/** A place that somebody else took needs no words: the cells are red. */
+/** Something stands there of which this map has not heard yet. */
 const TAKEN = '当前位置已使用';
 const SHORT = '货币不足';
 
@@ -166,7 +166,9 @@ export class ManorBuildMoveView extends UIPanel {
     const { money } = priceOf(type, this.map.getItemsByType(type).length);
     const isPaperShort = money > farm.player!.warehouse.get(WarehouseID.Money).count;
     if (why === SHORT) tellShortage(isPaperShort ? WarehouseID.Money : WarehouseID.Bean);
-    else if (why && why !== TAKEN) toast.show(why);
+    // The farm is told anew once the hands are free.
+    else if (why === TAKEN) this.emm?.exitItemPrepareMode();
+    else if (why) toast.show(why);
   }
 
   /** Whether there may be another one of its kind. */
