@@ -268,7 +268,9 @@ export class ReplayControl extends XComponent {
     this.reachEnd();
     if (last) {
       this.outinfoArr[this.total - 1] = { ...last, changeCoef: last.coef };
+      rpData.isSilent = true;
       this.showMessage();
+      rpData.isSilent = false;
     }
     this.overReplay();
     events.emit('REP_STOPPOST');

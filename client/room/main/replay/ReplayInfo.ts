@@ -23,6 +23,16 @@ export type RePlayOutInfo = Message<'common', 'S2C_PLAYBACK_INFO'>['outInfo'][nu
 /** Kinds of play that have an effect on the table. */
 const SHOWN_PLAYS: readonly number[] = [21, 22, 23, 24, 25, 41, 51];
 
+/** A play or a pass is heard, and seen, as it was at the table. */
+function greet({ tzz, cards }: RePlayOutInfo, seat: number, sex: number): void {
+  if (tzz === 0) gameAudio.passSound(sex);
+  else {
+    gameAudio.outPokerSound(sex, tzz);
+    gameAudio.showPokerEffect();
+  }
+  if (SHOWN_PLAYS.includes(Math.floor(tzz / 1_000_000))) events.emit('OUTCARD_ANIM', seat, tzz, cards);
+}
+
 export class ReplayInfo {
   re_gameType = -1;
   reGamePattern = -1;
@@ -42,6 +52,8 @@ export class ReplayInfo {
   re_lastIndex = -1;
   /** The server's number of the seat that played first. */
   oneIndex_sid = -1;
+  /** Who leaves the replay sees its last play, but has not asked to hear it. */
+  isSilent = false;
 
   createSeatInfo(): void {
     this.re_SeatInfo = Array.from({ length: isFourGame(this.getGameTypeOfPlay()) ? 4 : 3 }, () => new SeatInfo());
@@ -158,18 +170,13 @@ export class ReplayInfo {
     const seat = this.re_SeatInfo[at];
     if (!seat) return;
     this.putOut(step);
-    if (step.tzz === 0) gameAudio.passSound(seat.userInfo.sex);
-    else {
-      gameAudio.outPokerSound(seat.userInfo.sex, step.tzz);
-      gameAudio.showPokerEffect();
-    }
     this.re_lastIndex = at;
     this.re_turnIndex = -1;
     if (step.index !== this.re_outInfo.length) {
       this.re_turnIndex = isForward ? SeatMap.getReNextSid(at) : SeatMap.getRePreSid(at);
       this.clearOut(this.re_turnIndex);
     }
-    if (SHOWN_PLAYS.includes(Math.floor(step.tzz / 1_000_000))) events.emit('OUTCARD_ANIM', at, step.tzz, step.cards);
+    if (!this.isSilent) greet(step, at, seat.userInfo.sex);
   }
 
   /** What the step left before its seat, and in its hand. */
