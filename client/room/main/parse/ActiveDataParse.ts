@@ -86,8 +86,12 @@ export const ActiveDataParse = {
     if (info && kind) info[kind] = money;
     if (uid === user.uid && type === 0) {
       // Any other sum has the beans of the title in it.
-      if (code === HELD_FOR_TITLE) rData.titleReward.temporaryMoney += chMoneyNew;
-      else rData.titleReward.resetTmpMoney();
+      const { titleReward } = rData;
+      if (code !== HELD_FOR_TITLE) titleReward.resetTmpMoney();
+      else {
+        titleReward.temporaryMoney += chMoneyNew;
+        titleReward.temprarySum = money;
+      }
     }
     return seat;
   },

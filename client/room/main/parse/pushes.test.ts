@@ -228,6 +228,12 @@ describe('the purse', () => {
     await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: before.coin + 3000, chMoneyNew: 2000 });
     rData.titleReward.addTmpMoneyInNewRich();
     expect(user.updateNewRich.coin).toBe(before.coin + 3000);
+    // So is what the lobby asks for while the table is still there.
+    const coin = before.coin + 3500;
+    await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: coin, chMoneyNew: 500, code: 13 });
+    await push('common', 'S2C_GET_MONEY', { coin });
+    rData.titleReward.addTmpMoneyInNewRich();
+    expect(user.updateNewRich.coin).toBe(coin);
   });
 
   test('a reward counts once and only when it was granted', async () => {

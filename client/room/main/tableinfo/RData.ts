@@ -386,7 +386,7 @@ export class RData extends TableData {
   }
 
   toHall(): Promise<void> {
-    return leaving.toHall();
+    return leaving.toHall(this);
   }
 
   /** True once the farm is entered; otherwise the way leads to the lobby. */

@@ -41,8 +41,9 @@ export class TitleRewardInRoom {
   preLevel = 0;
   name = '';
   rInfo: Reward[] = [];
-  /** The beans held back. */
+  /** The beans held back, and all that the player has with them. */
   temporaryMoney = 0;
+  temprarySum = 0;
 
   updateProp(kind: number, count: number): void {
     const code = KINDS[kind]?.prop;
@@ -50,7 +51,7 @@ export class TitleRewardInRoom {
   }
 
   addTmpMoneyInNewRich(): void {
-    user.updateNewRich.coin += this.temporaryMoney;
+    if (this.temporaryMoney > 0) user.updateNewRich.coin = this.temprarySum;
     this.resetTmpMoney();
   }
 
@@ -62,7 +63,7 @@ export class TitleRewardInRoom {
   }
 
   resetTmpMoney(): void {
-    this.temporaryMoney = 0;
+    this.temporaryMoney = this.temprarySum = 0;
   }
 
   /** Shows the reward once, when the hand has raised the title. */

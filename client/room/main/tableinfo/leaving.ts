@@ -31,13 +31,20 @@ export async function quitRoom(room: RData): Promise<void> {
   if (room.quitType === 0) await room.toHall();
 }
 
-/** The model is cleared once the lobby stands, so that the lobby never sees half a room. */
-export async function toHall(): Promise<void> {
+/**
+ * The model is cleared once the lobby stands, so that the lobby never sees half a room. The prizes of a new title that
+ * the table had no time for are shown there.
+ */
+export async function toHall({ titleReward }: RData): Promise<void> {
   while (!(await HallSystem.getIns().openView({ showWait: true, viewParam: [{ comInScene: 2 }] }))) {
     await sleep(HALL_RETRY);
     if (game.SCENE !== Scene.Room) return;
   }
-  RoomSystem.getIns().closeView({ finishCallback: () => forget() });
+  const finishCallback = (): void => {
+    forget();
+    titleReward.showReward(true);
+  };
+  RoomSystem.getIns().closeView({ finishCallback });
 }
 
 export async function toManor(room: RData): Promise<boolean> {
