@@ -64,7 +64,7 @@ async function tendFarm(visitor: Visitor, does: Does): Promise<void> {
   await does('closes the warehouse', 'btn_close');
   await does('looks what to build', 'btn_build');
   await does('returns from the farm');
-  await visitor.page.evaluate(() => apc.manor!.exit());
+  await visitor.page.evaluate(() => void apc.manor!.exit());
   await visitor.reachLobby();
   await does('stands in the lobby');
 }
