@@ -64,8 +64,15 @@ export class CareerPanel extends XComponent {
   private showTitle(level: number): void {
     const band = matchTitleLevelBg(level);
     const badge = R.common.intoRes(SpriteFrame, 'title/texture/badge', `titlebadge_00${band + 1}`);
-    void showPicture(this.sp_titleBadge, this.load(badge), 176);
-    void showPicture(this.sp_titleName, ModLoadAsset.getTitleName(level, this.retainer), 100 * getScaleByLevel(level));
+    const board = this.load(badge);
+    const name = ModLoadAsset.getTitleName(level, this.retainer);
+    void showPicture(this.sp_titleBadge, board, 176);
+    // White letters can't be read before their board is there.
+    void showPicture(
+      this.sp_titleName,
+      Promise.all([name, board]).then(([word]) => word),
+      100 * getScaleByLevel(level),
+    );
     this.sp_titleName.x = getPosXByLevel(level);
   }
 
