@@ -15,6 +15,11 @@ export class Waits {
   readonly defaultData = this.create(0, { text: '加载中' });
   readonly transparentData = this.create(0, null);
 
+  /** The player waits for something. */
+  get isHeld(): boolean {
+    return this.datas.length > 0;
+  }
+
   /** Takes a hold. Give it back with `out`, whatever happens. */
   in(kind?: WaitKind, priority?: number, view?: WaitView | null): WaitData {
     const data =

@@ -9,11 +9,13 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
+import { res } from '#client/framework/res/res-root.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { npcConfigTable } from '../../generated/NpcConfigTable/NpcConfigTable.ts';
@@ -61,6 +63,8 @@ export class ConversationsDialog extends UIDialog {
    * behind the dialogs that are open. Nobody is told to do what he has done.
    */
   static async showUI(extra: Talk): Promise<void> {
+    // Nobody has asked for it, so the player may be elsewhere when it has come.
+    await res.preload(ConversationsDialog.PrefabRoute);
     if (game.SCENE === Scene.Room || farm.player?.tasks?.get(extra.taskId)?.isReady) return;
     if (isFirstPageHidden()) {
       lobby.supplementGuide = () => void this.showUI(extra);
@@ -75,7 +79,8 @@ export class ConversationsDialog extends UIDialog {
       }
       popQueueIns.clearUI();
     }
-    if (ui.getDialogs().length === 0) {
+    const isLeaving = game.SCENE === Scene.Lobby && waits.isHeld;
+    if (ui.getDialogs().length === 0 && !isLeaving) {
       await ui.waitsOpen(ConversationsDialog, extra);
       return;
     }
