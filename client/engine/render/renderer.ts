@@ -138,11 +138,16 @@ export class PageRenderer implements Renderer {
 
   private update(): void {
     const end = performance.now() + AHEAD;
-    const later: View[] = [];
-    // Views made meanwhile join the list.
-    for (const view of this.studio.changed) {
-      if (view.parentRenderGroup || performance.now() < end) view.update();
-      else later.push(view);
+    let later: View[] = [];
+    while (this.studio.changed.length > 0) {
+      // Views made meanwhile join the list.
+      for (const view of this.studio.changed) {
+        if (view.parentRenderGroup || performance.now() < end) view.update();
+        else later.push(view);
+      }
+      // What was put off may have come on screen meanwhile, with its parent.
+      this.studio.changed = later.filter((view) => view.parentRenderGroup);
+      later = later.filter((view) => !view.parentRenderGroup);
     }
     this.studio.changed = later;
     for (const view of this.studio.moved) view.move();
