@@ -16,7 +16,6 @@ import { GameRankDataCrl, RankBoard, type RankRow } from './GameRankData.ts';
 import { fillRow, GameRankItem, type SelectRow } from './GameRankItem.ts';
 import { GameRankTween } from './GameRankTween.ts';
 
-/** Marks the leaderboards as the scene that the player is in. */
 const SEASON_ENDED = 1;
 /** How far the board's content moves away from the edge of a long screen. */
 const LONG_SHIFT = 36;

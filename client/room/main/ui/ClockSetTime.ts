@@ -14,7 +14,6 @@ import { rData } from '../tableinfo/RData.ts';
 import { SelfBtnChange } from './SelfBtnChange.ts';
 import { Shape, shiftForShape } from './shape.ts';
 
-/** Kind of a clock among the things to wear. */
 const PLAIN_INK: Color = 0x6060e2;
 const SCALE = 0.85;
 /** Seconds from which on the clock urges. */

@@ -9,7 +9,6 @@ import type { PokerAttributes } from '#client/room/main/poker/PokerAttributes.ts
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 import { POKER_FACES } from './pokerFaces.ts';
 
-/** Kind of a card face among the things to wear. */
 const LITTLE_JOKER = 16;
 
 /** Where the card faces' table keeps the place for each kind of card. */

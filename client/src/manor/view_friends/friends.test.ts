@@ -152,8 +152,9 @@ test('gifts, and a friend who ends it', async () => {
   expect(friends().friendMessageMap.get(ben.uid)).toMatchObject({ type: 2 });
 }, 60_000);
 
-test('what a friend asks for is given once, by a coupon if need be', async () => {
-  const { farm, ben } = await neighbourhood({ [COUPON]: 1 });
+/** Ben wishes for wheat, and the player is asked for it. */
+async function openWish(bag: Record<number, number>) {
+  const { farm, ben } = await neighbourhood(bag);
   ben.send('manage_friend_cmd', 'C2S_HELP_FRIEND_OPERATION', { id: ben.uid, itemId: WHEAT, operationType: 1 });
   void openFriends();
   await farm.run(1.5);
@@ -161,7 +162,11 @@ test('what a friend asks for is given once, by a coupon if need be', async () =>
   await farm.run(0.5);
   farm.stage.tap(shown('btn_help')[0]!);
   await farm.run(1);
-  const giving = ui.get(FriendHelpDialog)!;
+  return { farm, ben, giving: ui.get(FriendHelpDialog)! };
+}
+
+test('what a friend asks for is given once, by a coupon if need be', async () => {
+  const { farm, ben, giving } = await openWish({ [COUPON]: 1 });
   farm.stage.tap(giving.btn_help);
   await farm.run(1);
   // He has no wheat.
@@ -179,16 +184,9 @@ test('what a friend asks for is given once, by a coupon if need be', async () =>
 }, 60_000);
 
 test('a wish that another friend has granted meanwhile leaves the list', async () => {
-  const { farm, ben } = await neighbourhood({ [WHEAT]: 50 });
-  ben.send('manage_friend_cmd', 'C2S_HELP_FRIEND_OPERATION', { id: ben.uid, itemId: WHEAT, operationType: 1 });
-  void openFriends();
-  await farm.run(1.5);
-  dialog().switchTab(2);
-  await farm.run(0.5);
-  farm.stage.tap(shown('btn_help')[0]!);
-  await farm.run(1);
+  const { farm, ben, giving } = await openWish({ [WHEAT]: 50 });
   farm.server.run(() => (ben.player.data('help').wishes[0]!.by = 1));
-  farm.stage.tap(ui.get(FriendHelpDialog)!.btn_help);
+  farm.stage.tap(giving.btn_help);
   await farm.run(1);
   expect(farm.stage.texts()).toContain('其他已经帮助了');
   expect(farm.stage.texts()).toContain('暂无好友求助');
