@@ -46,6 +46,8 @@ test.for([
     const visitor = new Visitor(opened.page, site.url);
     await visitor.enter();
     await visitor.reachLobby();
+    // The butler may come late on a slow machine, and his button would look like the end of the hand.
+    await visitor.tap('跳过');
     await visitor.tap('快速开始');
     await playHand(visitor);
     await visitor.tap('btn_quitRoom');

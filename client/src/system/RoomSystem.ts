@@ -195,7 +195,7 @@ export class RoomSystem extends GameSystemBase {
     if (message.errCode !== 0) return showMatchResult(message, gameType);
     // At a table the table answers, at the login the start-up.
     if (game.SCENE === Scene.Room || game.SCENE === Scene.Login) return;
-    if (await this.openView({ showWait: true })) closeLayers(apc.newHall);
+    if (await this.openView({ showWait: true })) closeLayers(apc.newHall, apc.ConversationsDialog);
   }
 
   private async _enterFriendRoom(errCode: number): Promise<void> {
