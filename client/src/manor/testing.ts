@@ -7,6 +7,7 @@
 import { onTestFinished } from 'vitest';
 import type { Node } from '#engine';
 import { farm as live } from '#client/core/data/farm.ts';
+import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -18,6 +19,7 @@ import type { Player } from '../../../server/player.ts';
 import { loadConfigTables } from '../config/bootTables.ts';
 import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
 import type { TestNet } from '../net/testing.ts';
+import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import './core/index.ts';
 import { Manor } from './core/Manor.ts';
 import './index.ts';
@@ -89,6 +91,16 @@ export class TestFarm {
     forgetManor();
     newManor();
     await this.enter();
+  }
+
+  /** A closed lid, for days. */
+  async sleep(days: number): Promise<void> {
+    const { clock } = this.net;
+    clock.advance(days * 24 * 3_600_000);
+    void mainSocket.reconnect();
+    await this.run(1);
+    hearServerTime(clock.now() / 1000);
+    await this.run(2);
   }
 
   get stage(): Stage {

@@ -10,6 +10,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { onNewDay } from '../../common/newDay.ts';
 import { PageIndexType } from '../../common/personalPages.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { manorRoleTitleConfigTable } from '../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
@@ -77,7 +78,16 @@ export class ManorPromotionTitleDialog extends UIDialog {
     this.titles.refreshAllPoint();
     this.titles.maxPromotionID = manorRoleTitleConfigTable.getMaxIdentityID();
     this.refresh();
+    onNewDay(this, this.renew);
   }
+
+  /** The rewards of the day are back, on the page that the player looks at. */
+  private readonly renew = async (): Promise<void> => {
+    await this.titles.refresh();
+    if (!this.isValid) return;
+    this.comp_pageList.numItems = this.pagesNum;
+    this.showArrows();
+  };
 
   private refresh(): void {
     this._curPageIdx = Math.max(1, this.titles.curPromotionID);

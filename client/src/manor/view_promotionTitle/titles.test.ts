@@ -36,6 +36,8 @@ test('a farmer rises to his first title, takes its rewards and sees what the nex
   ui.closeAs(ManorRewardDialog);
   await farm.run(1);
   expect(page().find('nd_dayReward/btn_getVideo')!.active).toBe(true);
+  await farm.sleep(1);
+  expect(page().find('nd_dayReward/btn_get')!.active).toBe(true);
 
   farm.stage.tap(dialog.btn_skipPageRight);
   await farm.run(1);

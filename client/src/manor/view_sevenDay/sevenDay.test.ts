@@ -1,9 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { ESevenDayState, SevenDayTaskTarget } from '../core/sevenDay/ManorSevenDayTasks.ts';
 import { TestFarm } from '../testing.ts';
@@ -61,17 +59,9 @@ test('whoever looks on at midnight sees the next day open, and after the last on
   const said = vi.spyOn(toast, 'show');
   const openDays = (): number => dialog.nd_select.filter((tab) => !tab.getComponent(Button)!.disable).length;
   expect(openDays()).toBe(1);
-  const sleep = async (days: number): Promise<void> => {
-    const { clock } = farm.net;
-    clock.advance(days * 24 * 3_600_000);
-    void mainSocket.reconnect();
-    await farm.run(1);
-    hearServerTime(clock.now() / 1000);
-    await farm.run(2);
-  };
-  await sleep(1);
+  await farm.sleep(1);
   expect(openDays()).toBe(2);
-  await sleep(9);
+  await farm.sleep(9);
   expect([ui.get(SevenDayDialog), said.mock.lastCall]).toEqual([null, ['活动过期']]);
 }, 60_000);
 
