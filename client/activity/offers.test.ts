@@ -7,6 +7,7 @@ import { TestShop } from '#client/shop/testing.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import './index.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { InvestmentGiftDialog } from './investmentGift/InvestmentGiftDialog.ts';
 import { LuckyContinuationDialog } from './luckyContinuation/LuckyContinuationDialog.ts';
@@ -98,4 +99,22 @@ test('the light stops where the draw did, and nothing is tapped meanwhile', asyn
   expect([dialog._isDrawing, user.updateNewRich.diamond <= diamond - 20 + 100]).toEqual([false, true]);
   const lit = dialog.board.findIndex((cell) => cell.nd_highLight.opacity === 255);
   expect(lit).toBe(dialog._lastSelectId);
+});
+
+test('a draw that was paid for shows its prizes also when the line broke before the answer', async () => {
+  const shop = await TestShop.open([{ id: 5, num: 1000 }]);
+  void ui.open(LuckyContinuationDialog);
+  await shop.lobby.run(1);
+  const dialog = ui.get(LuckyContinuationDialog)!;
+  dialog.btn_aniContinue.isChecked = true;
+  const { room } = shop.lobby;
+  const { net } = room;
+  net.latency = 300;
+  shop.lobby.stage.tap(dialog.btn_drawOne);
+  await shop.lobby.run(0.4);
+  net.latency = 0;
+  await room.reconnect();
+  await shop.lobby.run(6);
+  expect(ui.get(ManorRewardDialog)).toBeTruthy();
+  expect(net.server.run(() => net.server.player(user.uid!).data('streak').draws)).toBe(1);
 });

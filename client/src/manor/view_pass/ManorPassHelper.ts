@@ -23,7 +23,7 @@ import {
   manorPassTaskConfigTable,
   type PassTask,
 } from '../../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
-import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
+import { mainSocket, PATIENT } from '../../net/websocket/TovrakSocketClient.ts';
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
 import { jumpTo } from '../core/task/taskJump.ts';
@@ -141,24 +141,21 @@ export class ManorPassHelper extends XObject {
   }
 
   async getPassRewardInfo(passLv: number, passType: number): Promise<Reply<'S2C_RET_PASS_LV_REWARD'> | null> {
-    const reply = await mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_LV_REWARD'], { passLv, passType }, [
-      FAMILY,
-      'S2C_RET_PASS_LV_REWARD',
-    ]);
+    const answer = [FAMILY, 'S2C_RET_PASS_LV_REWARD'] as const;
+    const reply = await mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_LV_REWARD'], { passLv, passType }, answer, PATIENT);
     return reply?.data ?? null;
   }
 
   async getTaskReward(tids: readonly number[]): Promise<Reply<'S2C_FINSH_PASS_TASK'> | null> {
-    const reply = await mainSocket.sendSync([FAMILY, 'C2S_FINSH_PASS_TASK'], { tids: [...tids] }, [
-      FAMILY,
-      'S2C_FINSH_PASS_TASK',
-    ]);
+    const answer = [FAMILY, 'S2C_FINSH_PASS_TASK'] as const;
+    const reply = await mainSocket.sendSync([FAMILY, 'C2S_FINSH_PASS_TASK'], { tids: [...tids] }, answer, PATIENT);
     return reply?.data ?? null;
   }
 
   /** Nothing when it failed; the player has heard why. */
   async getPassBuyLv(buyNum: number): Promise<Reply<'S2C_BUY_PASS_EXP'> | null> {
-    const reply = await mainSocket.sendSync([FAMILY, 'C2S_BUY_PASS_EXP'], { buyNum }, [FAMILY, 'S2C_BUY_PASS_EXP']);
+    const answer = [FAMILY, 'S2C_BUY_PASS_EXP'] as const;
+    const reply = await mainSocket.sendSync([FAMILY, 'C2S_BUY_PASS_EXP'], { buyNum }, answer, PATIENT);
     return reply && isSuccess(reply.data.errCode) ? reply.data : ask(this, Promise.resolve(reply), BUY_REFUSALS);
   }
 

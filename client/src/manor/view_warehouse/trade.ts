@@ -1,10 +1,9 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { NO_REPLY } from '../../net/ask.ts';
-import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
+import { mainSocket, PATIENT } from '../../net/websocket/TovrakSocketClient.ts';
 
 const SELL = 1;
 const BUY = 2;
-const REPLY_WITHIN = { timeout: 4000 };
 
 /** The server's answer, 0 when it is done; nothing when none came. */
 async function trade(handleType: number, items: readonly { id: number; cnt: number }[]): Promise<number | undefined> {
@@ -12,7 +11,7 @@ async function trade(handleType: number, items: readonly { id: number; cnt: numb
     ['manage', 'C2S_BUY_ITEM'],
     { handleType, items: [...items] },
     ['manage', 'S2C_BUY_ITEM'],
-    REPLY_WITHIN,
+    PATIENT,
   );
   if (!reply) toast.show(NO_REPLY);
   return reply?.data.errCode;

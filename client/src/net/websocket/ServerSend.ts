@@ -51,6 +51,13 @@ const data = async <F extends Family, N extends RequestName<F>, G extends Family
   options?: SendOptions,
 ): Data<G, M> => (await send(request, fields, reply, options))?.data ?? null;
 
+/** For what is paid or granted once: its answer comes also after a cut line. */
+const sure = <F extends Family, N extends RequestName<F>, G extends Family, M extends MessageName<G>>(
+  request: readonly [F, N],
+  fields: MessageFields<F, N> | null,
+  reply: readonly [G, M],
+): Data<G, M> => data(request, fields, reply, PATIENT);
+
 /** A refusal shows its text, if it has one, and answers null. */
 function granted<T extends { errCode: number }>(reply: T | null, refusals: Record<number, string>): T | null {
   if (!reply || reply.errCode === 0) return reply;
@@ -259,7 +266,7 @@ export class ServerSend {
   }
 
   getFriendRoomBuyCheerData(id: number, buyNum: number): Data<'common', 'S2C_BUY_ZHUWEI'> {
-    return data(['common', 'C2S_BUY_ZHUWEI'], { id, buyNum }, ['common', 'S2C_BUY_ZHUWEI']);
+    return sure(['common', 'C2S_BUY_ZHUWEI'], { id, buyNum }, ['common', 'S2C_BUY_ZHUWEI']);
   }
 
   // Stamina challenge
@@ -278,12 +285,12 @@ export class ServerSend {
     return data(['energy', 'C2S_CONFIRM_CHALLENGE'], null, ['energy', 'S2C_CONFIRM_CHALLENGE'], { timeout });
   }
 
-  requestBuyRevive(timeout = REPLY_WITHIN): Data<'energy', 'S2C_EY_EASTER_RESULT'> {
-    return data(['energy', 'C2S_EY_EASTER_REQUSET'], null, ['energy', 'S2C_EY_EASTER_RESULT'], { timeout });
+  requestBuyRevive(): Data<'energy', 'S2C_EY_EASTER_RESULT'> {
+    return sure(['energy', 'C2S_EY_EASTER_REQUSET'], null, ['energy', 'S2C_EY_EASTER_RESULT']);
   }
 
-  requestBuyPower(id: number, cnt: number, timeout = REPLY_WITHIN): Data<'energy', 'S2C_EYSHOP_BUY'> {
-    return data(['energy', 'C2S_EYSHOP_BUY'], { id, cnt }, ['energy', 'S2C_EYSHOP_BUY'], { timeout });
+  requestBuyPower(id: number, cnt: number): Data<'energy', 'S2C_EYSHOP_BUY'> {
+    return sure(['energy', 'C2S_EYSHOP_BUY'], { id, cnt }, ['energy', 'S2C_EYSHOP_BUY']);
   }
 
   // Rewards, rescue and offers in the room
@@ -337,11 +344,11 @@ export class ServerSend {
   }
 
   getWinDouBegin(id: number): Data<'dayActivity', 'S2C_YJG_OPEN_CHALLENGE'> {
-    return data(['dayActivity', 'C2C_YJG_OPEN_CHALLENGE'], { id }, ['dayActivity', 'S2C_YJG_OPEN_CHALLENGE']);
+    return sure(['dayActivity', 'C2C_YJG_OPEN_CHALLENGE'], { id }, ['dayActivity', 'S2C_YJG_OPEN_CHALLENGE']);
   }
 
   getWinDouReward(id: number): Data<'dayActivity', 'S2C_YJG_OPEN_REWARD'> {
-    return data(['dayActivity', 'C2C_YJG_OPEN_REWARD'], { id }, ['dayActivity', 'S2C_YJG_OPEN_REWARD']);
+    return sure(['dayActivity', 'C2C_YJG_OPEN_REWARD'], { id }, ['dayActivity', 'S2C_YJG_OPEN_REWARD']);
   }
 
   // Lobby, profile, wallet and chat
@@ -384,9 +391,7 @@ export class ServerSend {
   }
 
   handleSafeBox(type: number, changeMoney: number): Reply<'common', 'S2C_HANDLE_SAFEBOX'> {
-    return send(['common', 'C2S_HANDLE_SAFEBOX'], { type, changeMoney }, ['common', 'S2C_HANDLE_SAFEBOX'], {
-      timeout: 2000,
-    });
+    return send(['common', 'C2S_HANDLE_SAFEBOX'], { type, changeMoney }, ['common', 'S2C_HANDLE_SAFEBOX'], PATIENT);
   }
 
   getTheCardInfo(uid: number): Data<'common', 'S2C_HAVE_GENERAL_INFO'> {
@@ -412,7 +417,7 @@ export class ServerSend {
   }
 
   changeRootName(name: string): Data<'common', 'S2C_CHANGE_NAME'> {
-    return data(['common', 'C2S_CHANGE_NAME'], { name }, ['common', 'S2C_CHANGE_NAME']);
+    return sure(['common', 'C2S_CHANGE_NAME'], { name }, ['common', 'S2C_CHANGE_NAME']);
   }
 
   checkRootName(name: string): Data<'common', 'S2C_NAME_CHECK'> {
@@ -430,7 +435,7 @@ export class ServerSend {
   }
 
   getExchangeProp(id: number, count: number): Data<'exchange', 'S2C_EXCHANGE_INFO'> {
-    return data(['exchange', 'C2S_EXCHANGE_INFO'], { id, count }, ['exchange', 'S2C_EXCHANGE_INFO']);
+    return sure(['exchange', 'C2S_EXCHANGE_INFO'], { id, count }, ['exchange', 'S2C_EXCHANGE_INFO']);
   }
 
   getScoreExchangeInfo(): Data<'exchange', 'S2C_SHOW_SCORE_EXCHANGE_INFO'> {
@@ -438,7 +443,7 @@ export class ServerSend {
   }
 
   getScoreExchange(id: number, exchCount: number): Data<'exchange', 'S2C_SCORE_EXCHANGE_INFO'> {
-    return data(['exchange', 'C2S_SCORE_EXCHANGE_INFO'], { id, exchCount }, ['exchange', 'S2C_SCORE_EXCHANGE_INFO']);
+    return sure(['exchange', 'C2S_SCORE_EXCHANGE_INFO'], { id, exchCount }, ['exchange', 'S2C_SCORE_EXCHANGE_INFO']);
   }
 
   getKnapsackInfo(): Data<'knapsack', 'S2C_SHOW_KNAPSACK_INFO'> {
@@ -446,7 +451,7 @@ export class ServerSend {
   }
 
   reqPropUse(id: number, subId: number, count: number): Data<'knapsack', 'S2C_USE_KNAPSACK'> {
-    return data(['knapsack', 'C2S_USE_KNAPSACK'], { id, subId, count }, ['knapsack', 'S2C_USE_KNAPSACK']);
+    return sure(['knapsack', 'C2S_USE_KNAPSACK'], { id, subId, count }, ['knapsack', 'S2C_USE_KNAPSACK']);
   }
 
   async getNobleCfg(): Data<'common', 'S2C_RET_NOBLE_CONFIG'> {
@@ -460,7 +465,7 @@ export class ServerSend {
   }
 
   async getNobleRewardData(nobleLv: number): Data<'common', 'S2C_RET_NOBLE_LV_REWARD'> {
-    const reply = await data(['common', 'C2S_GET_NOBLE_LV_REWARD'], { nobleLv }, ['common', 'S2C_RET_NOBLE_LV_REWARD']);
+    const reply = await sure(['common', 'C2S_GET_NOBLE_LV_REWARD'], { nobleLv }, ['common', 'S2C_RET_NOBLE_LV_REWARD']);
     return granted(reply, { 1: '不满足等级条件' });
   }
 
@@ -471,7 +476,7 @@ export class ServerSend {
   }
 
   getAccrualRew(id: number): Data<'dayActivity', 'S2C_RECHARGE_REWARD'> {
-    return data(['dayActivity', 'C2S_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_RECHARGE_REWARD']);
+    return sure(['dayActivity', 'C2S_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_RECHARGE_REWARD']);
   }
 
   getActAccrualRewInfo(): Data<'dayActivity', 'S2C_ACTIV_ACCRUAL_RECHARGE'> {
@@ -479,7 +484,7 @@ export class ServerSend {
   }
 
   getActAccrualRew(id: number): Data<'dayActivity', 'S2C_ACTIV_RECHARGE_REWARD'> {
-    return data(['dayActivity', 'C2S_ACTIV_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_ACTIV_RECHARGE_REWARD']);
+    return sure(['dayActivity', 'C2S_ACTIV_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_ACTIV_RECHARGE_REWARD']);
   }
 
   getDayAccrualRewInfo(): Data<'dayActivity', 'S2C_DAY_RECHARGE'> {
@@ -487,7 +492,7 @@ export class ServerSend {
   }
 
   getDayActAccrualRew(id: number): Data<'dayActivity', 'S2C_DAY_RECHARGE_REWARD'> {
-    return data(['dayActivity', 'C2S_DAY_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_DAY_RECHARGE_REWARD']);
+    return sure(['dayActivity', 'C2S_DAY_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_DAY_RECHARGE_REWARD']);
   }
 
   getDayCousumeRewInfo(): Data<'dayActivity', 'S2C_ACTIV_CONSUME'> {
@@ -495,7 +500,7 @@ export class ServerSend {
   }
 
   getDayCousumeRew(id: number, taskID: number): Data<'dayActivity', 'S2C_ACTIV_CONSUME_REWARD'> {
-    return data(['dayActivity', 'C2S_ACTIV_CONSUME_REWARD'], { taskID, id }, [
+    return sure(['dayActivity', 'C2S_ACTIV_CONSUME_REWARD'], { taskID, id }, [
       'dayActivity',
       'S2C_ACTIV_CONSUME_REWARD',
     ]);
@@ -506,7 +511,7 @@ export class ServerSend {
   }
 
   getNewPlayerSevenDayActReward(day: number, id: number): Data<'dayActivity', 'S2C_FINSH_NP7D_TASK'> {
-    return data(['dayActivity', 'C2S_FINSH_NP7D_TASK'], { day, id }, ['dayActivity', 'S2C_FINSH_NP7D_TASK']);
+    return sure(['dayActivity', 'C2S_FINSH_NP7D_TASK'], { day, id }, ['dayActivity', 'S2C_FINSH_NP7D_TASK']);
   }
 
   getLuckyContinuationInfo(): Data<'dayActivity', 'S2C_HYLL_ACTIVITY_INFO'> {
@@ -514,7 +519,7 @@ export class ServerSend {
   }
 
   getLuckyContinuationReward(cnt: number): Data<'dayActivity', 'S2C_HYLL_OPEN_REWARD'> {
-    return data(['dayActivity', 'C2S_HYLL_OPEN_REWARD'], { cnt }, ['dayActivity', 'S2C_HYLL_OPEN_REWARD']);
+    return sure(['dayActivity', 'C2S_HYLL_OPEN_REWARD'], { cnt }, ['dayActivity', 'S2C_HYLL_OPEN_REWARD']);
   }
 
   getPreferentialPropData(): Data<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'> {
@@ -522,9 +527,7 @@ export class ServerSend {
   }
 
   getPreferentialPropGoods(gid: number, cnt: number): Data<'dayActivity', 'S2C_BUY_DIS_SHOP_GOODS'> {
-    return data(['dayActivity', 'C2S_BUY_DIS_SHOP_GOODS'], { gid, cnt }, ['dayActivity', 'S2C_BUY_DIS_SHOP_GOODS'], {
-      timeout: 1500,
-    });
+    return sure(['dayActivity', 'C2S_BUY_DIS_SHOP_GOODS'], { gid, cnt }, ['dayActivity', 'S2C_BUY_DIS_SHOP_GOODS']);
   }
 
   getSkyWildPokerAreaData(): Data<'dayActivity', 'S2C_TDLZ_ACT_INFO'> {
@@ -532,7 +535,7 @@ export class ServerSend {
   }
 
   getSkyWildPokerAreaReward(taskID: number): Data<'dayActivity', 'S2C_TDLZ_ACT_REWARD'> {
-    return data(['dayActivity', 'C2S_TDLZ_ACT_REWARD'], { taskID }, ['dayActivity', 'S2C_TDLZ_ACT_REWARD']);
+    return sure(['dayActivity', 'C2S_TDLZ_ACT_REWARD'], { taskID }, ['dayActivity', 'S2C_TDLZ_ACT_REWARD']);
   }
 
   getVizAManorCheckInData(): Data<'common', 'S2C_VIZ_AND_MANAGE_CHECK_IN'> {
