@@ -9,7 +9,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
-import { ask, request } from '#client/src/net/ask.ts';
+import { ask, claim } from '#client/src/net/ask.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
@@ -131,7 +131,7 @@ export class ExtendDialog extends UIDialog {
 
   private async upgrade(): Promise<void> {
     const names = ['C2S_KNCK_UP_LEVEL', 'S2C_KNCK_UP_LEVEL'] as const;
-    const kinfo = (await ask(this, request('manage', names, {}, REFUSALS), {}, { late: true }))?.kinfo;
+    const kinfo = (await ask(this, claim('manage', names, {}, REFUSALS), {}, { late: true }))?.kinfo;
     if (!kinfo) return;
     toast.show('升级成功!');
     farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);

@@ -5,7 +5,7 @@ import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { ask, type Refusals, request } from '#client/src/net/ask.ts';
+import { ask, claim, type Refusals, request } from '#client/src/net/ask.ts';
 import { stationOrderDayConfigTable } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigTable.ts';
 import type { StationOrderDayConfigType } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigType.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
@@ -52,7 +52,6 @@ const NAMES =
 export const customerOf = ({ headId }: Order): string => NAMES[HEADS.indexOf(headId)] ?? '';
 
 const REFUSALS = {
-  S2C_STATION_MAIN_INFO: {},
   S2C_STATION_UPLEVEL: { 1: '未解锁', 2: '不满足条件', 3: '已达到上限' },
   S2C_STATION_ORDER_HANDLE: {
     1: '无可用货车',
@@ -192,13 +191,13 @@ export class ManorCargoStores extends XObject {
     fields: MessageFields<Family, S>,
     answer: G,
   ): Promise<Message<Family, G> | null> {
-    const asked = request<Family, S, G>('station_cmd', [name, answer], fields, REFUSALS[answer]);
+    const asked = claim<Family, S, G>('station_cmd', [name, answer], fields, REFUSALS[answer]);
     return ask(this, asked) as Promise<Message<Family, G> | null>;
   }
 
   async getCargoStoresData(): Promise<Station | null> {
-    const reply = await this.ask('C2S_STATION_MAIN_INFO', {}, 'S2C_STATION_MAIN_INFO');
-    return reply?.stationInfo ?? null;
+    const told = request('station_cmd', ['C2S_STATION_MAIN_INFO', 'S2C_STATION_MAIN_INFO'], {});
+    return (await ask(this, told))?.stationInfo ?? null;
   }
 
   /** The station's dialog, with the orders as they are now. */
@@ -210,17 +209,19 @@ export class ManorCargoStores extends XObject {
   /** False when the order stays as it is. */
   async cargoStoresOrderHandle(id: number, handleType: Handle): Promise<boolean> {
     const fields = { id, handleType, isLookVideo: false };
+    // After a cut line the whole board may come before the answer.
+    const { orderCompleteNum } = this;
     const handled = await this.ask('C2S_STATION_ORDER_HANDLE', fields, 'S2C_STATION_ORDER_HANDLE');
     if (handled?.orderInfo) this.setOrdersOneInfoNew(handled.orderInfo, id);
-    if (handled && handleType === Handle.Deliver) this.orderCompleteNum++;
+    if (handled && handleType === Handle.Deliver) this.orderCompleteNum = orderCompleteNum + 1;
     return handled !== null;
   }
 
   /** Ends the wait for an order. */
   async cargoRefreshAddSpeed(isLookVideo: boolean, taskId: number): Promise<void> {
-    const hurried = await this.ask('C2S_REFRESH_ADDSPEED', { isLookVideo, taskId }, 'S2C_REFRESH_ADDSPEED');
     const { videoRefresh } = countDataType;
     const [used = 0, ...limit] = this.counts[videoRefresh] ?? [];
+    const hurried = await this.ask('C2S_REFRESH_ADDSPEED', { isLookVideo, taskId }, 'S2C_REFRESH_ADDSPEED');
     if (hurried && isLookVideo) this.counts = { ...this.counts, [videoRefresh]: [used + 1, ...limit] };
     if (hurried?.orders) this.setOrdersOneInfoNew(hurried.orders, taskId);
   }

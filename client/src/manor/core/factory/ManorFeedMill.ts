@@ -6,7 +6,7 @@ import { shallow } from '#client/framework/reactive/react-index.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { type Refusals, request } from '#client/src/net/ask.ts';
+import { claim, type Refusals, request } from '#client/src/net/ask.ts';
 import { type Mill, settle } from './production.ts';
 
 declare global {
@@ -30,7 +30,6 @@ export const NO_MATERIALS = '物品不足!';
 
 /** By the code of a reply. */
 const ERRORS = {
-  S2C_FACTORY_HALL: {},
   S2C_FACTORY_PRODUCE: { 1: '生产位达到上限!', 2: NO_GOLD },
   S2C_FACTORY_FORAGE: {
     1: '对象丢失!',
@@ -109,11 +108,12 @@ export class ManorFeedMill extends XObject {
     fields: MessageFields<Family, S>,
     answer: G,
   ): Promise<Result<Message<Family, G>, string>> {
-    return request<Family, S, G>('manage_factory_cmd', [name, answer], fields, ERRORS[answer]);
+    return claim<Family, S, G>('manage_factory_cmd', [name, answer], fields, ERRORS[answer]);
   }
 
   async getFeedMillInfo(factoryId: number, pos: Pos): Promise<Result<unknown, string>> {
-    const reply = await this.ask('C2S_FACTORY_HALL', { factoryId, pos }, 'S2C_FACTORY_HALL');
+    const names = ['C2S_FACTORY_HALL', 'S2C_FACTORY_HALL'] as const;
+    const reply = await request('manage_factory_cmd', names, { factoryId, pos });
     if (reply.ok && reply.value.factoryInfo) this.take(pos, reply.value.factoryInfo);
     return reply;
   }
