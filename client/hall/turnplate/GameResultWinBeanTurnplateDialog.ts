@@ -22,7 +22,7 @@ import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType, ManorRewardPropType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { ask, request } from '#client/src/net/ask.ts';
+import { NO_REPLY, ask, request } from '#client/src/net/ask.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { LuckyTurnplateRulesDialog } from './LuckyTurnplateRulesDialog.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
@@ -130,6 +130,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
     if (!reply || reply.data.errCode !== 0 || !sector) {
       this.setRunning(false);
       if (reply) this.refuse(reply.data.errCode);
+      else toast.show(NO_REPLY);
       return;
     }
     await this.nd_prizes.turnTo(sector.id - 1);

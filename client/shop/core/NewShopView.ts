@@ -150,11 +150,8 @@ export class NewShopView extends UIDialog {
     const isThere = page === this.previewPage || (await this.load(page));
     if (!this.isValid || this.nowPage !== page) return;
     if (isThere) this.showPage(page);
-    else {
-      // Back to the page that is still there.
-      this.nowPage = this.previewPage;
-      if (this.previewPage < 0) toast.show('网络开小差了,请重试');
-    }
+    // Back to the page that is still there.
+    else this.nowPage = this.previewPage;
     const tab = this.btn_selectArr[this.nowPage];
     if (tab) tab.isChecked = true;
   }
@@ -205,7 +202,9 @@ export class NewShopView extends UIDialog {
     const route = ShopDressUpPage.PrefabRoute;
     if (!route || area.children.length > 0) return Boolean(route);
     const { value: prefab } = await this.retainer.load(route);
-    if (prefab && this.isValid && area.children.length === 0) area.addChild(instantiate(prefab));
+    if (!this.isValid) return false;
+    if (!prefab) toast.show('网络开小差了,请重试');
+    else if (area.children.length === 0) area.addChild(instantiate(prefab));
     return Boolean(prefab);
   }
 
