@@ -73,11 +73,11 @@ export function summed(goods: readonly Good[]): Good[] {
   return [...all.values()];
 }
 
-/** The client hears the new totals before the reply. `silent`: it adds the money by itself. */
-export function award(player: Player, packed: readonly Good[], telling: { silent?: boolean } = {}): void {
+/** The client hears the new totals before the reply. */
+export function award(player: Player, packed: readonly Good[]): void {
   const goods = unpacked(player, packed);
   const { money, items } = sorted(goods.filter((good) => !isSkin(good)));
-  give(player, money, telling);
+  give(player, money);
   for (const [id, count] of items) {
     if (!worksAtOnce(id) || count === 0) continue;
     prolong(player, id, count);
@@ -88,12 +88,12 @@ export function award(player: Player, packed: readonly Good[], telling: { silent
 }
 
 /** Takes all of it or, when something is short, nothing. Beans that a hand is played for are not to be had. */
-export function spend(player: Player, goods: readonly Item[], telling: { silent?: boolean } = {}): boolean {
+export function spend(player: Player, goods: readonly Item[]): boolean {
   const { money, items } = sorted(goods);
   if (money.beans && matchmakers.get(player.server)?.isAtStake(player, 'beans')) return false;
   const bag = player.data('bag');
   if ([...items].some(([id, count]) => (bag[id] ?? 0) < count)) return false;
-  if (!take(player, money, { code: SHOWN_AT_ONCE, ...telling })) return false;
+  if (!take(player, money, { code: SHOWN_AT_ONCE })) return false;
   changeBag(player, items, -1);
   return true;
 }

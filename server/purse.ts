@@ -25,8 +25,6 @@ export const ON_THE_WIRE: Record<Money, number> = { beans: 0, coupons: 1, redPac
 interface Telling {
   /** 11, 12, 14: the money bars follow at once; 13: the beans of a title reward, which its dialog shows. */
   code?: number;
-  /** For the few requests after which the client changes the amounts itself. */
-  silent?: boolean;
 }
 
 export function give(player: Player, amounts: Amounts, telling: Telling = {}): void {
@@ -50,13 +48,12 @@ function checked(amounts: Amounts): [Money, number][] {
   return parts.filter(([, amount]) => amount > 0);
 }
 
-function change(player: Player, money: Money, by: number, { code = 0, silent }: Telling): void {
+function change(player: Player, money: Money, by: number, { code = 0 }: Telling): void {
   const purse = player.data('purse');
   const before = purse[money];
   purse[money] = Math.min(before + by, Number.MAX_SAFE_INTEGER);
   if (money === 'diamonds' && by < 0) player.server.happened.tell('spent', player, -by);
   player.server.happened.tell('money', player, { money, before, after: purse[money] });
-  if (silent) return;
   player.push('common', 'S2C_UPDATE_MONEY', {
     uid: player.uid,
     type: ON_THE_WIRE[money],

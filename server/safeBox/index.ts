@@ -34,13 +34,10 @@ enum Code {
   membersOnly,
 }
 
-/** The client moves the beans by itself. */
-const SILENT = { silent: true };
-
 const OPERATIONS: Readonly<Record<number, (player: Player, amount: number) => Code>> = {
   [Operation.deposit](player, amount) {
     if (!isMember(player)) return Code.membersOnly;
-    if (!take(player, { beans: amount }, SILENT)) return Code.tooLittle;
+    if (!take(player, { beans: amount }, { code: SHOWN_AT_ONCE })) return Code.tooLittle;
     player.data('safeBox').beans += amount;
     return Code.done;
   },
@@ -48,7 +45,7 @@ const OPERATIONS: Readonly<Record<number, (player: Player, amount: number) => Co
     const box = player.data('safeBox');
     if (box.beans < amount) return Code.tooLittle;
     box.beans -= amount;
-    give(player, { beans: amount }, SILENT);
+    give(player, { beans: amount }, { code: SHOWN_AT_ONCE });
     return Code.done;
   },
   [Operation.buy](player) {

@@ -1,6 +1,6 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purse.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -12,7 +12,6 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
@@ -119,6 +118,10 @@ export class SafeBoxDialog extends UIDialog {
       return;
     }
     const { money, safeBoxMoney, autoSavePrice, autoSafeSaveTime } = box;
+    if (money !== user.updateNewRich.coin) {
+      user.updateNewRich.coin = money;
+      forceUpdateMoney();
+    }
     this.bring_label.string = formatNumberWithSeparator(money);
     this.save_label.string = formatNumberWithSeparator(safeBoxMoney);
     this._price = autoSavePrice;
@@ -181,19 +184,12 @@ export class SafeBoxDialog extends UIDialog {
     if (!reply) toast.show('网络速度较慢，请重新尝试');
     else if (reply.data.code !== Code.done) this.onRefused(kind, reply.data.code);
     else {
-      if (kind !== Operation.buy) this.onMoved(reply.data);
+      if (kind !== Operation.buy) {
+        toast.show(kind === Operation.deposit ? '存入成功' : '取出成功');
+        events.emit('SAFEBOX_CHANEMONEY');
+      }
       if (this.isValid) await this.init();
     }
-  }
-
-  private onMoved({ type, changeMoney }: Message<'common', 'S2C_HANDLE_SAFEBOX'>): void {
-    const isDeposit = type === Operation.deposit;
-    const { updateNewRich } = user;
-    updateNewRich.coin += isDeposit ? -changeMoney : changeMoney;
-    forceUpdateMoney();
-    forceUpdateMoneyByType(WarehouseID.Bean);
-    toast.show(isDeposit ? '存入成功' : '取出成功');
-    events.emit('SAFEBOX_CHANEMONEY');
   }
 
   private onRefused(kind: Operation, code: Code): void {
