@@ -48,7 +48,12 @@ test('the bar hands out each gift once, and begins anew when it is full', () => 
     { reward: [], reset: 0 },
     { reward: beans(250_000), reset: 1 },
   ]);
-  expect([owns(50) - before, guest.call('freeGift init')]).toMatchObject([400_000, { currentRate: 0 }]);
+  expect(owns(50) - before).toBe(400_000);
+  // The full bar is seen once.
+  expect([guest.call('freeGift init'), guest.call('freeGift init')]).toMatchObject([
+    { currentRate: 132, reward: [{ status: 2 }, { status: 2 }, { status: 2 }] },
+    { currentRate: 0, reward: [{ status: 0 }, { status: 0 }, { status: 0 }] },
+  ]);
 });
 
 test('a lucky number that won is paid on the next day, once', () => {

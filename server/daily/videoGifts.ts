@@ -20,12 +20,18 @@ declare global {
 const BEANS = 1;
 const COUPON = 2;
 const GRANTED = 2;
+const FULL = 100;
 const OVER = '今天的次数已用完，请明天再来';
 
 const today = (player: Player): AccountSections['videoGifts'] =>
   ofToday(player, 'videoGifts', { coupons: 0, bar: 0, lottery: 0 });
 
 const roundOf = (player: Player): (typeof ROUNDS)[number] => ROUNDS[player.data('freeGift').rounds % ROUNDS.length]!;
+
+/** A full bar is seen once, with all its gifts. Then the next round begins. */
+function goOn(gift: AccountSections['freeGift']): void {
+  if (gift.rate >= FULL) Object.assign(gift, { rate: 0, rounds: gift.rounds + 1 });
+}
 
 export const lotteriesLeft = (player: Player): number => LOTTERY_VIDEOS - today(player).lottery;
 
@@ -49,17 +55,16 @@ export const videoGifts: Module = (server) => {
 
     'freeGift init'(player) {
       const { rate } = player.data('freeGift');
-      return {
-        surplusTimes: BAR_VIDEOS - today(player).bar,
-        currentRate: rate,
-        reward: roundOf(player).map((gift) => ({ ...gift, status: rate >= gift.rate ? GRANTED : 0 })),
-      };
+      const reward = roundOf(player).map((gift) => ({ ...gift, status: rate >= gift.rate ? GRANTED : 0 }));
+      goOn(player.data('freeGift'));
+      return { surplusTimes: BAR_VIDEOS - today(player).bar, currentRate: rate, reward };
     },
     'freeGift reward'(player) {
       const record = today(player);
       if (record.bar >= BAR_VIDEOS) return refuse(OVER);
       record.bar++;
       const gift = player.data('freeGift');
+      goOn(gift);
       const [least, most] = STEP;
       const before = gift.rate;
       gift.rate += least + Math.floor(server.random() * (most - least + 1));
@@ -70,9 +75,7 @@ export const videoGifts: Module = (server) => {
         player,
         reward.map(({ tid, num }) => ({ id: tid, num })),
       );
-      const isFull = gift.rate >= 100;
-      if (isFull) Object.assign(gift, { rate: 0, rounds: gift.rounds + 1 });
-      return { reward, reset: isFull ? 1 : 0 };
+      return { reward, reset: gift.rate >= FULL ? 1 : 0 };
     },
 
     'bounsLottery init': (player) => ({

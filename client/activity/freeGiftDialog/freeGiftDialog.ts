@@ -185,7 +185,9 @@ export class freeGiftDialog extends XComponent {
       txt: '已领取所有奖励，将为您获取新的奖励',
       needSureClose: true,
       sureCb: () => {
-        if (this.isValid && this.data!.currentRate === 0) this.signProgress.progress = 0;
+        if (!this.isValid) return;
+        this.lastProgress = null;
+        void this.initData();
       },
       btnData: { sureActive: true },
     });
