@@ -5,6 +5,7 @@ import { today } from '#client/core/data/serverTime.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -72,6 +73,11 @@ export class HallBottomNew extends SlidingArea {
 
   protected override inside(): number {
     return 0;
+  }
+
+  override onDestroy(): void {
+    events.emit('MENU_UNFOLDED', false);
+    super.onDestroy();
   }
 
   override onLoad(): void {
@@ -201,8 +207,13 @@ export class HallBottomNew extends SlidingArea {
 
   /** The bar folds in with the next touch, wherever it ends. */
   private toggleMore(): void {
-    this.nd_moreBar.active = !this.nd_moreBar.active;
+    this.unfoldMore(!this.nd_moreBar.active);
     if (this.nd_moreBar.active) this.scheduleOnce(this.awaitTouch, 0);
+  }
+
+  private unfoldMore(isOpen: boolean): void {
+    this.nd_moreBar.active = isOpen;
+    events.emit('MENU_UNFOLDED', isOpen);
   }
 
   private readonly awaitTouch = (): void => {
@@ -216,7 +227,7 @@ export class HallBottomNew extends SlidingArea {
   };
 
   private readonly foldMore = (): void => {
-    this.nd_moreBar.active = false;
+    this.unfoldMore(false);
   };
 
   private onService(): void {

@@ -123,6 +123,10 @@ test('the banner shows one after the other, with its stars', async () => {
   await farm.run(1);
   expect([banner.AchievementReachItem.active, banner.lbl_name.string]).toEqual([true, '农田种植']);
   TabelState.resetMainStatus();
+  // The lobby's menu unfolds where it stands.
+  events.emit('MENU_UNFOLDED', true);
+  expect(banner.AchievementReachItem.active).toBe(false);
+  events.emit('MENU_UNFOLDED', false);
   await farm.run(3.5);
   expect(banner.lbl_name.string).toBe('市场动荡');
   await farm.run(4);

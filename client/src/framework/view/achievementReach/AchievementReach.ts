@@ -19,6 +19,10 @@ declare global {
   interface ApcMembers {
     AchievementReach: typeof AchievementReach;
   }
+  interface HubEvents {
+    /** A menu has opened or folded where the banner of an achievement would stand. */
+    MENU_UNFOLDED: [isOpen: boolean];
+  }
 }
 
 const STARS = [R.common.grade.star_bright, R.common.grade.star_ash];
@@ -40,6 +44,7 @@ export class AchievementReach extends XComponent {
   _isShowAchievement = false;
   /** What the banner tells of. */
   private told: { aid: number } | null = null;
+  private isMenuOpen = false;
   private watching: ReturnType<typeof this.retainer.echo> | null = null;
 
   static create(prefab: Prefab): AchievementReach | null {
@@ -55,6 +60,7 @@ export class AchievementReach extends XComponent {
     this.retainer.on('ECHO_ACHIEVEIMENT', this.follow, this);
     this.retainer.on('S2C_START_GAME', this.stepAside, this);
     this.retainer.on('S2C_END_GAME', this._initAchievementReach, this);
+    this.retainer.on('MENU_UNFOLDED', this.onMenu, this);
     ui.event.layerOpened.on(this.stepAside, this);
     ui.event.layerClosed.on(this._initAchievementReach, this);
   }
@@ -65,11 +71,19 @@ export class AchievementReach extends XComponent {
     super.onDestroy();
   }
 
-  /** It would lie over the buttons of a dialog or of a board, or over the player's cards. */
+  private onMenu(isOpen: boolean): void {
+    this.isMenuOpen = isOpen;
+    if (isOpen) this.stepAside();
+    else this._initAchievementReach();
+  }
+
+  /** It would lie over the buttons of a dialog, a board or a menu, or over the player's cards. */
   private get isInTheWay(): boolean {
     const state = TabelState.getMainStatus();
     const isPlaying = state >= GameState.StartGame && state < GameState.GameOver;
-    return isPlaying || ui.getAs(UIPanel).length > 0 || ui.getDialogs().some(({ isPage }) => !isPage);
+    return (
+      isPlaying || this.isMenuOpen || ui.getAs(UIPanel).length > 0 || ui.getDialogs().some(({ isPage }) => !isPage)
+    );
   }
 
   /** What was told for a moment only comes again later. */
