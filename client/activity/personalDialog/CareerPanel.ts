@@ -15,6 +15,9 @@ import { showPicture } from '#client/src/common/visual/showPicture.ts';
 
 type Info = WebPayload<'VizWx.getInfo'>;
 
+const NAME_WIDTH = 100;
+const NAME_HEIGHT = 42;
+
 /** Percent, rounded up; 0.07 is 7, although a hundred times that is a little more. */
 const percentUp = (rate: number): number => Math.ceil(Number((rate * 100).toFixed(6)));
 
@@ -68,11 +71,12 @@ export class CareerPanel extends XComponent {
     const name = ModLoadAsset.getTitleName(level, this.retainer);
     void showPicture(this.sp_titleBadge, board, 176);
     // White letters can't be read before their board is there.
-    void showPicture(
-      this.sp_titleName,
-      Promise.all([name, board]).then(([word]) => word),
-      100 * getScaleByLevel(level),
-    );
+    const word = Promise.all([name, board]).then(([frame]) => frame);
+    const { sp_titleName } = this;
+    void showPicture(sp_titleName, word, NAME_WIDTH).then((isShown) => {
+      // Short names have letters of the same size.
+      if (isShown) sp_titleName.scale = (NAME_HEIGHT * getScaleByLevel(level)) / sp_titleName.height;
+    });
     this.sp_titleName.x = getPosXByLevel(level);
   }
 

@@ -106,7 +106,7 @@ const Career = (): Element => (
       <node name="btn_title" w={190} h={170} y={-6}>
         <Button tween_transition />
         <Picture name="sp_titleBadge" w={176} h={176} y={4} />
-        <Picture name="sp_titleName" w={100} h={40} y={-54} />
+        <Picture name="sp_titleName" w={100} h={40} y={-49} />
       </node>
     </Sheet>
     <node name="nd_feats" y={-226}>
