@@ -19,6 +19,9 @@ export type GoodKind = (typeof GoodKind)[keyof typeof GoodKind];
 /** Where the player is: `game.SCENE`. */
 export const Scene = { Login: -1, Lobby: 0, Room: 1, Rankings: 6, Farm: 7 } as const;
 
+/** Computer players at the tables; the accounts of players count up from far below. */
+export const FIRST_COMPANY = 2_000_000_000;
+
 /** What is said at a table: the type of a message of the chat. Above `Expression` it is the number of a hero's pack. */
 export const ChatKind = { Phrase: 1, Voice: 3, Prop: 4, HeroLine: 5, Expression: 100 } as const;
 

@@ -52,13 +52,14 @@ test('member cards add up, and each lends what it promises until it ends', () =>
   expect(things()).toEqual([false, false, false, true, true, true, true, true]);
 });
 
-test('nobody orders for more than 2,000 yuan a day, and what is paid is delivered', () => {
+test('nobody pays more than 2,000 yuan a day, however many orders he has made before', () => {
   const { clock, guest, buy } = arrive();
   const refusal = '今日充值已达2000元上限，请明天再来';
   const early = guest.order('payorder', 1108).data!.sn;
   expect([1108, 1108, 1108, 1108].map(buy)).toEqual(['', '', '', refusal]);
-  expect(guest.order('getorderStatus', early).status).toBe(2);
+  expect(guest.order('getorderStatus', early)).toMatchObject({ status: 0, msg: refusal });
   clock.advance(DAY);
   guest.enter();
+  expect(guest.order('getorderStatus', early).status).toBe(2);
   expect(buy(1108)).toBe('');
 });

@@ -2,7 +2,7 @@
 
 import { paidToday } from '../activities/ladders.ts';
 import { rankOf, tellRank } from '../noble/index.ts';
-import { nameOf } from '../orders.ts';
+import { nameOf, type Sale } from '../orders.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 
@@ -24,6 +24,10 @@ const GONE = refusal('商品已下架');
 
 /** Yuan, as the notices of the game promise. */
 const MOST_A_DAY = 2000;
+const TOO_MUCH = `今日充值已达${MOST_A_DAY}元上限，请明天再来`;
+/** Seconds in which the player reads why a paid order is refused. */
+const NOTICE = 10;
+const isTooMuch = (player: Player, { price }: Sale): boolean => paidToday(player) + price > MOST_A_DAY;
 
 const orders: Module = (server) => {
   server.keep('payments', () => ({ yuan: 0, made: 0, orders: [] }));
@@ -37,8 +41,7 @@ const orders: Module = (server) => {
       if (!sale) return GONE;
       const refused = sale.refusal?.(player);
       if (refused) return refusal(refused.message);
-      // Only here: what has been paid is delivered.
-      if (paidToday(player) + sale.price > MOST_A_DAY) return refusal(`今日充值已达${MOST_A_DAY}元上限，请明天再来`);
+      if (isTooMuch(player, sale)) return refusal(TOO_MUCH);
       const payments = player.data('payments');
       const sn = `${player.uid}-${++payments.made}`;
       payments.orders = [...payments.orders, { sn, goods, isPaid: false }].slice(-KEPT);
@@ -55,6 +58,11 @@ const orders: Module = (server) => {
       // Two orders for what is sold once: the second one comes too late.
       const refused = sale.refusal?.(player);
       if (refused) return refusal(refused.message);
+      // Several may have been made while there was room for one. No money has moved yet.
+      if (isTooMuch(player, sale)) {
+        player.push('common', 'S2C_NOTICE', { content: TOO_MUCH, time: NOTICE });
+        return refusal(TOO_MUCH);
+      }
       order.isPaid = true;
       sale.deliver(player);
       const { nobleLv } = rankOf(player);

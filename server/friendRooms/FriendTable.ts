@@ -203,6 +203,7 @@ export class FriendTable extends Table {
     player.push('roomCard', 'S2C_ENTER_ROOMCARD', {
       ...terms,
       isResume: state.phase === 'hand' ? 1 : 0,
+      isBroken: state.phase !== 'hand' && player.data('running').isOn ? 1 : 0,
       gameType: FRIEND_ROOM,
       ownerUid: this.ownerUid,
       isStartGame: this.isStarted ? 1 : 0,

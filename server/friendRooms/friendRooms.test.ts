@@ -265,7 +265,7 @@ test('the first hand waits half a minute for a friend who is away, and then he m
   expect(enter(dan, number)).toBe(0);
 });
 
-test('a series goes on after a new start of the server, between two hands', () => {
+test('a series goes on after a new start of the server, and its friends hear that the last hand is lost', () => {
   const number = begin();
   const [first] = playHand().tSeats!;
   ready(anna!, ben!, cleo!);
@@ -275,6 +275,10 @@ test('a series goes on after a new start of the server, between two hands', () =
   [anna, ben, cleo] = ['anna', 'ben', 'cleo'].map((name) => new Guest(server, name));
   expect(anna!.last('nuvocom', 'S2C_ROOM_ID')).toEqual({ rid: number, state: 1 });
   expect(anna!.last('roomCard', 'S2C_ENTER_ROOMCARD')).toMatchObject({ isResume: 0, isStartGame: 1, curCount: 1 });
+  const lost = () => anna!.last('roomCard', 'S2C_ENTER_ROOMCARD')!.isBroken;
+  expect(lost()).toBe(1);
+  anna!.enter();
+  expect(lost()).toBe(0);
   ready(anna!, ben!, cleo!);
   const { tSeats } = playHand();
   expect([tSeats!.length, tSeats![0]]).toEqual([2, first]);

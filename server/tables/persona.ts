@@ -1,5 +1,6 @@
 // The company at the table: names, purses and tempers of computer players.
 
+import { FIRST_COMPANY } from '../../client/protocol/numbers.ts';
 import type { Room } from '../rooms.ts';
 import { HEADS, headOf } from './heads.ts';
 import { CALM, type Temper } from './mind.ts';
@@ -19,8 +20,6 @@ export interface Persona {
   temper: Temper;
 }
 
-/** Accounts of players count up from 100,001 and never get here. */
-const FIRST_UID = 2_000_000_000;
 const UIDS = 100_000_000;
 
 const MEN = (
@@ -52,7 +51,7 @@ export function newPersona(room: Room, taken: readonly string[], site: string, c
   const least = room.min * 1.5;
   const most = room.bet * RICHEST;
   return {
-    uid: FIRST_UID + chance(UIDS),
+    uid: FIRST_COMPANY + chance(UIDS),
     name: pick(names, chance),
     sex,
     head: headOf(site, sex, chance(HEADS)),

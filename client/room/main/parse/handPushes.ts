@@ -79,6 +79,7 @@ function enterFriendRoom(data: Message<'roomCard', 'S2C_ENTER_ROOMCARD'>): void 
   RoomMatchDataParse.enterRoomCardParse(data);
   // Also in the middle of a hand that the server has lost: the button to get ready shows.
   if (isNew) events.emit('NEXT_GAME');
+  if (data.isBroken) toast.show('牌局已中断，本局不计分，请重新准备');
   events.emit('S2C_ENTER_ROOMCARD', data.errCode);
 }
 

@@ -29,6 +29,7 @@ export class ButtonBoxSet extends XComponent {
     const markBag = (): void => void menu.packTipsShow();
     const closeTips = (): void => this.closePropTips();
     retainer.on('S2C_START_GAME', this.updateDissolve, this);
+    retainer.on('S2C_ENTER_ROOMCARD', this.updateDissolve, this);
     retainer.on('S2C_RECOVER_GAME', this.updateDissolve, this);
     retainer.on('FRIENDROOM_REFLASH_DATA', this.updateDissolve, this);
     retainer.on('S2C_ROOM_CANBUY_PROP_INFO', this.offerProp, this);

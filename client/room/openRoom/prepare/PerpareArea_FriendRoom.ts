@@ -5,6 +5,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { FIRST_COMPANY } from '#client/protocol/numbers.ts';
 import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
@@ -76,7 +77,8 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
   }
 
   private layOut(isReady: boolean): void {
-    const isFull = rData.getNowCountInSeat() === rData.Seat.length;
+    // Computer players make room for friends.
+    const isFull = rData.Seat.every(({ userInfo: { uid } }) => uid !== 0 && uid < FIRST_COMPANY);
     const invites = mayInvite() && !rData.isStart && !isFull;
     this.btn_prepare.x = invites ? BESIDE : ALONE;
     this.btn_invite.active = invites;
