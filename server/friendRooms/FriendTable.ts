@@ -63,6 +63,8 @@ export class FriendTable extends Table {
   isStarted = false;
   /** Who called first in the last hand, and who went out. */
   private last = { first: NOBODY, winner: NOBODY };
+  /** The figures that cheer friends on, by their numbers. They stay as long as the friends. */
+  readonly cheers = new Map<number, number>();
   /** Since when somebody is away. */
   private readonly away = new Map<number, number>();
   /** Who has not left the ranking of the last series behind. */
@@ -155,6 +157,7 @@ export class FriendTable extends Table {
     if (this.isStarted || !super.leave(uid)) return false;
     this.away.delete(uid);
     this.readers.delete(uid);
+    this.cheers.delete(uid);
     const [next] = this.players;
     if (uid === this.ownerUid) {
       Object.assign(this.owner, { isOpen: false, room: null });
@@ -212,7 +215,15 @@ export class FriendTable extends Table {
       baseScore: room.bet,
       baseMultiple: room.baseMultiple,
       seats: state.sitters.flatMap((sitter, seat) =>
-        sitter ? [{ ...seatRecord(this, seat), score: this.isStarted ? this.scoreOf(seat) : 0 }] : [],
+        sitter
+          ? [
+              {
+                ...seatRecord(this, seat),
+                score: this.isStarted ? this.scoreOf(seat) : 0,
+                cheer: this.cheers.get(sitter.uid) ?? 0,
+              },
+            ]
+          : [],
       ),
       time: TIMES,
       // Some may own a counter where the room gives none.

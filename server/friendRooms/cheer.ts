@@ -6,6 +6,7 @@ import type { Player } from '../player.ts';
 import { take } from '../purse.ts';
 import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
+import { FriendTable } from './FriendTable.ts';
 
 declare global {
   interface AccountSections {
@@ -38,8 +39,11 @@ export const cheer: Module = (server) => {
       if (!take(player, { diamonds: priceFor(player) * buyNum })) return refuse(Refusal.poor);
       player.data('cheer').day = dayOf(server.clock.now());
       // Elsewhere no seat has a place for the badge.
-      for (const other of table.number ? table.players : []) {
-        if (other !== player) other.push('common', 'S2C_BROADCAST_ZHUWEI_BUY', { id, uid: player.uid });
+      if (table instanceof FriendTable) {
+        table.cheers.set(player.uid, id);
+        for (const other of table.players) {
+          if (other !== player) other.push('common', 'S2C_BROADCAST_ZHUWEI_BUY', { id, uid: player.uid });
+        }
       }
       return say('common', 'S2C_BUY_ZHUWEI', { changeDiamod: PRICE });
     },

@@ -32,9 +32,9 @@ const SideButton = ({ name, picture, caption, children }: ButtonProps): Element 
   </node>
 );
 
-/** A word beside a button, to its left. */
+/** A word below a button: beside it stand the others. */
 const Word = ({ text }: { text?: string }): Element => (
-  <node name="bubble" x={-190} active={false}>
+  <node name="bubble" y={-74} active={false}>
     <Hint text={text} w={290} />
   </node>
 );

@@ -23,7 +23,7 @@ export class roomFreeVipControl extends XComponent {
     const { retainer } = this;
     onTap(this.node, () => this.open(), this);
     retainer.on('UPDATE_VIP_INFO', () => void this.begin(), this);
-    for (const moment of ['S2C_END_GAME', 'S2C_ENTER_MATCH'] as const) {
+    for (const moment of ['S2C_END_GAME', 'S2C_ENTER_MATCH', 'REP_OVERPLAY'] as const) {
       retainer.on(moment, () => void this.check(), this);
     }
     // Friends go on without a new match.

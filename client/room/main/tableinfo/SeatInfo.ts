@@ -26,6 +26,8 @@ export class SeatUserInfo {
   prepare = false;
   /** In the friend room. */
   score = 0;
+  /** The figure that cheers the player on in a friend room, 0 none. */
+  cheer = 0;
   pressureScore = 0;
   /** Blood mode: 0 plays, 4 went bankrupt, else the place. */
   finishIndex = 0;

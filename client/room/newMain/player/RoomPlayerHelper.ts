@@ -133,7 +133,12 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     }, 'S2C_ONE_END_GAME');
     hear(() => boxes().forEach((each) => void each.updateTitleInfo()), 'S2C_TITLE_INFO');
     hear((seat) => box(seat)?.updateBeanCount(), 'S2C_UPDATE_MONEY');
-    hear((id, uid) => boxes().forEach((each) => each.showCheer(id, uid)), 'FRIENDROOM_SHOW_CHEER');
+    hear((id, uid) => {
+      const seat = rData.getIndexByUid(uid);
+      if (seat < 0) return;
+      rData.Seat[seat]!.userInfo.cheer = id;
+      box(seat)?.updateCheer();
+    }, 'FRIENDROOM_SHOW_CHEER');
     hear(() => boxes().forEach((each) => void each.updateBorder()), 'S2C_ALL_PLAY_USE_SKIN', 'S2C_CHANGE_SKIN');
   }
 

@@ -218,6 +218,7 @@ export class RoomPlayerItem extends XComponent {
     this.updateAutoTips();
     this.updateAlertLight();
     this.updateFriendScore();
+    this.updateCheer();
     void this.updateHeadLayer();
   }
 
@@ -389,12 +390,11 @@ export class RoomPlayerItem extends XComponent {
     }
   }
 
-  /** Stays as long as the box. */
-  showCheer(id: number, uid: number): void {
-    if (this.seat?.userInfo.uid !== uid) return;
-    NodeTool.setSpriteFrame(this.nd_iconCheer, this.spfArr_cheerIcon[id - FIRST_CHEER] ?? null);
+  updateCheer(): void {
+    const { cheer = 0 } = this.seat?.userInfo ?? {};
+    this.nd_iconCheer.active = cheer > 0;
+    NodeTool.setSpriteFrame(this.nd_iconCheer, this.spfArr_cheerIcon[cheer - FIRST_CHEER] ?? null);
     this.nd_iconCheer.x = this.seatIndex === 1 ? 87 : -87;
-    this.nd_iconCheer.active = true;
   }
 
   // Pictures that load. Meanwhile another player may have taken the seat.
