@@ -315,6 +315,21 @@ test('a bid that is too low is refused, and the player sees the last one', () =>
   expect(late.last('roomCard', 'S2C_ROOM_RECOVERGAME')).toMatchObject({ stage: 2, nowMaxScore: 2 });
 });
 
+test("whoever comes later sees a friend's cheer, until that friend leaves", () => {
+  const number = open();
+  enter(ben!, number);
+  ben!.send('common', 'C2S_BUY_ZHUWEI', { id: 3, buyNum: 1 });
+  const cheered = () => {
+    enter(cleo!, number);
+    const { seats } = cleo!.last('roomCard', 'S2C_ENTER_ROOMCARD')!;
+    return seats.filter(({ cheer }) => cheer === 3).map(({ uid }) => uid);
+  };
+  expect(cheered()).toEqual([ben!.uid]);
+  ben!.send('nuvocom', 'C2S_QUIT_ROOM', { gameType: 100 });
+  enter(ben!, number);
+  expect(cheered()).toEqual([]);
+});
+
 test('a room plays by its own rules', () => {
   open({ ...TERMS, noThreeToFive: 1, callDZMode: 2, shuffleCards: 1 });
   ready(anna!);
