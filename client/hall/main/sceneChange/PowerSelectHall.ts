@@ -90,6 +90,8 @@ export class PowerSelectHall extends UIDialog {
   override readonly isPage = true;
   private pageBelow: number = GamePattern.CLASSIC;
   private isPlaying = false;
+  /** From the tap on a level to the request for a table: more taps on the levels change nothing. */
+  private isBeginning = false;
   vazArr: RoomLevel[] = [];
   curGameType = 0;
   curItemWorldPos: Vec2 | null = null;
@@ -260,12 +262,19 @@ export class PowerSelectHall extends UIDialog {
 
   /** Begins one on this level; a running round goes on there. */
   private onLevel(_name: string, gameType: number, place: Vec2 | null): void {
+    if (this.isBeginning) return;
     this.curGameType = gameType;
     this.curItemWorldPos = place;
     if (this.round) {
       this.showChanger(false);
       this.drawLevel();
-    } else void socketSend.requestStartChallenge(gameType);
+    } else void this.begin(gameType);
+  }
+
+  private async begin(gameType: number): Promise<void> {
+    this.isBeginning = true;
+    const reply = await socketSend.requestStartChallenge(gameType);
+    if (reply?.errCode !== 0) this.isBeginning = false;
   }
 
   /** The player's beans fit another level: his round begins or goes on there. */
@@ -304,6 +313,7 @@ export class PowerSelectHall extends UIDialog {
    */
   private play(isFresh: boolean): void {
     const TOO_RICH = 7;
+    this.isBeginning = false; // the waiting view takes the taps from now on
     const finishCallback = (): void => {
       if (this.isValid && !this.isPlaying && table.enterCode !== TOO_RICH) ui.close(this);
     };
