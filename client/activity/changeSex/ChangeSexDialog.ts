@@ -7,8 +7,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ask } from '#client/src/net/ask.ts';
-import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { ask, claim } from '#client/src/net/ask.ts';
 
 declare global {
   interface Doors {
@@ -41,8 +40,9 @@ export class ChangeSexDialog extends UIDialog {
 
   private async change(): Promise<void> {
     const sex = this.sex === MALE ? FEMALE : MALE;
-    const change = () => mainSocket.sendSync(['common', 'C2S_CHANGE_SEX'], { sex }, ['common', 'S2C_CHANGE_SEX']);
-    if (!(await ask(this, change, {}, { failure: '您的性别变更卡不足', late: true }))) return;
+    const words = { failure: '您的性别变更卡不足' };
+    const change = () => claim('common', ['C2S_CHANGE_SEX', 'S2C_CHANGE_SEX'], { sex }, {}, words);
+    if (!(await ask(this, change, {}, { late: true }))) return;
     // In the profile 1 is male. The voice at the table follows.
     user.usex = sex === MALE ? 1 : 0;
     storage.set('sexStorage', String(user.usex));

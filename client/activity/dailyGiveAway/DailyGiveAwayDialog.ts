@@ -7,7 +7,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, claim } from '#client/src/net/ask.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { DailyGiveAwayGoldRewardDialog } from './DailyGiveAwayGoldRewardDialog.ts';
 import { DailyGiveAwayPurseItem } from './DailyGiveAwayPurseItem.ts';
@@ -108,9 +108,8 @@ export class DailyGiveAwayDialog extends UIDialog {
 
   /** Null when the server did not open it; the player has been told why. */
   async onGetReward(type: number, onDone?: () => void): Promise<OpenedBag | null> {
-    const request = ['common', 'C2S_DAILY_GIFT_OPEN'] as const;
-    const open = () => mainSocket.sendSync(request, { type }, ['common', 'S2C_DAILY_GIFT_OPEN']);
-    const bag = await ask(this, open, {}, { failure: '领奖失败' });
+    const names = ['C2S_DAILY_GIFT_OPEN', 'S2C_DAILY_GIFT_OPEN'] as const;
+    const bag = await ask(this, () => claim('common', names, { type }, {}, { failure: '领奖失败' }));
     if (!bag) return null;
     if (bag.type === COPPER) showBeans('铜钱袋奖励', bag.coin);
     onDone?.();

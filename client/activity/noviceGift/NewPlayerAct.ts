@@ -3,7 +3,7 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { ask, request } from '#client/src/net/ask.ts';
+import { ask, claim } from '#client/src/net/ask.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 
 declare global {
@@ -62,7 +62,7 @@ export const NewPlayerAct = {
 
   async getReward(day: number, id: number, callback: (gifts: Gifts) => void): Promise<void> {
     const names = ['C2S_FINSH_NP7D_TASK', 'S2C_FINSH_NP7D_TASK'] as const;
-    const claimed = await ask(this, request('dayActivity', names, { day, id }, REFUSALS));
+    const claimed = await ask(this, claim('dayActivity', names, { day, id }, REFUSALS));
     if (claimed && claimed.list.length > 0) callback(claimed.list);
   },
 };

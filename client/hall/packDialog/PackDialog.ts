@@ -22,7 +22,7 @@ import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
-import { ask, request } from '#client/src/net/ask.ts';
+import { ask, claim } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PropUseDialog } from '../PropDialog/PropUseDialog.ts';
 import { EMPTY, isSellable, type PackEntry, packEntry, PackTab } from './packEntry.ts';
@@ -206,7 +206,7 @@ export class PackDialog extends UIDialog {
 
   private async sell({ id, num: count }: PackEntry): Promise<void> {
     const names = ['C2S_SELL_KNAPSACK', 'S2C_SELL_KNAPSACK'] as const;
-    const sell = () => request('knapsack', names, { id, count });
+    const sell = () => claim('knapsack', names, { id, count });
     const sold = await ask(this, sell, {}, { late: true });
     if (!sold) return;
     const [gain] = sold.cInfo;

@@ -18,7 +18,7 @@ import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType, type RewardEntry } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { ask, request } from '#client/src/net/ask.ts';
+import { ask, claim } from '#client/src/net/ask.ts';
 import { ResultPlayGiftCrl } from '../../main/result/act/playGfit/ResultPlayGiftCrl.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 
@@ -142,7 +142,7 @@ export class RoomPlayGiftDialog extends UIDialog {
 
   private async claim(): Promise<void> {
     const names = ['C2S_EXTRA_ADD_REWARD', 'S2C_EXTRA_ADD_REWARD'] as const;
-    const gift = await ask(this, request('common', names, null, {}, { failure: '领取奖励失败' }));
+    const gift = await ask(this, claim('common', names, null, {}, { failure: '领取奖励失败' }));
     if (!this.isValid) return;
     if (!gift) {
       this.enter();

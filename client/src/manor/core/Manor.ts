@@ -249,7 +249,7 @@ export class Manor extends XObject {
       ['manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME'],
       { type, name, ...(sex !== undefined && { sex }) },
       ['manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME'],
-      REPLY_WITHIN,
+      PATIENT,
     );
     if (!reply) {
       toast.show(NO_REPLY);

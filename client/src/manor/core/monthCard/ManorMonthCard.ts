@@ -1,5 +1,5 @@
 import type { Message } from '#client/protocol/messages.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { mainSocket, PATIENT } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';
 
 type Reply<Name extends 'S2C_MONTH_CARD_INFO' | 'S2C_MONTH_CARD_GET'> = Message<'manage_hall_cmd', Name>;
@@ -27,6 +27,6 @@ export class ManorMonthCard {
 
   async getMonthCardRewardRequest(): Promise<Reply<'S2C_MONTH_CARD_GET'> | null> {
     const answer = [FAMILY, 'S2C_MONTH_CARD_GET'] as const;
-    return (await mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_GET'], {}, answer, REPLY_WITHIN))?.data ?? null;
+    return (await mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_GET'], {}, answer, PATIENT))?.data ?? null;
   }
 }

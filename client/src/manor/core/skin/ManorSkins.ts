@@ -7,7 +7,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { appearanceConfigTable } from '../../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
-import { request, type Refusals } from '../../../net/ask.ts';
+import { claim, request, type Refusals } from '../../../net/ask.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ANIMALS } from '../animal/animations.ts';
 import { manorShop } from '../shop/ManorShop.ts';
@@ -36,11 +36,13 @@ const BUY_REFUSALS: Refusals = {
 /** How the skeletons of animals name their clothes, from the plain ones on. */
 const ANIMAL_SKINS = ['default', 'skin01_summer', 'skin02_chinese'];
 
+const WORDS = { silence: '网络请求超时,请重试', failure: '请求错误' };
+
 const askHall = <S extends RequestName<Family>, G extends MessageName<Family>>(
   names: readonly [S, G],
   fields: MessageFields<Family, S>,
   refusals: Refusals,
-) => request('manage_hall_cmd', names, fields, refusals, { silence: '网络请求超时,请重试', failure: '请求错误' });
+) => request('manage_hall_cmd', names, fields, refusals, WORDS);
 
 export class ManorSkins {
   readonly cfgSkins = new Map([...appearanceConfigTable.datas].map(([id, row]) => [id, new ManorSkin(row)]));
@@ -81,7 +83,8 @@ export class ManorSkins {
   }
 
   async commandBuy(aType: number, skinId: number): Promise<Result<void, string>> {
-    const bought = await askHall(['C2S_UNLOCK_SKIN', 'S2C_UNLOCK_SKIN'], { aType, skinId }, BUY_REFUSALS);
+    const names = ['C2S_UNLOCK_SKIN', 'S2C_UNLOCK_SKIN'] as const;
+    const bought = await claim('manage_hall_cmd', names, { aType, skinId }, BUY_REFUSALS, WORDS);
     if (!bought.ok) return bought;
     if (bought.value.unlockedSkin) this.refreshUnlockedSkin(bought.value.unlockedSkin);
     return ok();

@@ -15,7 +15,7 @@ import DotData from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { ask, request } from '#client/src/net/ask.ts';
+import { ask, claim } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { rData } from '../../../tableinfo/RData.ts';
 import { isRankGame } from '../../../tableinfo/RoomData_PatternGuard.ts';
@@ -95,7 +95,7 @@ export class ResultConWinCrl extends XComponent {
 
   private async keep(): Promise<void> {
     const { resultInfo } = rData;
-    const kept = await ask(this, () => request('common', ['C2S_KEEP_WIN', 'S2C_KEEP_WIN'], null, REFUSALS));
+    const kept = await ask(this, () => claim('common', ['C2S_KEEP_WIN', 'S2C_KEEP_WIN'], null, REFUSALS));
     if (!kept) return;
     resultInfo.isKeepWin = true;
     resultInfo.connWin = kept.connWin;
