@@ -112,6 +112,7 @@ export class GameServer {
     this.random = random;
     this.accounts = new Accounts(journal, log, this.clock);
     this.accounts.keep('answers', () => ({ given: [], forgotten: 0 }));
+    this.accounts.keep('calls', () => ({ given: [] }));
   }
 
   /** All modules have joined: reads the accounts. */

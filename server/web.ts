@@ -43,6 +43,14 @@ type Answer = Record<string, unknown>;
 const NO_SESSION: Answer = { code: 0, msg: '', data: { code: 401, message: '登录信息失效，请重新登录' } };
 const UNKNOWN: Answer = { code: 0, msg: '', data: { code: 404, message: '敬请期待' } };
 
+declare global {
+  interface AccountSections {
+    /** The last calls that may come again, with their answers. */
+    calls: { given: [name: string, answer: string][] };
+  }
+}
+const REMEMBERED = 5;
+
 export class WebApi {
   private readonly handlers = new Map<string, (player: Player, param: never) => unknown>();
   private readonly plain = new Map<string, (call: WebCall) => Answer>();
@@ -78,11 +86,26 @@ export class WebApi {
       return null;
     }
     try {
-      return JSON.stringify(this.server.run(() => this.find(call))).replaceAll(SITE, call.host);
+      return this.server.run(() => this.once(call)).replaceAll(SITE, call.host);
     } catch (error) {
       this.server.log.error(`${routeOf(call.query)} failed`, error);
       return null;
     }
+  }
+
+  /** A call that comes again is the same call: it is granted once, and its first answer repeated. */
+  private once(call: WebCall): string {
+    const { uid, mkey, time, once } = call.query;
+    call.player = this.server.playerOfSession(Number(uid), mkey);
+    if (!call.player || !once) return JSON.stringify(this.find(call));
+    const { given } = call.player.data('calls');
+    const name = `${time} ${once}`;
+    const earlier = given.find(([other]) => other === name);
+    if (earlier) return earlier[1];
+    const answer = JSON.stringify(this.find(call));
+    given.push([name, answer]);
+    if (given.length > REMEMBERED) given.shift();
+    return answer;
   }
 
   private read({ url, body, host }: WebRequest): WebCall {
@@ -92,7 +115,6 @@ export class WebApi {
 
   private find(call: WebCall): Answer {
     const route = routeOf(call.query);
-    call.player = this.server.playerOfSession(Number(call.query.uid), call.query.mkey);
     const plain = this.plain.get(route);
     if (plain) return plain(call);
     if (!call.player) return NO_SESSION;

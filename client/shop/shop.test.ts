@@ -3,7 +3,9 @@ import { user } from '#client/core/data/WxUserData.ts';
 import '#client/activity/index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
+import { http } from '#client/framework/net/http/http-manager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -77,6 +79,24 @@ test('props cost diamonds, and coupons buy as often as the day allows', async ()
   expect(record.getComponent(ExchangeRecordItem)!.reward_label.string).toBe('记牌器(1天)*1');
   ui.closeAllDialog();
   gameShop.hide();
+});
+
+test('a purchase whose answer was lost is paid once, also when the server starts anew', async () => {
+  const shop = await TestShop.open([{ id: WarehouseID.Diamond, num: 1000 }]);
+  const { net } = shop.lobby.room;
+  const diamonds = () => shop.change((player) => player.data('purse').diamonds);
+  const before = await diamonds();
+  const line = vi.mocked(http._httpsend);
+  const carry = line.getMockImplementation()!;
+  line.mockImplementationOnce(async (...call) => {
+    await carry(...call);
+    net.restart();
+    return null;
+  });
+  const { dt } = await net.wait(httpSend.mnExchange(1, 1));
+  expect([dt.res!.code, before - (await diamonds())]).toEqual([200, 60]);
+  await net.wait(httpSend.mnExchange(1, 1));
+  expect(before - (await diamonds())).toBe(120);
 });
 
 test('a refused delivery keeps what the player has typed', async () => {

@@ -87,12 +87,12 @@ export class SkyRedPacketDialog extends UIDialog {
   }
 
   private async open(): Promise<void> {
-    const reward = await ask(this, httpSend.skyRedPacketReward());
+    const reward = await ask(this, () => httpSend.skyRedPacketReward(), {}, { late: true });
     if (!reward) return;
     events.emit('SKYREDPACKET_FLASHHALL', false);
     SwitchControl.skyShareRed = Status.opened;
     showRewards(SCENE, [{ id: WarehouseID.Bean, num: reward.chip }]);
-    this.onClickClose();
+    if (this.isValid) this.onClickClose();
   }
 }
 

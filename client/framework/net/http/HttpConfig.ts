@@ -25,7 +25,7 @@ export interface HttpReply {
 export interface HttpOptions {
   /** While a call with this key is under way, others with it are refused. */
   block?: string;
-  /** Attempts, 500 ms apart; -1 without end. */
+  /** Attempts, 500 ms apart; -1 without end. The server does only once what they ask. */
   retry?: number;
   urlInfo?: UrlFamily;
   /** Milliseconds for one attempt. */

@@ -11,17 +11,24 @@ const HEARTBEAT = 120_000;
 class _TovrakHttp {
   /** Keys of the requests under way. */
   private readonly blocked = new Set<string>();
+  /** Tells apart the requests that may come again. */
+  private count = 0;
   /** Who asks whether the login still holds, and gives up asking. */
   session = { beat(): void {}, end(): void {} };
   private timer: ReturnType<typeof setInterval> | undefined;
 
   /** Never fails. While a request with the same `block` key is under way, it is refused with code 303. */
   async send(kind: UrlKind, query: object, body?: object, options: HttpOptions = {}): Promise<HttpReply> {
-    const { block = '', urlInfo = 'com' } = options;
+    const { block = '', urlInfo = 'com', retry = 0 } = options;
     if (this.blocked.has(block)) return failed(303);
     if (block) this.blocked.add(block);
     try {
-      const common = { ...httpUtils.createDoMainParams(), time: Date.now() };
+      const mayComeAgain = retry > 1 || retry === -1;
+      const common = {
+        ...httpUtils.createDoMainParams(),
+        time: Date.now(),
+        ...(mayComeAgain && { once: ++this.count }),
+      };
       const url = http.createUrl(httpUtils.getCommonDoMainUrl(kind, urlInfo), { ...query, ...common });
       return read(await http.send('POST', url, http.createParams(body, 'post-uri'), options));
     } catch (error) {

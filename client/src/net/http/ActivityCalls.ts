@@ -34,7 +34,7 @@ export class ActivityCalls extends SessionCalls {
     return this.call('vizInviteFriend init', []);
   }
   inviteReward(item: number, count: number): Promise<WebReply<'vizInviteFriend reward'>> {
-    return this.call('vizInviteFriend reward', [item, count]);
+    return this.claim('vizInviteFriend reward', [item, count]);
   }
   inviteLog(page: number, size: number): Promise<WebReply<'vizInviteFriend logs'>> {
     return this.call('vizInviteFriend logs', [page, size]);
@@ -44,11 +44,11 @@ export class ActivityCalls extends SessionCalls {
     return this.call('shareRedPacket init', [], { block: 'shareRedPacket_help' });
   }
   skyRedPacketReward(): Promise<WebReply<'shareRedPacket reward'>> {
-    return this.call('shareRedPacket reward', [redPacketProof(user.uid)], { block: 'shareRedPacket_reward' });
+    return this.claim('shareRedPacket reward', [redPacketProof(user.uid)], { block: 'shareRedPacket_reward' });
   }
 
   topic<S extends 'topicInit' | 'getTopic' | 'setTopic' | 'topicReward'>(step: S): Promise<WebReply<`share ${S}`>> {
-    return this.call(`share ${step}`, []);
+    return this.claim(`share ${step}`, []);
   }
 
   welfareInit(): Promise<WebReply<'welfare welfareInit'>> {
@@ -57,7 +57,7 @@ export class ActivityCalls extends SessionCalls {
   guanzhuyouliGetReward(kind: number): Promise<WebReply<'welfare welfareReward'>> {
     const time = Date.now();
     const proof = digest([API_SALT, kind, user.uid, time].join('_'));
-    return this.call('welfare welfareReward', [kind, time, proof], { block: 'welfare_reward' });
+    return this.claim('welfare welfareReward', [kind, time, proof], { block: 'welfare_reward' });
   }
   intoGamefromApplets(): Promise<WebReply<'welfare enter'>> {
     return this.call('welfare enter', [digest(`${user.uid}|${API_SALT}`)], { block: 'enter', urlInfo: 'com' });
@@ -66,26 +66,26 @@ export class ActivityCalls extends SessionCalls {
     return this.call('welfare enterInit', [], { block: 'enterInit', urlInfo: 'com' });
   }
   getBeansCollectRewards(): Promise<WebReply<'welfare enterReward'>> {
-    return this.call('welfare enterReward', [], { block: 'enterReward', urlInfo: 'com' });
+    return this.claim('welfare enterReward', [], { block: 'enterReward', urlInfo: 'com' });
   }
 
   subscribeDialogInit(template: string): Promise<WebReply<'subscribe init'>> {
     return this.call('subscribe init', [template], { block: 'subscribe_init' });
   }
   subscribeDialogReward(template: string): Promise<WebReply<'subscribe reward'>> {
-    return this.call('subscribe reward', [template], { block: 'subscribe_reward' });
+    return this.claim('subscribe reward', [template], { block: 'subscribe_reward' });
   }
   authRewardInit(): Promise<WebReply<'authorize init'>> {
     return this.call('authorize init', [], { block: 'authorize_init' });
   }
   authRewardGet(): Promise<WebReply<'authorize reward'>> {
-    return this.call('authorize reward', [], { block: 'authorize_reward' });
+    return this.claim('authorize reward', [], { block: 'authorize_reward' });
   }
   quendaInit(): Promise<WebReply<'vwSign init'>> {
     return this.call('vwSign init', [], { block: 'vwinit' });
   }
   quendaReward(): Promise<WebReply<'vwSign reward'>> {
-    return this.call('vwSign reward', [], { block: 'vwReward' });
+    return this.claim('vwSign reward', [], { block: 'vwReward' });
   }
   meetGiftInit(): Promise<WebReply<'adventureBox init'>> {
     return this.call('adventureBox init', []);
@@ -94,7 +94,7 @@ export class ActivityCalls extends SessionCalls {
     return this.call('adventureBox getQuery', []);
   }
   meetGiftReward(session: string, data: string, iv: string, query: string): Promise<WebReply<'adventureBox reward'>> {
-    return this.call('adventureBox reward', [session, data, iv, query]);
+    return this.claim('adventureBox reward', [session, data, iv, query]);
   }
   groupShown(group: number): Promise<WebReply<'wxGuide show'>> {
     return this.call('wxGuide show', [group]);
@@ -102,7 +102,7 @@ export class ActivityCalls extends SessionCalls {
 
   /** The next hand is shuffled, for one of the free times or for diamonds. */
   xipai(): Promise<WebReply<'shuffle shuffle'>> {
-    return this.call('shuffle shuffle', [], { block: 'xipai' });
+    return this.claim('shuffle shuffle', [], { block: 'xipai' });
   }
 
   // Gifts for videos
@@ -111,41 +111,41 @@ export class ActivityCalls extends SessionCalls {
     return this.call('freeGift init', []);
   }
   getRewardFreeGift(): Promise<WebReply<'freeGift reward'>> {
-    return this.call('freeGift reward', []);
+    return this.claim('freeGift reward', []);
   }
   initFreeFuQuan(): Promise<WebReply<'freeRedPacket init'>> {
     return this.call('freeRedPacket init', []);
   }
   getRewardFreeFuQuan(): Promise<WebReply<'freeRedPacket reward'>> {
-    return this.call('freeRedPacket reward', []);
+    return this.claim('freeRedPacket reward', []);
   }
   getTurnplateData(): Promise<WebReply<'vizLuckyTrun init'>> {
     return this.call('vizLuckyTrun init', [], { block: 'luckyTurn1' });
   }
   getTurnplateRewardId(one: number): Promise<WebReply<'vizLuckyTrun draw'>> {
-    return this.call('vizLuckyTrun draw', [one], { block: 'luckyTurn2' });
+    return this.claim('vizLuckyTrun draw', [one], { block: 'luckyTurn2' });
   }
   getTurnplateReward_Multiple(zero: number, multiple: 0 | 1): Promise<WebReply<'vizLuckyTrun reward'>> {
-    return this.call('vizLuckyTrun reward', [zero, multiple], { block: 'luckyTurn3' });
+    return this.claim('vizLuckyTrun reward', [zero, multiple], { block: 'luckyTurn3' });
   }
   getMultipleLotteryData(): Promise<WebReply<'bounsLottery init'>> {
     return this.call('bounsLottery init', []);
   }
   getMultipleLotteryReward(): Promise<WebReply<'bounsLottery reward'>> {
-    return this.call('bounsLottery reward', []);
+    return this.claim('bounsLottery reward', []);
   }
   millionsBeansActInit(): Promise<WebReply<'distribute init'>> {
     return this.call('distribute init', [], { block: 'distribute_init' });
   }
   millionsBeansActGet(): Promise<WebReply<'distribute reward'>> {
-    return this.call('distribute reward', [], { block: 'distribute_get' });
+    return this.claim('distribute reward', [], { block: 'distribute_get' });
   }
   millionsBeansActRankReward(prize: number): Promise<WebReply<'distribute rankReward'>> {
-    return this.call('distribute rankReward', [prize], { block: 'distribute_RankReward' });
+    return this.claim('distribute rankReward', [prize], { block: 'distribute_RankReward' });
   }
   exchangeGiftCode(code: string): Promise<WebReply<'cdk reward'>> {
     const time = Date.now();
-    return this.call('cdk reward', [code, time, giftCodeProof(user.uid, code, time)]);
+    return this.claim('cdk reward', [code, time, giftCodeProof(user.uid, code, time)]);
   }
 
   /** What the table's props cost a share: one at a time. */
@@ -153,7 +153,7 @@ export class ActivityCalls extends SessionCalls {
     return this.call('share shareInit', [], { block: 'share_shareInit' });
   }
   roomPropShareGet(prop: number): Promise<WebReply<'share shareReward'>> {
-    return this.call('share shareReward', [prop], { block: 'share_shareReward' });
+    return this.claim('share shareReward', [prop], { block: 'share_shareReward' });
   }
 
   // Blood coins
@@ -162,13 +162,13 @@ export class ActivityCalls extends SessionCalls {
     return this.call('vizShop exchangeXlCoinInit', []);
   }
   exchangeXlCoin(gameType: number, id: number): Promise<WebReply<'vizShop exchangeXlCoin'>> {
-    return this.call('vizShop exchangeXlCoin', [gameType, id]);
+    return this.claim('vizShop exchangeXlCoin', [gameType, id]);
   }
   xlBankruptGiftInit(): Promise<WebReply<'vizShop xlBankruptGiftInit'>> {
     return this.call('vizShop xlBankruptGiftInit', []);
   }
   xlBankruptGift(gameType: number, id: number): Promise<WebReply<'vizShop xlBankruptGift'>> {
-    return this.call('vizShop xlBankruptGift', [gameType, id]);
+    return this.claim('vizShop xlBankruptGift', [gameType, id]);
   }
 
   getFlashSaleData(): Promise<WebReply<'vizShop limitSale'>> {
@@ -185,7 +185,7 @@ export class ActivityCalls extends SessionCalls {
   }
 
   getSkyWildReward(id: number): Promise<WebReply<'newTask lzReward'>> {
-    return this.call('newTask lzReward', [id]);
+    return this.claim('newTask lzReward', [id]);
   }
 
   springWelfareInit(): Promise<WebReply<'springWelfare init'>> {
@@ -193,14 +193,14 @@ export class ActivityCalls extends SessionCalls {
   }
 
   springWelfareGetReward(): Promise<WebReply<'springWelfare reward'>> {
-    return this.call('springWelfare reward', []);
+    return this.claim('springWelfare reward', []);
   }
 
   gameCircleInit(): Promise<WebReply<'landlordAct gameClubTask'>> {
     return this.call('landlordAct gameClubTask', ['init']);
   }
   gameCircleReward(task: number): Promise<WebReply<'landlordAct gameClubTask'>> {
-    return this.call('landlordAct gameClubTask', ['reward', task]);
+    return this.claim('landlordAct gameClubTask', ['reward', task]);
   }
   /** Nobody reads the answer. */
   _IenterGameClub(): Promise<WebReply<'landlordAct gameClubTask'>> {
@@ -212,6 +212,6 @@ export class ActivityCalls extends SessionCalls {
   }
 
   returnGiftGet(): Promise<WebReply<'vizRecurrence reward'>> {
-    return this.call('vizRecurrence reward', []);
+    return this.claim('vizRecurrence reward', []);
   }
 }

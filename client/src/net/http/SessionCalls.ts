@@ -18,6 +18,8 @@ import { device } from '../../framework/sdk/device/device-entry.ts';
 import { deviceProof, dotQuery, profileProof, realNameProof, serviceKeyProof } from './signatures.ts';
 
 const SESSION_AGAIN = 2000;
+/** Attempts. */
+export const CLAIMS = 3;
 const OUT_OF_HOURS =
   '根据国家防沉迷的相关要求，由于您是未成年人，仅能在周五、周六、周日及法定节假日20时至21时进入游戏。';
 const NOTICE = 1002;
@@ -59,6 +61,15 @@ export class SessionCalls {
       ? (['request', { request: name }] as const)
       : (['ma', { m: 'mobileuser', a: name }] as const);
     return TovrakHttp.send(kind, query, { param: [...step, ...values] }, options);
+  }
+
+  /** The same for what pays or grants something: an answer that was lost is asked for again. */
+  protected claim<R extends WebRoute>(
+    route: R,
+    values: WebCalls[R]['send'],
+    options?: HttpOptions,
+  ): Promise<WebReply<R>> {
+    return this.call(route, values, { retry: CLAIMS, ...options });
   }
 
   /** The reply's `data`; `{code: -1}` when there was no reply. */
@@ -184,7 +195,7 @@ export class SessionCalls {
   realNameAuthReward(name: string, card: string): Promise<WebReply<'cerficate reward'>> {
     const time = Date.now();
     const proof = realNameProof(user.uid, game.deviceID, card, time);
-    return this.call('cerficate reward', [name, card, time, proof]);
+    return this.claim('cerficate reward', [name, card, time, proof]);
   }
 
   getLineServiceKey(): Promise<HttpReply> {

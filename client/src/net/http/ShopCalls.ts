@@ -7,6 +7,7 @@ import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import type { WebReply, WebRoute } from '#client/protocol/webApi.ts';
 import { OrderCalls } from './OrderCalls.ts';
+import { CLAIMS } from './SessionCalls.ts';
 
 /** Pages of the shop that refuse each other while one of them loads. */
 const PAGE = { block: 'vizShopinit' };
@@ -26,7 +27,7 @@ export class ShopCalls extends OrderCalls {
   }
   /** 1 gold bars, 2 paper money, for diamonds. */
   mnExchange(kind: number, offer: number): Reply<'vizShop mnExchange'> {
-    return this.call('vizShop mnExchange', [kind, offer]);
+    return this.claim('vizShop mnExchange', [kind, offer]);
   }
   getMonthCardData(): Reply<'vizShop card'> {
     return this.call('vizShop card', [], PAGE);
@@ -43,14 +44,14 @@ export class ShopCalls extends OrderCalls {
     return this.call('vizShop hero', [], { block: 'vizShopHeroinit' });
   }
   buyDressUpSkin(kind: number, id: number): Reply<'vizShop buySkin'> {
-    return this.call('vizShop buySkin', [kind, id], { block: 'buyddzShopDressUp' });
+    return this.claim('vizShop buySkin', [kind, id], { block: 'buyddzShopDressUp' });
   }
   buyHero(id: number): Reply<'vizShop buyHero'> {
-    return this.call('vizShop buyHero', [id], { block: 'buyddzShopHero' });
+    return this.claim('vizShop buyHero', [id], { block: 'buyddzShopHero' });
   }
   /** Status 1: bought. */
   dianmondToBean(goods: number): Promise<HttpReply> {
-    return TovrakHttp.send('ma', { m: 'mobileuser', a: 'diamondExchange' }, { param: [goods] });
+    return TovrakHttp.send('ma', { m: 'mobileuser', a: 'diamondExchange' }, { param: [goods] }, { retry: CLAIMS });
   }
 
   // First charge and offers
@@ -59,25 +60,25 @@ export class ShopCalls extends OrderCalls {
     return this.call('firstPay newInit', []);
   }
   getFirstChargeReward(): Reply<'firstPay newReward'> {
-    return this.call('firstPay newReward', []);
+    return this.claim('firstPay newReward', []);
   }
   getNewFirstChargeReward(): Reply<'vizShop firstPayInfo'> {
     return this.call('vizShop firstPayInfo', []);
   }
   getNewFirstPayReward(value: unknown): Reply<'vizShop firstPayReward'> {
-    return this.call('vizShop firstPayReward', [value]);
+    return this.claim('vizShop firstPayReward', [value]);
   }
   getVIzManorFirstChargeInfo(): Reply<'vizShop vizMnFirst'> {
     return this.call('vizShop vizMnFirst', []);
   }
   getVIzManorFirstChargePayReward(day: number): Reply<'vizShop vizMnFirstReward'> {
-    return this.call('vizShop vizMnFirstReward', [day]);
+    return this.claim('vizShop vizMnFirstReward', [day]);
   }
   getManorFirstPayData(): Reply<'vizShop mnFirstPay'> {
     return this.call('vizShop mnFirstPay', [], PAGE);
   }
   getManorFirstPayReward(value: unknown): Reply<'vizShop getMoniFpReward'> {
-    return this.call('vizShop getMoniFpReward', [value], PAGE);
+    return this.claim('vizShop getMoniFpReward', [value], PAGE);
   }
   funPackInit(gameType: number, baseScore: number): Reply<'vizShop playGift'> {
     console.log('funPackInit--', gameType, baseScore);
@@ -90,7 +91,7 @@ export class ShopCalls extends OrderCalls {
     return this.call('preference bankrupt', [gameType, baseScore]);
   }
   returnSend(baseScore: number, lost: number): Reply<'preference returnSend'> {
-    return this.call('preference returnSend', [baseScore, lost], { block: 'returnSend' });
+    return this.claim('preference returnSend', [baseScore, lost], { block: 'returnSend' });
   }
   noMoneyInit(gameType: number, baseScore: number): Reply<'VizWx.shortageTips'> {
     return this.call('VizWx.shortageTips', [gameType, baseScore]);
@@ -99,10 +100,10 @@ export class ShopCalls extends OrderCalls {
     return this.call('invert init', []);
   }
   getInvestmentGiftActivate(product: number): Reply<'invert sensitize'> {
-    return this.call('invert sensitize', [product]);
+    return this.claim('invert sensitize', [product]);
   }
   getInvestmentGiftRewards(product: number): Reply<'invert reward'> {
-    return this.call('invert reward', [product]);
+    return this.claim('invert reward', [product]);
   }
   initBuyInfo(...values: [unknown, unknown, unknown, unknown]): Reply<'prevent prevent'> {
     return this.call('prevent prevent', values);
@@ -136,7 +137,7 @@ export class ShopCalls extends OrderCalls {
     return this.call('VizWx.vipShop', []);
   }
   vipReward(card: number): Reply<'VizWx.vipReward'> {
-    return this.call('VizWx.vipReward', [card]);
+    return this.claim('VizWx.vipReward', [card]);
   }
   toolGift(): Reply<'vizShop toolGift'> {
     return this.call('vizShop toolGift', []);
@@ -148,7 +149,7 @@ export class ShopCalls extends OrderCalls {
     return this.call('inspectVip init', [], { block: 'init' });
   }
   freeVip(): Reply<'inspectVip reward'> {
-    return this.call('inspectVip reward', [], { block: 'inspectVip' });
+    return this.claim('inspectVip reward', [], { block: 'inspectVip' });
   }
 
   // Mail
@@ -157,10 +158,10 @@ export class ShopCalls extends OrderCalls {
     return this.call('VizWx.getMail', []);
   }
   getMailAllReward(): Reply<'VizWx.allMailReward'> {
-    return this.call('VizWx.allMailReward', []);
+    return this.claim('VizWx.allMailReward', []);
   }
   getMailReward(id: string, phone?: string): Reply<'VizWx.mailReward'> {
-    return this.call('VizWx.mailReward', [id, phone]);
+    return this.claim('VizWx.mailReward', [id, phone]);
   }
   readMail(ids: string[]): Reply<'VizWx.read'> {
     return this.call('VizWx.read', [ids.join()]);
@@ -181,10 +182,10 @@ export class ShopCalls extends OrderCalls {
     name?: string,
     address?: string,
   ): Reply<'VizWx.exchangeNew'> {
-    return this.call('VizWx.exchangeNew', [kind, offer, phone, name, address ? encodeBase64(address) : address]);
+    return this.claim('VizWx.exchangeNew', [kind, offer, phone, name, address ? encodeBase64(address) : address]);
   }
   getMatchExchangeReward(item: number, phone: string): Reply<'VizWx.exchangeBill'> {
-    return this.call('VizWx.exchangeBill', [item, phone]);
+    return this.claim('VizWx.exchangeBill', [item, phone]);
   }
   getExchangeRecord(): Reply<'VizWx.exchangeLog'> {
     return this.call('VizWx.exchangeLog', []);
