@@ -10,8 +10,11 @@ import { seeded } from '../server/random.ts';
 import { makeFarmer, OPENS, spendEvening } from './spendEvening.ts';
 
 const SLOWER = 4;
-/** Room for new objects as on a phone with 4 GB. A machine with more gives more, and takes it back in one long frame. */
-const PHONE = '--js-flags=--max-semi-space-size=8';
+/**
+ * Room for new objects as on a phone with 4 GB. A machine with more gives more, and takes it back in one long frame. No memory
+ * goes back to the system while the player thinks: a virtual machine takes many times as long for each page as a phone.
+ */
+const PHONE = '--js-flags=--max-semi-space-size=8 --no-memory-reducer';
 /** Milliseconds of a slow phone that are worth a line. */
 const LONG = 50;
 
