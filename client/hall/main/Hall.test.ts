@@ -19,6 +19,7 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { SettingDialog } from '../settingDialog/SettingDialog.ts';
 import { TestLobby } from '../testing.ts';
+import { TileSeasonSucceed } from '../tileSeasonSucceed/TileSeasonSucceed.ts';
 import { HallCenterBtnType } from './centerArea/HallCenterAreaCfg.ts';
 import { Hall } from './Hall.ts';
 import { hallData } from './HallData.ts';
@@ -214,6 +215,26 @@ test('a new day brings its free turns and shuffles to whoever is in the lobby', 
   await lobby.room.reconnect();
   await lobby.run(0.5);
   expect(offered()).toEqual([1, 3]);
+});
+
+test('a season that ends while the player is in the lobby is settled on the way to the levels', async () => {
+  const { center } = await lobby.open();
+  const { server } = lobby.room.net;
+  server.run(() => {
+    const ended = { from: [20, 5], to: [14, 2], rewards: [] } satisfies AccountSections['season']['ended'];
+    Object.assign(server.player(user.uid!).data('season'), { ended });
+  });
+  user.seasonEnd = 1;
+  lobby.stage.tap(center.getBtnFormType(HallCenterBtnType.classics));
+  await lobby.run(4);
+  const dialog = lobby.hall.node.getComponentInChildren(TileSeasonSucceed)!;
+  expect([isSecondHallIn(), user.titleLevel]).toEqual([false, 14]);
+  lobby.stage.tap(dialog.btn_resSure);
+  await lobby.run(6);
+  lobby.stage.tap(dialog.btn_sucSure);
+  await lobby.run(2);
+  expect(isSecondHallIn()).toBe(true);
+  expect(levels()).not.toHaveLength(0);
 });
 
 test('midnight counts once the server says so, even when the clock of the player is a little behind', async () => {

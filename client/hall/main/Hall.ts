@@ -180,14 +180,19 @@ export class Hall extends UIScene {
   // ---- which page
 
   async _inHall(): Promise<void> {
-    lobby.isSettling = user.seasonEnd === SEASON_ENDED;
-    if (lobby.isSettling) await this._titleSeasonEnd();
+    await this.settleSeason();
     if (!this.isValid) return;
-    lobby.isSettling = false;
     this.setIntoHall();
     if (game.PFID === ChannelType.QQGame) {
       void openDataControler.uploadOpenDataForQQRank('BEANDATA', String(user.userAssetsUi.coin));
     }
+  }
+
+  /** A season that ends while the player is in the lobby is settled on his way to the levels. */
+  private async settleSeason(): Promise<void> {
+    lobby.isSettling = user.seasonEnd === SEASON_ENDED;
+    if (lobby.isSettling) await this._titleSeasonEnd();
+    if (this.isValid) lobby.isSettling = false;
   }
 
   /** Shows how the season ended, until the player has closed it. */
@@ -263,6 +268,8 @@ export class Hall extends UIScene {
   }
 
   private async makeSecondHall(): Promise<boolean> {
+    await this.settleSeason();
+    if (!this.isValid) return false;
     if (!(await waits.for(hasLevels()))) {
       toast.show('获取数据超时，请重试');
       return false;
