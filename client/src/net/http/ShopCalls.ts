@@ -91,7 +91,7 @@ export class ShopCalls extends OrderCalls {
     return this.call('preference bankrupt', [gameType, baseScore]);
   }
   returnSend(baseScore: number, lost: number): Reply<'preference returnSend'> {
-    return this.claim('preference returnSend', [baseScore, lost], { block: 'returnSend' });
+    return this.call('preference returnSend', [baseScore, lost], { block: 'returnSend' });
   }
   noMoneyInit(gameType: number, baseScore: number): Reply<'VizWx.shortageTips'> {
     return this.call('VizWx.shortageTips', [gameType, baseScore]);
