@@ -25,8 +25,8 @@ export class EarningsDialog extends UIDialog {
     onTap(this.btn_close, leave, this);
   }
 
-  override async onOpen(): Promise<void> {
-    await this.page.init();
+  override onOpen(): void {
+    this.page.init();
   }
 }
 

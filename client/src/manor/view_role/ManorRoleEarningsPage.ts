@@ -78,14 +78,18 @@ export class ManorRoleEarningsPage extends XComponent {
     onTap(this.btn_accelerate, () => ui.waitsOpen(ManorRoleEarningsSpeedDialog), this);
     for (const node of [this.btn_tips, this.nd_tips])
       NodeTool.onTouchEndWithAudio(node, () => (this.nd_tips.active = !this.nd_tips.active), this);
-    this.retainer.on('SPEED_REFRESH_UI', this.init, this);
-    this.retainer.on('SHOP_UPDATE_VIP', this.init, this);
+    const renew = (): void => {
+      if (this.node.activeInHierarchy) void this.load();
+    };
+    // The day's first speed-up is free.
+    onNewDay(this, renew);
+    // The server tells how the income grows to those who have asked since their login.
+    for (const event of ['SPEED_REFRESH_UI', 'SHOP_UPDATE_VIP', 'S2C_USERINFO'] as const)
+      this.retainer.on(event, renew, this);
     this.retainer.on('SHOP_UPDATE_VIP', this.offerMore, this);
     void this.offerMore();
     this.retainer.on('MANOR_HARVEST_GROWN', this.refreshHarvest, this);
     this.schedule(() => this.showTime(), 1);
-    // The day's first speed-up is free.
-    onNewDay(this, () => this.node.activeInHierarchy && this.init());
   }
 
   override onDisable(): void {
@@ -93,8 +97,12 @@ export class ManorRoleEarningsPage extends XComponent {
   }
 
   /** Each time the page is shown. */
-  async init(): Promise<void> {
+  init(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
     const asked = await farm.player!.commandHarvestInfo();
     if (!this.isValid) return;
     if (asked.ok) this.renderUI();

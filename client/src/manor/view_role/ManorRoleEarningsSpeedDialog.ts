@@ -44,7 +44,8 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
   }
   override onOpen(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_Earing_Speed_exposure);
-    this._refreshUI();
+    // A new day has other prices.
+    this.echo(() => this._refreshUI());
   }
 
   private step(by: 1 | -1): void {
@@ -76,7 +77,7 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
     const speedUp = () => farm.player!.commandHarvestReward(SPEED_UP, this.count);
     const propInfo = await ask(this, speedUp, {}, { late: true });
     if (!propInfo) return;
-    this.onClickClose();
+    if (this.isValid) this.onClickClose();
     ManorRewardDialog.showUI({ propInfo });
     events.emit('SPEED_REFRESH_UI');
     BiReportMgr.reportEvent(BiReportName.reportName.manor_Earing_Speed_click);

@@ -12,6 +12,8 @@ import { ExpAcquisitionDialog } from './ExpAcquisitionDialog.ts';
 import { HeadReplaceDialog } from './HeadReplaceDialog.ts';
 import { KnowledgeLevelDialog } from './KnowledgeLevelDialog.ts';
 import { ManorRoleDialog } from './ManorRoleDialog.ts';
+import { ManorRoleEarningsPage } from './ManorRoleEarningsPage.ts';
+import { ManorRoleEarningsSpeedDialog } from './ManorRoleEarningsSpeedDialog.ts';
 import { ManorRoleInfoPage } from './ManorRoleInfoPage.ts';
 import { TitleUpgradeDialog } from './TitleUpgradeDialog.ts';
 import { WarmTipsDialog } from './WarmTipsDialog.ts';
@@ -42,6 +44,32 @@ test('the farmer gives his farm a new name and himself a new face', async () => 
   await tap(faces.btn_sure);
   expect(ui.get(HeadReplaceDialog)).toBeNull();
   expect(farm.server.run(() => farm.player.data('face').id)).not.toBe(0);
+}, 60_000);
+
+test('income goes on growing after a cut, and its price follows the day', async () => {
+  const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 100 } });
+  void skipManager.skip(SkipID.ManorRoleDialog, { index: 1 });
+  await farm.run(1);
+  const page = ui.get(ManorRoleDialog)!.node.getComponentInChildren(ManorRoleEarningsPage)!;
+  farm.net.cut();
+  await farm.run(10);
+  const before = page.lbl_reward.string;
+  await farm.run(61);
+  expect(page.lbl_reward.string).not.toBe(before);
+
+  const hasten = async (): Promise<ManorRoleEarningsSpeedDialog> => {
+    farm.stage.tap(page.btn_accelerate);
+    await farm.run(1);
+    return ui.get(ManorRoleEarningsSpeedDialog)!;
+  };
+  farm.stage.tap((await hasten()).btn_free);
+  await farm.run(1);
+  ui.close(ui.getDialogs().at(-1)!);
+  await farm.run(1);
+  const dialog = await hasten();
+  expect(dialog.btn_free.active).toBe(false);
+  await farm.sleep(1);
+  expect(dialog.btn_free.active).toBe(true);
 }, 60_000);
 
 test('a farmer reads his books, and is told what he has learned', async () => {

@@ -131,7 +131,7 @@ export class ExtendDialog extends UIDialog {
 
   private async upgrade(): Promise<void> {
     const names = ['C2S_KNCK_UP_LEVEL', 'S2C_KNCK_UP_LEVEL'] as const;
-    const kinfo = (await ask(this, claim('manage', names, {}, REFUSALS), {}, { late: true }))?.kinfo;
+    const kinfo = (await ask(this, () => claim('manage', names, {}, REFUSALS), {}, { late: true }))?.kinfo;
     if (!kinfo) return;
     toast.show('升级成功!');
     farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
