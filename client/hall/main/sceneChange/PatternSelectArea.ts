@@ -157,6 +157,7 @@ export class PatternSelectArea extends XComponent {
     stopTweens(this.node_screenScroll);
     this.node_screenScroll.setPosition(this.posArea.x, this.posArea.y);
     this.node_screenScroll.opacity = 255;
+    events.emit('SHOW_SECOND_HALL_SELECT_LIGHT');
   }
 
   /** The list begins beside the tabs and ends at the edge of the window. */

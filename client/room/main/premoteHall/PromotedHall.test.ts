@@ -14,6 +14,7 @@ test.each([
   ['an imprint more', [4, 4], [1, 2], 0, ['印记增加！', '+1']],
   ['the end of the ladder', [39, 39], [9, 9], 0, [IS_TOP]],
   ['an imprint less', [20, 20], [2, 1], 0, ['印记减少', '-1']],
+  ['nothing to lose', [1, 1], [0, 0], 0, ['本轮结束']],
   ['a title that is kept', [4, 4], [1, 0], 1, [IS_KEPT]],
   ['a lower title', [20, 19], [0, 4], 0, ['头衔下降', '-2']],
 ])('a round of the challenge ends with %s', async (_, level, imprint, isProtect, told) => {
@@ -27,7 +28,7 @@ test.each([
     for (const text of stage.texts()) seen.add(text);
   }
   await opening;
-  const words = [...seen].filter((text) => /^[+-]\d|！$|印记减少|头衔下降|。$/.test(text));
+  const words = [...seen].filter((text) => /^[+-]\d|！$|印记减少|头衔下降|本轮结束|。$/.test(text));
   expect(words).toEqual(told);
   expect(seen).toContain('下一轮');
 });

@@ -41,6 +41,8 @@ const CHANGES = { [Kind.Promotion]: '+1', [Kind.Gain]: '+1', [Kind.Loss]: '-1', 
 const TOP = 39;
 const IS_TOP = '头衔已满';
 const IS_PROTECTED = '头衔保护';
+/** Who has no imprint yet loses none. */
+const IS_UNCHANGED = '本轮结束';
 const NO_STAMINA = 1;
 
 function kindOf({ level: [from = 1, to = 1], imprint: [had = 0, has = 0], isProtect }: TitleInfo): Kind {
@@ -90,7 +92,8 @@ export class PromotedHall extends UIDialog {
     const isProtected = kind === Kind.Loss && isProtect === 1;
     const isSame = imprint[0] === imprint[1] && level[0] === level[1];
     const isTop = kind === Kind.Gain && isSame;
-    this.lbl_heading.string = isProtected ? IS_PROTECTED : isTop ? IS_TOP : HEADINGS[kind];
+    const heading = isSame ? IS_UNCHANGED : HEADINGS[kind];
+    this.lbl_heading.string = isProtected ? IS_PROTECTED : isTop ? IS_TOP : heading;
     const kept = `触发头衔保护，${level[1] === TOP ? '斗神' : '侍郎以下'}不掉头衔等级。`;
     NodeTool.setLabelForChild(this.protectedNote, isTop ? '您的头衔已达上限。' : kept);
     this.nd_rays.active = isGood;
