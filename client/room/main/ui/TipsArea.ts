@@ -9,7 +9,7 @@ import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isFourGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '../tableinfo/SeatInfo.ts';
 import { Shape, shiftForShape } from './shape.ts';
 import { bidsInPoints } from './SnatchArea_pw.ts';
@@ -23,6 +23,8 @@ const PASSED = 0;
 /** The ready hand of the player, lower on a pad. */
 const PAD_SHIFT = -285;
 const WIDE_SHIFT = 70;
+/** From where a side seat speaks to the place of its plays, at a table of four. */
+const TO_PLAYS = { x: 55, y: -113 };
 
 /** What the seats have said and done, in a word each. */
 export class TipsArea extends RoomElementView {
@@ -36,6 +38,8 @@ export class TipsArea extends RoomElementView {
 
   private currentState = GameState.None;
   private re_currentState = GameState.None;
+  /** What has made room for open cards. */
+  private readonly moved = new Set<Node>();
 
   override onLoad(): void {
     super.onLoad();
@@ -160,13 +164,30 @@ export class TipsArea extends RoomElementView {
   }
 
   private showThinking(): void {
-    this.nd_layerThink.children.forEach((mark, seat) => (mark.active = seat === rpData.re_turnIndex));
+    this.nd_layerThink.children.forEach((mark, seat) => {
+      this.makeRoom(mark, seat);
+      mark.active = seat === rpData.re_turnIndex;
+    });
+  }
+
+  /** At a table of four, the open cards of a side seat lie where it speaks: it then does so where its plays lie. */
+  private makeRoom(tip: Node, seat: number): void {
+    const isAside = isFourGame(rData.gamePattern) && seat % 2 === 1;
+    const isOpen = rData.isGlobalReplay === 1 || rData.getSeatInfo(seat)?.handPoker.isOpenDeal === true;
+    const isMoved = isAside && isOpen;
+    if (isMoved === this.moved.has(tip)) return;
+    const way = isMoved ? 1 : -1;
+    tip.x -= way * Math.sign(tip.x) * TO_PLAYS.x;
+    tip.y += way * TO_PLAYS.y;
+    if (isMoved) this.moved.add(tip);
+    else this.moved.delete(tip);
   }
 
   /** Nothing to say hides the word. */
   private say(seat: number, text?: string): void {
     const tip = this.nd_layerTips.children[seat];
     if (!tip) return;
+    this.makeRoom(tip, seat);
     if (text) tip.getComponent(UserTipsSet)!.changeLabel(text);
     tip.active = text !== undefined;
   }
