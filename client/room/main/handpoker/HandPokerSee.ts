@@ -20,6 +20,8 @@ const PAD_LIFT = 60;
 const OUTWARDS = { usual: 78, joinedBombs: 96 } as const;
 const BASE_ORDER = 5;
 const SCALE = 0.8;
+/** So many cards of the second row have their full width. The landlord's would run on below the player across. */
+const SECOND_ROW = 14;
 
 /** Another player's hand that lies open. */
 export class HandPokerSee extends XComponent {
@@ -101,7 +103,7 @@ export class HandPokerSee extends XComponent {
       if (isWild) card.setWildValue(wildNum);
       node.scale = SCALE;
       this.node.addChild(node);
-      this.place(node, index, 1);
+      this.place(node, index, 1, codes.length);
     });
     this.markLandlord();
   }
@@ -116,13 +118,14 @@ export class HandPokerSee extends XComponent {
   }
 
   /** `offset` gaps after the start of the row. */
-  private place(card: Node, index: number, offset: number): void {
+  private place(card: Node, index: number, offset: number, total: number): void {
     const { count, y } = this._changeData;
     const isFour = isFourGame(rData.gamePattern);
     const isSecond = isFour && index >= count;
     const column = isSecond ? index - count : index;
     const startX = (isFour ? -130 : -250) * this.direct;
-    card.setPosition(startX + (column + offset) * this._pokerGrap * this.direct, isSecond ? y : 0);
+    const gap = isSecond ? Math.min(1, SECOND_ROW / (total - count)) * this._pokerGrap : this._pokerGrap;
+    card.setPosition(startX + (column + offset) * gap * this.direct, isSecond ? y : 0);
     card.zIndex = BASE_ORDER + (isSecond ? 1 : 0) + (this.direct === 1 ? index : -column);
   }
 
@@ -139,7 +142,8 @@ export class HandPokerSee extends XComponent {
       played = rest;
       this.putBack(node);
     }
-    this.node.children.forEach((node, index) => this.place(node, index, 0));
+    const { children } = this.node;
+    children.forEach((node, index) => this.place(node, index, 0, children.length));
     this.markLandlord();
   }
 
