@@ -4,6 +4,7 @@
 import { once } from '#client/framework/shared/oneAtATime.ts';
 import { err, ok, type Ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { mainSocket, PATIENT, type SendOptions } from './websocket/TovrakSocketClient.ts';
@@ -43,6 +44,8 @@ export type Answer<R> = R extends { dt: { res: infer Body } }
 type Told<T> = T extends null | undefined | void ? true : T;
 
 export const NO_REPLY = '网络请求错误,请重试';
+/** Milliseconds. */
+const UNNOTICED = 1500;
 /** The same call is under way, and will bring the answer. */
 const UNDER_WAY = 303;
 
@@ -96,6 +99,22 @@ interface Telling extends Words {
   late?: boolean;
 }
 
+const isHere = (owner: object): boolean => !('isValid' in owner) || owner.isValid === true;
+
+/** Who has paid or claimed something sees after a while that it is under way. */
+async function showWaiting<R>(owner: object, reply: Promise<R>): Promise<R> {
+  let hold: ReturnType<typeof waits.in> | undefined;
+  const timer = setTimeout(() => {
+    if (isHere(owner)) hold = waits.in(false, 0, { text: '请稍候' });
+  }, UNNOTICED);
+  try {
+    return await reply;
+  } finally {
+    clearTimeout(timer);
+    if (hold) waits.out(hold);
+  }
+}
+
 /**
  * What a screen asked for; null when there is nothing to go on with: the player has heard why, or has left.
  *
@@ -108,10 +127,10 @@ export async function ask<R>(
   refusals?: Refusals,
   { late = false, ...words }: Telling = {},
 ): Promise<Told<Answer<NonNullable<R>>> | null> {
-  const reply = typeof asked === 'function' ? once(owner, ask, asked) : asked;
+  const reply = typeof asked === 'function' ? once(owner, ask, () => showWaiting(owner, asked())) : asked;
   if (!reply) return null;
   const { ok: isGranted, value, err: why } = answerOf(await reply, refusals, words);
-  if (!late && 'isValid' in owner && !owner.isValid) return null;
+  if (!late && !isHere(owner)) return null;
   if (isGranted) return (value ?? true) as Told<Answer<NonNullable<R>>>;
   toast.show(why);
   return null;

@@ -36,7 +36,7 @@ export interface SendOptions {
   retry_interval?: number;
 }
 /** For what the server must not grant twice and the player must not lose. */
-export const PATIENT: SendOptions = { timeout: 10_000, retry: true, retry_interval: 2500 };
+export const PATIENT: SendOptions = { timeout: 20_000, retry: true, retry_interval: 2500 };
 
 type AnyRef = readonly [family: string, name: string];
 type PushHandler = (record: MessageRecord<never>) => void;
