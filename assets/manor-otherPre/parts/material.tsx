@@ -5,8 +5,8 @@ import type { Place } from '#client/kit/place.ts';
 import { ExtendItem } from '#client/src/manor/view_warehouse/ExtendItem.ts';
 
 /** A material that something takes. */
-export const Material = (place: Place): Element => (
-  <node {...place} w={170} h={220}>
+export const Material = ({ w = 170, ...place }: Place & { w?: number }): Element => (
+  <node {...place} w={w} h={220}>
     <ExtendItem />
     <Picture src={R.common.ui.cell_common} w={122} h={122} y={38} />
     <Picture name="sp_icon" w={84} h={84} y={44} />

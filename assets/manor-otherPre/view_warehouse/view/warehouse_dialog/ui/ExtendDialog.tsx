@@ -14,7 +14,8 @@ export default prefab(() => (
         <Reading name="lbl_desc" text="所需材料如下" size={24} y={172} w={600} active={false} />
         <Well w={740} h={260} y={18} />
         <ListView name="list_item" w={710} h={230} y={16} across render="onItemRender">
-          <Material />
+          {/* Five in sight: that is the most that anything takes. */}
+          <Material w={134} />
         </ListView>
         <node name="lbl_tip" y={18} active={false}>
           <node y={34} scale={0.3}>
