@@ -9,6 +9,7 @@ import { Guest } from '../../../../server/guest.ts';
 import { CoinType } from '../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { mainSocket } from '../../net/websocket/TovrakSocketClient.ts';
 import { goHome, openFriends, visitFarm } from '../core/friend/friendWays.ts';
 import type { FriendNewsRecord, FriendRecord } from '../core/friend/ManorFriend.ts';
 import { ManorCloudEffect } from '../core/map/map_ui/ManorCloudEffect.ts';
@@ -150,6 +151,23 @@ test('gifts, and a friend who ends it', async () => {
   await farm.run(0.2);
   expect(farm.stage.texts()).toContain('暂无好友求助');
   expect(friends().friendMessageMap.get(ben.uid)).toMatchObject({ type: 2 });
+}, 60_000);
+
+test('a gift whose answer was lost with the line counts as given after the next tap', async () => {
+  const { farm, ben } = await neighbourhood();
+  void openFriends();
+  await farm.run(1.5);
+  farm.net.frozen = true;
+  farm.stage.tap(shown('btn_give')[0]!);
+  await farm.run(11);
+  farm.net.frozen = false;
+  farm.net.cut();
+  void mainSocket.reconnect();
+  await farm.run(4);
+  farm.stage.tap(shown('btn_give')[0]!);
+  await farm.run(0.5);
+  expect(friends().friendInfos.get(ben.uid)!.giveState).toBe(2);
+  expect(friends().giveInfo[0]).toBe(friends().giveInfo[1]! - 1);
 }, 60_000);
 
 /** Ben wishes for wheat, and the player is asked for it. */

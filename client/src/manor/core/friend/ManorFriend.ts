@@ -239,6 +239,12 @@ export class ManorFriend extends XObject {
 
   // ---- gifts
 
+  /** Perhaps the gift went through before, and its answer was lost with the line: the list tells. */
+  private refused<T>(answer: T): T {
+    void this.commandFriend();
+    return answer;
+  }
+
   /** The reward is the giver's own. */
   async commandSendGift(uid: number): Promise<Result<Rewards, string>> {
     const names = ['C2S_FRIEND_GIVE_GIFT', 'S2C_FRIEND_GIVE_GIFT'] as const;
@@ -253,7 +259,7 @@ export class ManorFriend extends XObject {
         4: '仓库容量不足',
       },
     );
-    if (!given.ok) return given;
+    if (!given.ok) return this.refused(given);
     const friend = this.friendInfos.get(uid);
     if (friend) friend.giveState = GIVEN;
     const [left = 0, ...most] = this.giveInfo;
@@ -272,7 +278,7 @@ export class ManorFriend extends XObject {
         3: '该玩家不是你的好友',
       },
     );
-    if (!taken.ok) return taken;
+    if (!taken.ok) return this.refused(taken);
     const friend = this.friendInfos.get(uid);
     if (friend) friend.giftState = Gift.Taken;
     return ok(taken.value.reward);
