@@ -35,7 +35,7 @@ const Cell = ({ name, y, rarity }: { name: string; y: number; rarity: 'rare' | '
 );
 
 export default prefab(() => (
-  <node name="ManorPassRewardItem" w={156} h={388}>
+  <node name="ManorPassRewardItem" w={156} h={396}>
     <ManorPassRewardItem />
     <Picture name="nd_progress" src={art.road_off} w={156} h={20} anchorX={0}>
       <Picture name="nd_fill" src={art.road_on} w={156} h={20} anchorX={0} />

@@ -14,7 +14,7 @@ export default prefab(() => (
     <ListView
       name="comp_list"
       w={948}
-      h={390}
+      h={398}
       x={92}
       gap={0}
       across
