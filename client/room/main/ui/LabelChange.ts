@@ -54,6 +54,7 @@ export class LabelChange extends XComponent {
       'INITIACIVE_OUT_MYOUT',
       'S2C_RECOVER_GAME',
       'NEXT_GAME',
+      'REP_S2C_START_GAME',
     );
     hear(this, this.onChange, 'S2C_UPDATE_COEF', 'REP_S2C_UPDATE_COEF');
     hear(this, this.init, 'NEXT_GAME', 'GO_NEXT', 'REP_S2C_START_GAME');
@@ -67,7 +68,6 @@ export class LabelChange extends XComponent {
     if (rData.isGlobalReplay !== 1) this.init();
     if (rData.isEndGame) this.showMultiple(rData.resultInfo.seats[0]?.multiple);
     NodeTool.setLabel(this.lbl_bombRules, rulesOf(rData.gamePattern));
-    if (isFourGame(rData.gamePattern)) this.nd_writing.y = BELOW_SEAT;
     this.makeRoom();
   }
 
@@ -81,9 +81,13 @@ export class LabelChange extends XComponent {
     return rData.isReplay === 0 ? rData.score : rpData.re_Score;
   }
 
-  /** What long plays would cover by half fades meanwhile. */
+  /** What long plays would cover by half fades meanwhile. At a table of four it stands below them, but between hands. */
   private makeRoom(): void {
-    if (isFourGame(rData.gamePattern)) return;
+    if (isFourGame(rData.gamePattern)) {
+      const isPlaying = rData.isReplay === 1 || TabelState.getMainStatus() >= GameState.StartGame;
+      this.nd_writing.y = isPlaying ? BELOW_SEAT : 0;
+      return;
+    }
     const most = Math.max(
       ...[1, 2].map((seat) =>
         seat === rData.nowTurnId ? 0 : (rData.getSeatInfo(seat)?.outPoker.showData.length ?? 0),
