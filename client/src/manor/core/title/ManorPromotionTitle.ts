@@ -200,7 +200,7 @@ export class ManorRoleTitleHelper extends XObject {
   }
 
   async upTitleLevel(): Promise<Result<Message<HallFamily, 'S2C_UP_TITLE_LEVEL'>>> {
-    const risen = await request('manage_hall_cmd', ['C2S_UP_TITLE_LEVEL', 'S2C_UP_TITLE_LEVEL'], null, UP_ERRORS);
+    const risen = await claim('manage_hall_cmd', ['C2S_UP_TITLE_LEVEL', 'S2C_UP_TITLE_LEVEL'], null, UP_ERRORS);
     if (!risen.ok) return risen;
     this.curPromotionID++;
     this.sortPages();

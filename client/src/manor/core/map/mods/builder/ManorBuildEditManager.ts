@@ -4,7 +4,7 @@ import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { claim, request } from '#client/src/net/ask.ts';
+import { claim } from '#client/src/net/ask.ts';
 import { Hint } from '../../../../hint/Hint.ts';
 import { manorFarm } from '../../../animal/ManorFarm.ts';
 import { manorFeedMill } from '../../../factory/ManorFeedMill.ts';
@@ -81,7 +81,7 @@ export class ManorBuildEditManager extends ManorMapMod {
     }
     const move = { buildId: item.type, oldPos: posOf(start.pos), newPos: posOf(isoRect), direction };
     const names = ['C2S_SAVE_NEW_POSTION', 'S2C_SAVE_NEW_POSTION'] as const;
-    const saved = await this.whileAsking(request('manage_build', names, { buildList: [move] }));
+    const saved = await this.whileAsking(claim('manage_build', names, { buildList: [move] }));
     if (!saved.ok) return err(undefined);
     this.map.changeItemId(item, iso.toBitvec(isoRect.mMin, isoRect.nMin));
     if (this.startData === start) this.startData = { pos: copyOf(isoRect), direction };

@@ -5,7 +5,7 @@ import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { MessageFields } from '#client/protocol/messages.ts';
-import { request } from '#client/src/net/ask.ts';
+import { claim } from '#client/src/net/ask.ts';
 import { IsoRect } from '../../common/IsometricUtils.ts';
 import type { RectangularMap } from '../../common/RectangularMap.ts';
 import { ManorMapRoadID } from '../../config/ManorMapTileConfig.ts';
@@ -153,7 +153,7 @@ export abstract class ManorTileEditor {
   async save(): Promise<boolean> {
     const { cells } = this;
     const names = ['C2S_SAVE_NEW_POSTION', 'S2C_SAVE_NEW_POSTION'] as const;
-    const saved = await waits.for(() => request('manage_build', names, this.send(this.changes())));
+    const saved = await waits.for(() => claim('manage_build', names, this.send(this.changes())));
     if (!saved.ok) return false;
     for (const { m, n, id } of cells) this.keep(m, n, id);
     this.restore();

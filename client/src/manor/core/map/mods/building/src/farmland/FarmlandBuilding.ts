@@ -1,10 +1,10 @@
 import { farm } from '#client/core/data/farm.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
-import { request } from '#client/src/net/ask.ts';
+import { claim } from '#client/src/net/ask.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
-import { mainSocket } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
+import { mainSocket, PATIENT } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
 import { SpeedType } from '../../../../../freeSpeed/ManorFreeSpeed.ts';
 import { type FarmRecords, manorItem, ManorMapItem } from '../../../../src/ManorMapItem.ts';
 import type { FarmlandBuildingView } from '../../view/farmland/FarmlandBuildingView.ts';
@@ -34,7 +34,6 @@ interface Crop {
   endTime: number;
 }
 
-const REPLY_WITHIN = { timeout: 4000 };
 const NO_FREE_LEFT = 5;
 const RIPE = 3;
 
@@ -138,7 +137,7 @@ export class FarmlandBuilding extends ManorMapItem {
   }
 
   async commandPlantingRequest(seedId: number): Promise<Result<string, string>> {
-    const told = await request(
+    const told = await claim(
       'manage_plant_cmd',
       ['C2S_PLANT', 'S2C_PLANT'],
       { plantId: seedId, pos: this.pos },
@@ -156,7 +155,7 @@ export class FarmlandBuilding extends ManorMapItem {
 
   /** Gives the crop that was harvested. */
   async commandHarvestRequest(): Promise<Result<number, string>> {
-    const told = await request(
+    const told = await claim(
       'manage_plant_cmd',
       ['C2S_PLANT_HARVEST', 'S2C_PLANT_HARVEST'],
       { pos: this.pos },
@@ -182,7 +181,7 @@ export class FarmlandBuilding extends ManorMapItem {
       ['manage_plant_cmd', 'C2S_PLANT_SPEED'],
       { pos: this.pos, isFree, watchVideo },
       ['manage_plant_cmd', 'S2C_PLANT_SPEED'],
-      REPLY_WITHIN,
+      PATIENT,
     );
     if (!reply || !this.isCheckOwnFarmland(reply.data.pos)) {
       console.log('不是当前农田');

@@ -1,7 +1,7 @@
 import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
-import { mainSocket } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
+import { mainSocket, PATIENT } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
 import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
 import { IsoVec } from '../../../../common/IsometricUtils.ts';
 import { FarmlandBuilding, FarmlandType } from '../../src/farmland/FarmlandBuilding.ts';
@@ -16,7 +16,7 @@ export async function harvestAll(): Promise<void> {
     ['manage_plant_cmd', 'C2S_PLANTS_HARVEST'],
     null,
     ['manage_plant_cmd', 'S2C_PLANTS_HARVEST'],
-    { timeout: 4000 },
+    PATIENT,
   );
   const { errCode = 0, pos = [] } = reply?.data ?? {};
   const ripe = (farm.map?.getItemsByType(BuildingID.Farmland) ?? []) as FarmlandBuilding[];
