@@ -325,7 +325,7 @@ export class ServerSend {
   }
 
   async getLuckyBoxReward(gameType: number): Promise<void> {
-    await send(['common', 'C2S_GET_LUCKY_REWARD'], { gameType }, ['common', 'S2C_GET_LUCKY_REWARD'], { retry: true });
+    await send(['common', 'C2S_GET_LUCKY_REWARD'], { gameType }, ['common', 'S2C_GET_LUCKY_REWARD'], PATIENT);
   }
 
   async giveUp(): Promise<void> {
