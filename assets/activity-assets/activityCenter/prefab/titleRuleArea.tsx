@@ -40,7 +40,12 @@ export default prefab(() => (
           w={W}
           text="经典玩法获胜后，本局得分加上各项加成，成为头衔积分。积分达到当前头衔一枚印记所需的数量，即可获得一枚印记，多出的积分继续累计；集齐印记，头衔晋升一级。"
         />
-        <PageHeading text="计分来源" w={W} />
+        <node w={W} h={34}>
+          <PageHeading text="计分来源" w={W} />
+          <node x={238}>
+            <PageHeading text="结算加成" w={450} />
+          </node>
+        </node>
         <node w={W} h={66 + SCORES.length * 28}>
           <TextTable
             name="nd_tabletfour"
