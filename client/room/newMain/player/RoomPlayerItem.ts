@@ -18,6 +18,7 @@ import { getPosXByLevel, getScaleByLevel, matchTitleLevelBg } from '#client/src/
 import { isThisPfid, loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
@@ -124,6 +125,7 @@ export class RoomPlayerItem extends XComponent {
     NodeTool.setActivity(this.btn_addBean, this.isOwn && hasShop);
     NodeTool.setActivity(this.nd_iconBean, isForMoney);
     void this.loadMoneyIcon();
+    if (this.isOwn) this.echo(() => this.updateNobleTag());
   }
 
   override onDestroy(): void {
@@ -345,7 +347,9 @@ export class RoomPlayerItem extends XComponent {
   updateNobleTag(isReset = false): void {
     const info = SwitchControl.varsionShield === 1 ? undefined : this.seat?.userInfo;
     this.nd_layer_noble.active = info !== undefined && (this.isOwn || !isReset);
-    if (info) NodeTool.setLabel(this.nd_layer_noble.getChildByName('lbl_lv'), info.nobleLv);
+    // The own rank may rise at the table.
+    const level = this.isOwn ? nobleControl.nobleLv : info?.nobleLv;
+    NodeTool.setLabel(this.nd_layer_noble.getChildByName('lbl_lv'), level ?? 0);
   }
 
   /** Two cards or one are left. */
