@@ -13,6 +13,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { dayOf } from '#client/protocol/calendar.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { manorRadioManager, RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { RealTimeMgr } from '#client/src/common/realTimeMgr/RealTimeMgr.ts';
@@ -143,6 +144,10 @@ handlePushes({
   common: {
     S2C_USER_INFO(data) {
       accountParse.userInfoParse(data);
+      // Reached while the line was cut.
+      const { nobleLv } = data;
+      if (game.SCENE !== Scene.Login && nobleLv > nobleControl.nobleLv)
+        nobleControl.showNobleUpgrade({ nobleLv, nobleExp: 0 });
       events.emit('S2C_USERINFO', data);
     },
     S2C_DEFER_INFO(data) {
