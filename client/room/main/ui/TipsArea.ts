@@ -24,7 +24,7 @@ const PASSED = 0;
 const PAD_SHIFT = -285;
 const WIDE_SHIFT = 70;
 /** From where a side seat speaks to the place of its plays, at a table of four. */
-const TO_PLAYS = { x: 55, y: -113 };
+const TO_PLAYS = { x: 90, y: -113 };
 
 /** What the seats have said and done, in a word each. */
 export class TipsArea extends RoomElementView {
