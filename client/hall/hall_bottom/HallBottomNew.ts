@@ -76,7 +76,7 @@ export class HallBottomNew extends SlidingArea {
   }
 
   override onDestroy(): void {
-    events.emit('MENU_UNFOLDED', false);
+    events.emit('BANNER_PLACE_TAKEN', false);
     super.onDestroy();
   }
 
@@ -213,7 +213,7 @@ export class HallBottomNew extends SlidingArea {
 
   private unfoldMore(isOpen: boolean): void {
     this.nd_moreBar.active = isOpen;
-    events.emit('MENU_UNFOLDED', isOpen);
+    events.emit('BANNER_PLACE_TAKEN', isOpen);
   }
 
   private readonly awaitTouch = (): void => {

@@ -87,9 +87,11 @@ export abstract class SettleFrame extends XComponent {
     rData.endPanelIsShowing = true;
     game.on('show', this.onReturn, this);
     events.emit('S2C_TASK_INFO_TIPS');
+    events.emit('BANNER_PLACE_TAKEN', true);
   }
 
   override onDestroy(): void {
+    events.emit('BANNER_PLACE_TAKEN', false);
     input.multiTouch = true;
     rData.endPanelIsShowing = false;
     game.off('show', this.onReturn, this);

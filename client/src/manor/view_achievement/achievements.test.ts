@@ -124,9 +124,9 @@ test('the banner shows one after the other, with its stars', async () => {
   expect([banner.AchievementReachItem.active, banner.lbl_name.string]).toEqual([true, '农田种植']);
   TabelState.resetMainStatus();
   // The lobby's menu unfolds where it stands.
-  events.emit('MENU_UNFOLDED', true);
+  events.emit('BANNER_PLACE_TAKEN', true);
   expect(banner.AchievementReachItem.active).toBe(false);
-  events.emit('MENU_UNFOLDED', false);
+  events.emit('BANNER_PLACE_TAKEN', false);
   await farm.run(3.5);
   expect(banner.lbl_name.string).toBe('市场动荡');
   await farm.run(4);

@@ -20,8 +20,8 @@ declare global {
     AchievementReach: typeof AchievementReach;
   }
   interface HubEvents {
-    /** A menu has opened or folded where the banner of an achievement would stand. */
-    MENU_UNFOLDED: [isOpen: boolean];
+    /** Buttons have come, or gone, where the banner of an achievement would stand: a menu's, or a result's. */
+    BANNER_PLACE_TAKEN: [isTaken: boolean];
   }
 }
 
@@ -30,8 +30,9 @@ const HIDDEN = -500;
 const SHOWN = -200;
 /** Seconds in which a tap there still means what stood below: work and purchases bring the banner under the finger. */
 const DEAF = 0.5;
-/** How long it stays. */
+/** How long it stays, and how soon it is read. */
 const STAY = 3;
+const READ = 1;
 
 /** Tells of each achievement of the farm as it is completed, one after the other. */
 export class AchievementReach extends XComponent {
@@ -44,7 +45,9 @@ export class AchievementReach extends XComponent {
   _isShowAchievement = false;
   /** What the banner tells of. */
   private told: { aid: number } | null = null;
-  private isMenuOpen = false;
+  private isPlaceTaken = false;
+  /** The banner has stood for long enough to be read. */
+  private isRead = false;
   private watching: ReturnType<typeof this.retainer.echo> | null = null;
 
   static create(prefab: Prefab): AchievementReach | null {
@@ -60,7 +63,7 @@ export class AchievementReach extends XComponent {
     this.retainer.on('ECHO_ACHIEVEIMENT', this.follow, this);
     this.retainer.on('S2C_START_GAME', this.stepAside, this);
     this.retainer.on('S2C_END_GAME', this._initAchievementReach, this);
-    this.retainer.on('MENU_UNFOLDED', this.onMenu, this);
+    this.retainer.on('BANNER_PLACE_TAKEN', this.onPlaceTaken, this);
     ui.event.layerOpened.on(this.stepAside, this);
     ui.event.layerClosed.on(this._initAchievementReach, this);
   }
@@ -71,9 +74,9 @@ export class AchievementReach extends XComponent {
     super.onDestroy();
   }
 
-  private onMenu(isOpen: boolean): void {
-    this.isMenuOpen = isOpen;
-    if (isOpen) this.stepAside();
+  private onPlaceTaken(isTaken: boolean): void {
+    this.isPlaceTaken = isTaken;
+    if (isTaken) this.stepAside();
     else this._initAchievementReach();
   }
 
@@ -82,16 +85,16 @@ export class AchievementReach extends XComponent {
     const state = TabelState.getMainStatus();
     const isPlaying = state >= GameState.StartGame && state < GameState.GameOver;
     return (
-      isPlaying || this.isMenuOpen || ui.getAs(UIPanel).length > 0 || ui.getDialogs().some(({ isPage }) => !isPage)
+      isPlaying || this.isPlaceTaken || ui.getAs(UIPanel).length > 0 || ui.getDialogs().some(({ isPage }) => !isPage)
     );
   }
 
   /** What was told for a moment only comes again later. */
   private stepAside(): void {
-    const { told } = this;
+    const { told, isRead } = this;
     if (!told || !this.isInTheWay) return;
     this.hide();
-    this.queue.unshift(told);
+    if (!isRead) this.queue.unshift(told);
   }
 
   /** Each login has a queue of its own. The effect reads it, and so runs with every new achievement. */
@@ -122,7 +125,9 @@ export class AchievementReach extends XComponent {
       .to(0.3, { y: SHOWN })
       .delay(DEAF)
       .call(() => banner.resumeTouches())
-      .delay(STAY - DEAF)
+      .delay(READ - DEAF)
+      .call(() => (this.isRead = true))
+      .delay(STAY - READ)
       .call(() => {
         this.hide();
         this._initAchievementReach();
@@ -151,7 +156,7 @@ export class AchievementReach extends XComponent {
     stopTweens(this.AchievementReachItem);
     this.AchievementReachItem.active = false;
     this.AchievementReachItem.y = HIDDEN;
-    this._isShowAchievement = false;
+    this._isShowAchievement = this.isRead = false;
     this.told = null;
   }
 
