@@ -11,6 +11,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { type CardCode, type FeatureValue, FRIEND_ROOM, GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { FIRST_COMPANY } from '#client/protocol/numbers.ts';
 import { POKER_FACES } from '#client/src/common/poker/pokerFaces.ts';
 import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SeatMap } from '../SeatMap.ts';
@@ -244,6 +245,11 @@ export class RData extends TableData {
   personFinish(seat: number): boolean {
     const info = this.Seat[seat];
     return info !== undefined && info.handPoker.total <= 0;
+  }
+
+  /** Without computer players: they make room for friends. */
+  get friendsHere(): number {
+    return this.Seat.filter(({ userInfo: { uid } }) => uid !== 0 && uid < FIRST_COMPANY).length;
   }
 
   getNowCountInSeat(): number {

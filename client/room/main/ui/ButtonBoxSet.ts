@@ -5,6 +5,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -93,7 +94,14 @@ export class ButtonBoxSet extends XComponent {
     NodeTool.setActivity(dissolve, !isLeaving);
   }
 
+  /** A slip of the host's finger would send his friends home. */
   private onClickDissolve(): void {
+    const isHost = rData.ownerUid === user.uid && !rData.isStart && rData.gameSession.roomResult.length === 0;
+    if (isHost && rData.friendsHere > 1) tipsUI.ask('房间里还有好友，确定解散房间吗？', () => this.dissolve());
+    else this.dissolve();
+  }
+
+  private dissolve(): void {
     rData.quitType = 0;
     if (rData.isStart) void socketSend.voteCloseRoom(0);
     else void rData.quitRoomFormQuitType(0);

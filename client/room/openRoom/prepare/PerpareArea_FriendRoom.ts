@@ -5,7 +5,6 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
-import { FIRST_COMPANY } from '#client/protocol/numbers.ts';
 import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
@@ -77,8 +76,7 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
   }
 
   private layOut(isReady: boolean): void {
-    // Computer players make room for friends.
-    const isFull = rData.Seat.every(({ userInfo: { uid } }) => uid !== 0 && uid < FIRST_COMPANY);
+    const isFull = rData.friendsHere === rData.Seat.length;
     const invites = mayInvite() && !rData.isStart && !isFull;
     this.btn_prepare.x = invites ? BESIDE : ALONE;
     this.btn_invite.active = invites;
