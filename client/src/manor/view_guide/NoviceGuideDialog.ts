@@ -45,6 +45,8 @@ const PAUSES: Readonly<Record<string, number>> = { 确定建造按钮: 0.65, 饲
 /** How often a step comes back when its tap led nowhere. */
 const MOST_RETURNS = 2;
 const MOVE = 0.3; // s
+/** At the upper edge, where amounts may still be counted up in front of the butler. */
+const BAR = 64;
 const VEIL = 173;
 
 /** The first node of that name below, then the way from there. */
@@ -345,8 +347,9 @@ export class NoviceGuideDialog extends UIDialog {
     const edge = main!.width / 2 - butler.width / 2 - GAP;
     const away = height / 2 + butler.height / 2 + GAP * 2;
     const room = (main!.height - butler.height) / 2;
+    const [above, below] = [y + away, y - away];
     // Beside something that fills the screen he stands at the upper edge.
-    const place = y + away < room ? y + away : y - away > -room ? y - away : room - GAP;
+    const place = above < room - BAR ? above : below > -room ? below : Math.min(above, room - GAP);
     // Inside of a screen everything between what is dragged and its goal stays in sight.
     const isInside = sliderPos.length > 0 && targetId !== ON_MAP;
     butler.setPosition(Math.max(-edge, Math.min(edge, x)), isInside ? GAP - room : place);
