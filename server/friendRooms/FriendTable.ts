@@ -192,12 +192,12 @@ export class FriendTable extends Table {
   }
 
   override tellSeat(player: Player): void {
-    this.away.delete(player.uid);
+    const wasAway = this.away.delete(player.uid);
     super.tellSeat(player);
     if (this.readers.has(player.uid)) this.tellResults(player, this.totals);
     // A vote may end the series: then everybody sees who was ahead.
     else if (this.isStarted) player.push('roomCard', 'S2C_RECORD_INFO', { tSeats: this.hands });
-    this.vote.tellTo(player);
+    this.vote.tellTo(player, wasAway);
     this.gather();
   }
 

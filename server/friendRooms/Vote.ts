@@ -5,7 +5,7 @@ import { sidOf } from '../tables/tell.ts';
 import type { FriendTable } from './FriendTable.ts';
 
 const Choice = { start: 0, agree: 1, refuse: 2 } as const;
-const Result = { dissolved: 0, running: 1, refused: 2, lastHand: 3 } as const;
+const Result = { dissolved: 0, running: 1, refused: 2, lastHand: 3, none: 6 } as const;
 /** Seconds to vote, and milliseconds that computer players take. */
 const TIME = 30;
 const THOUGHT = 2_000;
@@ -93,9 +93,10 @@ export class Vote {
     return { sid, name: nameAt(this.table, sid - 1), time, vtInfo: this.votes };
   }
 
-  /** To whoever comes back meanwhile. */
-  tellTo(player: Player): void {
+  /** To whoever comes, or comes back: he may still see one that has ended meanwhile. */
+  tellTo(player: Player, wasAway = false): void {
     if (this.isRunning) player.push('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM', this.news);
+    else if (wasAway) this.refuse(player, Result.none);
   }
 
   private finish(): void {

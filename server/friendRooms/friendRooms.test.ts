@@ -270,11 +270,13 @@ test('a series goes on after a new start of the server, and its friends hear tha
   const [first] = playHand().tSeats!;
   ready(anna!, ben!, cleo!);
   pass(4);
+  ben!.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: 0 });
   server.close();
   server = openServer({ clock, journal, random: seeded(2) });
   [anna, ben, cleo] = ['anna', 'ben', 'cleo'].map((name) => new Guest(server, name));
   expect(anna!.last('nuvocom', 'S2C_ROOM_ID')).toEqual({ rid: number, state: 1 });
   expect(anna!.last('roomCard', 'S2C_ENTER_ROOMCARD')).toMatchObject({ isResume: 0, isStartGame: 1, curCount: 1 });
+  expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 6 }); // she was being asked
   const lost = () => anna!.last('roomCard', 'S2C_ENTER_ROOMCARD')!.isBroken;
   expect(lost()).toBe(1);
   anna!.enter();
