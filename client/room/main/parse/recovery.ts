@@ -28,6 +28,8 @@ export function commonRecover(data: Recovery): void {
   const { rcCount: count, otherCards } = data;
   Object.assign(rData.remeberinfo, { isFrist: true, count, isShow, otherCards, isShowOpacity: isShow });
   rData.remeberinfo.roundOtherCards = [];
+  // What the bottom cards multiply by was told when the first one played.
+  if (data.stage === PLAY) rData.multipleInfo.isTimeToHideTips = true;
   rData.propInfo.count_cardRecord.count = count;
   BloodPatternData.rank = 0;
   for (const entry of data.seats) {

@@ -29,6 +29,8 @@ const LONGEST_NAME = 8;
 const HEIGHT = { full: 510, short: 180 };
 const DROP = 40;
 const VEIL = 90;
+/** Seconds that a closed card still catches taps: the second of two quick ones must not raise a card of the hand. */
+const SHIELD = 0.3;
 const FOR_MEMBERS = '会员生效，免费发送所有表情！';
 const FOR_OTHERS = '会员可免费发送和解锁所有表情！     前往 >>';
 
@@ -54,7 +56,12 @@ export class EasyPlayerInfoPanel extends XComponent {
   sid = 0;
   emojiDatas: PropRow[] = [];
   private shown = 0;
-  private readonly membership = new MembershipWatch(() => this.node.active && this.show(this.sid));
+  private isClosing = false;
+  private readonly membership = new MembershipWatch(() => this.isOpen && this.show(this.sid));
+
+  private get isOpen(): boolean {
+    return this.node.active && !this.isClosing;
+  }
 
   get centerNode(): Node {
     return this.node.parent!;
@@ -139,6 +146,7 @@ export class EasyPlayerInfoPanel extends XComponent {
   }
 
   private open(): void {
+    this.isClosing = false;
     this.node.active = true;
     for (const node of [this.content, this.maskNode]) stopTweens(node);
     this.content.scale = 0;
@@ -148,11 +156,18 @@ export class EasyPlayerInfoPanel extends XComponent {
   }
 
   hide(): void {
-    this.node.active = false;
+    if (!this.isOpen) return;
+    this.isClosing = true;
+    for (const node of [this.content, this.maskNode]) stopTweens(node);
+    this.content.scale = 0;
+    tween(this.maskNode)
+      .to(SHIELD, { opacity: 0 })
+      .call(() => (this.node.active = false))
+      .start();
   }
 
   private refreshList(): void {
-    if (this.node.active) this.list.numItems = this.emojiDatas.length;
+    if (this.isOpen) this.list.numItems = this.emojiDatas.length;
   }
 
   /** Rows are used again: set every field. */
@@ -190,6 +205,7 @@ export class EasyPlayerInfoPanel extends XComponent {
   }
 
   private onClickMask(): void {
+    if (!this.isOpen) return;
     this.hide();
     if (!rData.endPanelIsShowing && !rData.isEndGame) gridAds.show();
   }
