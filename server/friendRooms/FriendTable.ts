@@ -278,7 +278,10 @@ export class FriendTable extends Table {
   }
 
   protected override start(): void {
-    if (!this.isStarted) this.hands = [];
+    if (!this.isStarted) {
+      this.hands = [];
+      this.keep();
+    }
     this.isStarted = true;
     this.readers.clear();
     this.begin(houseFor(this.terms, this.last));

@@ -92,7 +92,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     const hear = <K extends keyof HubEvents>(act: (...args: EventArgs<HubEvents, K>) => void, ...tags: K[]): void => {
       for (const tag of tags) events.on(tag, act, this);
     };
-    hear(() => view.initAllPlayer(), 'S2C_ENTER_MATCH');
+    hear(() => view.initAllPlayer(), 'S2C_ENTER_MATCH', 'S2C_ENTER_ROOMCARD');
     hear((seat) => view.initSinglePlayer(seat), 'S2C_SOMEONE_MATCH', 'S2C_SOMEONE_ENTERROOM');
     hear((seat) => view.resetSinglePlayer(seat), 'S2C_SOMEONE_QUIT');
     hear((seat) => box(seat)?.updateAuthorizeInfo(), 'S2C_AUTHORIZE');
