@@ -2,6 +2,7 @@
 
 import { game as program } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -30,7 +31,7 @@ async function onMissingFile(): Promise<void> {
   isLooking = true;
   const reason = await reasonToRestart();
   if (reason) {
-    while (game.SCENE === Scene.Room) await sleep(READING);
+    while (game.SCENE === Scene.Room && TabelState.isInHand) await sleep(READING);
     toast.show(reason);
     await sleep(READING);
     program.restart();

@@ -13,6 +13,11 @@ export class TableStates {
   turnState = TurnState.None;
   re_mainState = GameState.None;
 
+  /** From the deal to the last card. */
+  get isInHand(): boolean {
+    return this.mainState >= GameState.StartGame && this.mainState < GameState.GameOver;
+  }
+
   setMainStatus(state: GameState): void {
     this.mainState = state;
   }

@@ -1,7 +1,6 @@
 import { bind, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -82,10 +81,11 @@ export class AchievementReach extends XComponent {
 
   /** It would lie over the buttons of a dialog, a board or a menu, or over the player's cards. */
   private get isInTheWay(): boolean {
-    const state = TabelState.getMainStatus();
-    const isPlaying = state >= GameState.StartGame && state < GameState.GameOver;
     return (
-      isPlaying || this.isPlaceTaken || ui.getAs(UIPanel).length > 0 || ui.getDialogs().some(({ isPage }) => !isPage)
+      TabelState.isInHand ||
+      this.isPlaceTaken ||
+      ui.getAs(UIPanel).length > 0 ||
+      ui.getDialogs().some(({ isPage }) => !isPage)
     );
   }
 
