@@ -63,6 +63,14 @@ test('a road is painted from the build menu, kept, and taken away again', async 
   farm.stage.tap(panel().btn_confim);
   await farm.run(1);
   expect(kept('roads')).toEqual([undefined, CobbledRoad, CobbledRoad]);
+
+  // A new road meets one that lies there.
+  farm.stage.tap(panel().tile_list.getItemByListId(0)!);
+  await farm.run(0.5);
+  stroke(...ROW);
+  expect(tiles('road').map(Boolean)).toEqual([true, true, true]);
+  farm.stage.tap(panel().btn_cancel);
+  await farm.run(0.5);
   expect(map.getRoad(M, ROW[0])).toBe(Broken);
 
   farm.stage.tap(panel().view_select_btn_close);

@@ -6,7 +6,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { MessageFields } from '#client/protocol/messages.ts';
 import { claim } from '#client/src/net/ask.ts';
-import { IsoRect } from '../../common/IsometricUtils.ts';
+import { IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import type { RectangularMap } from '../../common/RectangularMap.ts';
 import { ManorMapRoadID } from '../../config/ManorMapTileConfig.ts';
 import type { ManorEditModeManager } from './ManorEditModeManager.ts';
@@ -26,8 +26,8 @@ export abstract class ManorTileEditor {
   private readonly _mode = val(ManorTileEditMode.Select);
   /** What is painted; -1 takes a road away. */
   replaceSelectedId: number = Broken;
-  /** The cell that the finger touched last. */
-  private lastCell: { m: number; n: number } | null = null;
+  /** Where the finger has gone since it came down. `isNew`: it painted there. */
+  private track: { cell: IsoVec; isNew: boolean }[] = [];
 
   constructor(
     protected readonly emm: ManorEditModeManager,
@@ -92,16 +92,25 @@ export abstract class ManorTileEditor {
 
   // ---- painting
 
-  /** Back on the finger's own track, it takes back what it has painted. */
+  /** A finger that goes back the way it came takes back what it has painted. */
   replace(m: number, n: number, id: number): void {
-    const { lastCell, painted } = this;
-    if (lastCell?.m === m && lastCell.n === n) return;
-    if (id !== this.idAt(m, n) && id !== painted.get(m, n)) this.paint(m, n, id);
-    else if (this.takesBack && lastCell && painted.has(lastCell.m, lastCell.n)) {
-      painted.delete(lastCell.m, lastCell.n);
-      this.refresh(lastCell.m, lastCell.n);
+    const { track, painted } = this;
+    const cell = new IsoVec(m, n);
+    const last = track.at(-1);
+    if (last?.cell.equals(cell)) return;
+    if (this.takesBack && track.at(-2)?.cell.equals(cell)) {
+      track.pop();
+      if (last!.isNew) this.takeBack(last!.cell);
+      return;
     }
-    this.lastCell = { m, n };
+    const isNew = id !== this.idAt(m, n) && id !== painted.get(m, n);
+    if (isNew) this.paint(m, n, id);
+    track.push({ cell, isNew });
+  }
+
+  private takeBack({ m, n }: IsoVec): void {
+    this.painted.delete(m, n);
+    this.refresh(m, n);
   }
 
   protected readonly takesBack: boolean = true;
@@ -114,7 +123,7 @@ export abstract class ManorTileEditor {
 
   /** The finger has left the screen. */
   endStroke(): void {
-    this.lastCell = null;
+    this.track = [];
   }
 
   private refresh(m: number, n: number): void {

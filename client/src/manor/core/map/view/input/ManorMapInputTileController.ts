@@ -11,6 +11,8 @@ import type { ManorMapInputManager } from './ManorMapInputManager.ts';
 
 const PAUSE = 1000; // ms
 const BROKEN = -1;
+/** So far a finger gets without passing over a cell. */
+const STEP = 10;
 const LILIES: readonly number[] = [BuildingID.WaterLilyOne, BuildingID.WaterLilyTwo];
 
 /** Paints ground, sidewalks and roads under the finger. */
@@ -34,9 +36,15 @@ export class ManorMapInputTileController {
     this.onTouchMove(event);
   }
 
+  /** All the way since the last event: a quick finger leaves no gaps. */
   onTouchMove(event: TouchEvent): void {
-    if (event.id === this.touch1?.id)
-      this.emitTouchingTile(this.input.camera!.convertScreenToIsoSpace(event.getLocation()));
+    if (event.id !== this.touch1?.id) return;
+    const [at, way] = [event.getLocation(), event.getDelta()];
+    const steps = Math.max(1, Math.ceil(Math.hypot(way.x, way.y) / STEP));
+    for (let left = steps - 1; left >= 0; left--) {
+      const point = { x: at.x - (way.x * left) / steps, y: at.y - (way.y * left) / steps };
+      this.emitTouchingTile(this.input.camera!.convertScreenToIsoSpace(point));
+    }
   }
 
   onTouchEnd(event: TouchEvent): void {
