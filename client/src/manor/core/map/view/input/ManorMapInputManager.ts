@@ -200,7 +200,8 @@ export class ManorMapInputManager extends ManorMapViewMod {
     const { linkedItem: item, building } = view;
     if (!item || !building || item.state === ManorMapItemState.Cannot) return;
     ManorBuildingNameArea.hide(this.mapView);
-    ManorBuildingNameArea.show(this.mapView, building);
+    // A field tells by itself what it is, and the hints for the farmer stand there.
+    if (!item.isFarmland) ManorBuildingNameArea.show(this.mapView, building);
     if (view === this.selectedObj) return;
     if (!item.isFarmland) this.cancelSelectByBuilding();
     this.cancelSelectObj();
