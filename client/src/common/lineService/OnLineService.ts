@@ -227,11 +227,12 @@ export class _OnLineService extends XObject {
     return this._serviceData;
   }
 
-  /** What nobody has read yet comes again with every list. */
+  /** What nobody has read yet comes again with every list. A server that was set up anew counts from 1 again. */
   setServiceData(data: unknown): void {
     const added = [data].flat().filter((one) => one && Object.keys(one as object).length > 0) as ServiceMessage[];
-    const known = new Set(this._serviceData.map(({ id }) => id));
-    const all = [...this._serviceData, ...added.filter(({ id }) => id === undefined || !known.has(id))];
+    const nameOf = ({ id, time }: ServiceMessage): string => `${id}_${time}`;
+    const known = new Set(this._serviceData.map(nameOf));
+    const all = [...this._serviceData, ...added.filter((one) => one.id === undefined || !known.has(nameOf(one)))];
     this._serviceData = all.slice(-KEPT).sort((a, b) => a.time - b.time);
   }
 
