@@ -302,7 +302,8 @@ export class HandPokerSelf extends PokerAreaBase {
 
   setColor(): void {
     const { isGrey } = this;
-    for (const { card } of this.pokerArray) card.setColor(isGrey);
+    // What lies under the finger stays marked when the turn comes.
+    for (const { card } of this.pokerArray) card.setColor(isGrey || card.select);
   }
 
   selfAuto(): void {
