@@ -103,8 +103,8 @@ export class ManorRoleEarningsPage extends XComponent {
   }
 
   private async load(): Promise<void> {
-    const asked = await farm.player!.commandHarvestInfo();
-    if (!this.isValid) return;
+    const asked = await farm.player?.commandHarvestInfo();
+    if (!asked || !this.isValid) return;
     if (asked.ok) this.renderUI();
     else toast.show(String(asked.err));
   }
