@@ -9,6 +9,9 @@ export const dayOf = (time: number): number => Math.floor((time + ZONE) / DAY);
 /** When that day begins, in milliseconds since 1970. */
 export const startOfDay = (day: number): number => day * DAY - ZONE;
 
+/** The same for a month. Those of the next years count on: 13 is January. */
+export const startOfMonth = (year: number, month: number): number => Date.UTC(year, month - 1, 1) - ZONE;
+
 export interface CalendarDay {
   year: number;
   /** 1 to 12. */
@@ -26,6 +29,12 @@ export function calendarDay(time: number): CalendarDay {
     day: date.getUTCDate(),
     weekday: date.getUTCDay() || 7,
   };
+}
+
+/** 2026-09-30 */
+export function dayText(time: number, separator = '-'): string {
+  const { year, month, day } = calendarDay(time);
+  return [year, month, day].map((part) => String(part).padStart(2, '0')).join(separator);
 }
 
 /** yyyymmdd */

@@ -1,11 +1,11 @@
 // The gift for the new year: one of four tasks earns it.
 
-import { dayOf, seconds } from '../clock.ts';
+import { dayOf, seconds, startOfDay } from '../clock.ts';
 import type { Good } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { refuse } from '../web.ts';
-import { type Period, startOfDay } from './periods.ts';
+import type { Period } from './periods.ts';
 import { TaskBook, type TaskRow } from './taskBook.ts';
 
 const JANUARY = 0;

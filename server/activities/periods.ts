@@ -1,10 +1,6 @@
 // How long activities last. Days begin at midnight in China.
 
-import { dayOf, startOfDay } from '../clock.ts';
-
-export { startOfDay };
-
-const ZONE = 8 * 60 * 60 * 1000;
+import { calendarDay, dayOf, startOfDay, startOfMonth } from '../../client/protocol/calendar.ts';
 
 export interface Period {
   /** Never the same for two periods of one kind. */
@@ -26,15 +22,6 @@ export function thisWeek(time: number): Period {
 }
 
 export function thisMonth(time: number): Period {
-  const date = new Date(time + ZONE);
-  const [year, month] = [date.getUTCFullYear(), date.getUTCMonth()];
-  const start = (added: number): number => Date.UTC(year, month + added, 1) - ZONE;
-  return { number: year * 12 + month, start: start(0), end: start(1) };
-}
-
-/** 2026.09.30 */
-export function dayText(time: number): string {
-  const date = new Date(time + ZONE);
-  const twoDigits = (value: number): string => String(value).padStart(2, '0');
-  return [date.getUTCFullYear(), twoDigits(date.getUTCMonth() + 1), twoDigits(date.getUTCDate())].join('.');
+  const { year, month } = calendarDay(time);
+  return { number: year * 12 + month - 1, start: startOfMonth(year, month), end: startOfMonth(year, month + 1) };
 }

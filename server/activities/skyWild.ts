@@ -1,5 +1,6 @@
 // Two activities for games with sky and floor wild cards: tasks of the week, and the month's event with its card face.
 
+import { dayText } from '../../client/protocol/calendar.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { GoodKind } from '../../client/protocol/numbers.ts';
@@ -12,7 +13,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { refuse } from '../web.ts';
-import { dayText, thisMonth, thisWeek } from './periods.ts';
+import { thisMonth, thisWeek } from './periods.ts';
 import { TaskBook, type TaskRow } from './taskBook.ts';
 
 type Hand = Happenings['played'];
@@ -116,7 +117,7 @@ export function openSkyWild(server: GameServer): void {
         num: one.target,
         reward: one.rewards.map(({ id, num }) => ({ tid: id, num })),
       }));
-      return { startTime: dayText(start), endTime: dayText(end - 1), task };
+      return { startTime: dayText(start, '.'), endTime: dayText(end - 1, '.'), task };
     },
     'newTask lzReward'(player, [id]) {
       const rewards = weekly.claim(player, Number(id));

@@ -1,6 +1,6 @@
 // Seven days of tasks for new players. Each day of login opens one more of them.
 
-import { dayOf } from '../clock.ts';
+import { dayOf, seconds, startOfDay } from '../clock.ts';
 import { award } from '../goods.ts';
 import type { Happenings } from '../happenings.ts';
 import { say } from '../messages.ts';
@@ -17,10 +17,6 @@ declare global {
 
 type Hand = Happenings['played'];
 type Record_ = AccountSections['novice'];
-
-const DAY = 24 * 60 * 60;
-/** Midnight in China, in seconds since 1970. */
-const startOf = (day: number): number => day * DAY - 8 * 60 * 60;
 
 const isDone = ({ done }: Record_, { id, target }: NoviceTask): boolean => (done[id] ?? 0) >= target;
 const isClaimable = (record: Record_, task: NoviceTask): boolean =>
@@ -86,7 +82,7 @@ export const novice: Module = (server) => {
           rewards: gifts.map(([item, cnt]) => ({ id: item, cnt })),
         })),
       }));
-      const times = [startOf(begin), startOf(begin + OPEN_FOR)];
+      const times = [begin, begin + OPEN_FOR].map((day) => seconds(startOfDay(day)));
       return say('dayActivity', 'S2C_NEW_PLAYER_7DAY_ACT', { actInfo: { times, logDayIndex: logins, dayMsg } });
     },
 

@@ -2,8 +2,7 @@
 
 import boards from '#assets/gameJson-assets/configs/cfg_rankList.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_rankReward.json' with { type: 'json' };
-import { startOfDay } from '../activities/periods.ts';
-import { dayOf, seconds } from '../clock.ts';
+import { dayOf, seconds, startOfDay } from '../clock.ts';
 import { countOf } from '../goods.ts';
 import { BEAUTY, REPUTATION } from '../items.ts';
 import { sendMail } from '../mail/box.ts';

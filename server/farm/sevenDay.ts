@@ -2,8 +2,7 @@
 
 import chests from '#assets/gameJson-assets/configs/cfg_sevenDayActivity.json' with { type: 'json' };
 import rows from '#assets/gameJson-assets/configs/cfg_sevenDayTask.json' with { type: 'json' };
-import { startOfDay } from '../activities/periods.ts';
-import { dayOf, seconds } from '../clock.ts';
+import { dayOf, seconds, startOfDay } from '../clock.ts';
 import { hasRoom, onWire, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';

@@ -1,6 +1,7 @@
 // The end of a season. Whoever shows up in a new one finds the old one settled: the title is carried over in part, and
 // what the season brought waits until the player has seen it.
 
+import { dayText } from '../../client/protocol/calendar.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { GoodKind } from '../../client/protocol/numbers.ts';
 import type { HallData } from '../../client/protocol/webApi.ts';
@@ -11,7 +12,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { inherit, needImprint, titleName, TOP, type Standing } from '../tables/titles.ts';
 import { gradeReward, gradeRewardList, titleRewards } from './rewards.ts';
-import { dateText, seasonAt } from './season.ts';
+import { seasonAt } from './season.ts';
 
 type Title = [level: number, imprints: number];
 
@@ -84,7 +85,7 @@ export function rankedSeason(player: Player): HallData['season'] {
   const { number, start, end } = seasonAt(player.server.clock.now());
   return {
     season: number,
-    date: `${dateText(start)} 至 ${dateText(end - 1)}`,
+    date: `${dayText(start)} 至 ${dayText(end - 1)}`,
     tips: '赛季结束后，打过排位赛的玩家按段位领取奖励',
     reward: gradeRewardList(),
   };

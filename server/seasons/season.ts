@@ -1,8 +1,9 @@
 // The calendar of seasons, for titles and ranked games alike: each lasts a quarter of a year.
+
+import { calendarDay, dayText, startOfMonth } from '../../client/protocol/calendar.ts';
+
 const MONTHS = 3;
 const FIRST_YEAR = 2026;
-/** Days begin at midnight in China. */
-const ZONE = 8 * 60 * 60 * 1000;
 
 export interface Season {
   /** From 1. */
@@ -12,22 +13,14 @@ export interface Season {
   end: number;
 }
 
-const startOf = (number: number): number => Date.UTC(FIRST_YEAR, (number - 1) * MONTHS, 1) - ZONE;
+const startOf = (number: number): number => startOfMonth(FIRST_YEAR, (number - 1) * MONTHS + 1);
 
 export function seasonAt(time: number): Season {
-  const date = new Date(time + ZONE);
-  const quarter = (date.getUTCFullYear() - FIRST_YEAR) * 4 + Math.floor(date.getUTCMonth() / MONTHS);
+  const { year, month } = calendarDay(time);
+  const quarter = (year - FIRST_YEAR) * 4 + Math.floor((month - 1) / MONTHS);
   const number = Math.max(1, quarter + 1);
   return { number, start: startOf(number), end: startOf(number + 1) };
 }
 
-const twoDigits = (value: number): string => String(value).padStart(2, '0');
-
-/** 2026-09-30 */
-export function dateText(time: number): string {
-  const date = new Date(time + ZONE);
-  return [date.getUTCFullYear(), twoDigits(date.getUTCMonth() + 1), twoDigits(date.getUTCDate())].join('-');
-}
-
 /** The last minute before the end. */
-export const endText = ({ end }: Season): string => `${dateText(end - 1)} 23:59`;
+export const endText = ({ end }: Season): string => `${dayText(end - 1)} 23:59`;

@@ -1,12 +1,9 @@
-import { calendarDay } from '#client/protocol/calendar.ts';
+import { calendarDay, dayText } from '#client/protocol/calendar.ts';
 
 const twoDigits = (value: number): string => String(value).padStart(2, '0');
 
 /** 2024.01.05, by the game's calendar: an activity begins and ends with its days, wherever the player is. */
-export function dateText(seconds: number): string {
-  const { year, month, day } = calendarDay(seconds * 1000);
-  return [year, twoDigits(month), twoDigits(day)].join('.');
-}
+export const dateText = (seconds: number): string => dayText(seconds * 1000, '.');
 
 /** 01月05 */
 export function monthText(seconds: number): string {

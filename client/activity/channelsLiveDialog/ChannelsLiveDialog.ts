@@ -5,6 +5,7 @@ import { sys } from '#client/core/data/SystemData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { timestamp2Date, timestamp2TimeHM } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { compareSDKVersion } from '#client/src/framework/sdk/base/utils/sdk-utils.ts';
@@ -54,13 +55,8 @@ const liveHost = (): LiveHost | null => {
   return host.getChannelsLiveInfo ? (host as LiveHost) : null;
 };
 
-const two = (value: number): string => String(value).padStart(2, '0');
-
-function startOf({ startTime }: LiveNotice): string {
-  const date = new Date(startTime * 1000);
-  const day = [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join('/');
-  return `${day} ${date.getHours()}:${two(date.getMinutes())}`;
-}
+const startOf = ({ startTime }: LiveNotice): string =>
+  `${timestamp2Date(startTime * 1000, '/')} ${timestamp2TimeHM(startTime * 1000)}`;
 
 /** Leads to the live stream of the game's channel, or books the next one. */
 export class ChannelsLiveDialog extends XComponent {

@@ -1,6 +1,7 @@
 import { bind, Component, Label, Node, type SpriteFrame } from '#engine';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { formatTimeToDayOrTime } from '#client/framework/shared/utils/times.ts';
 import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { getRoomGameName } from '#client/src/common/mod/functions/rooms.ts';
@@ -11,13 +12,8 @@ const GAIN_INK = 0xf65b3a;
 const LOSS_INK = 0x4a6295;
 const Stamp = { win: 3, lose: 4 } as const;
 
-const two = (n: number): string => String(n).padStart(2, '0');
-
-function timeOf(seconds: number): string {
-  const date = new Date(seconds * 1000);
-  const day = `${two(date.getMonth() + 1)}月${two(date.getDate())}日`;
-  return `${day} ${two(date.getHours())}:${two(date.getMinutes())}`;
-}
+const timeOf = (seconds: number): string =>
+  `${formatTimeToDayOrTime(seconds * 1000, 'DAY', '月', '日')} ${formatTimeToDayOrTime(seconds * 1000)}`;
 
 /** One game that the player has played. */
 export class GamePlayRecordListItem extends Component {

@@ -1,6 +1,7 @@
 import { bind, Label, Node, SpriteFrame, type Texture } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { timestamp2TimeHM } from '#client/framework/shared/utils/times.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { ServiceMessage } from '#client/src/common/lineService/OnLineService.ts';
 import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
@@ -48,7 +49,7 @@ export class ChatItem extends XComponent {
     this.chatBg.setAnchor(anchorX, 1);
     this.chatBg.x = side * EDGE_X;
     this.richText.node.setPosition(-side * (this.chatBg.width / 2), -this.chatBg.height / 2 + 1);
-    this.lbl_time.string = timeOf(message.time);
+    this.lbl_time.string = timestamp2TimeHM(message.time * 1000);
     this.lbl_time.node.anchorX = anchorX;
     this.lbl_time.node.x = side * (EDGE_X - 5);
     const content = isPicture ? this.sp_face : this.chatBg;
@@ -79,9 +80,4 @@ export class ChatItem extends XComponent {
     const ends = '，。、；：！？”）》…～';
     return text.replace(new RegExp(`[^]{${length}}[${ends}]*(?=[^${ends}])`, 'gu'), '$&\n');
   }
-}
-
-function timeOf(seconds: number): string {
-  const date = new Date(seconds * 1000);
-  return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`;
 }

@@ -3,14 +3,13 @@ import { Sprite } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { timestamp2Date } from '#client/framework/shared/utils/times.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { DRESS_UP, type DressRow, SEASON_DRESS } from './dressUpTable.ts';
 
 /** Item ids are numbers, but for the picture of card face 6001 among rewards. */
 type DressId = number | string;
-
-const two = (n: number): string => String(n).padStart(2, '0');
 
 /** Width of a moving frame, like that of the pictures. */
 const SPINE_SIZE = 170;
@@ -51,8 +50,7 @@ export class DressUpConfig {
 
   /** The local day of a time in seconds. */
   static getDate(seconds: number): string {
-    const date = new Date(seconds * 1000);
-    return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+    return timestamp2Date(seconds * 1000, '-');
   }
 
   /** The title season of a thing, 0 for what belongs to none. */

@@ -5,6 +5,7 @@ import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { timestamp2TimeHM } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
@@ -75,8 +76,7 @@ export class RoomBottomAroundTop extends XComponent {
   }
 
   private readonly showDevice = (): void => {
-    const time = new Date(serverNow());
-    this.lbl_time.string = `${time.getHours()}:${String(time.getMinutes()).padStart(2, '0')}`;
+    this.lbl_time.string = timestamp2TimeHM(serverNow());
     void this.showBattery();
   };
 

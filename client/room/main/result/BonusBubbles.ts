@@ -1,6 +1,7 @@
 import { bind, Label, Node, type SpriteFrame, type Vec2 } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondTimestamp2Time } from '#client/framework/shared/utils/times.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -14,9 +15,6 @@ const ABOVE = { x: 0, y: 70 };
 const MARGIN = 12;
 const HOLD = 5; // s
 
-const twoDigits = (value: number): string => String(Math.floor(value)).padStart(2, '0');
-const clockOf = (seconds: number): string =>
-  [seconds / 3600, (seconds % 3600) / 60, seconds % 60].map(twoDigits).join(':');
 const now = (): number => Math.floor(serverNow() / 1000);
 
 /** What the icons in the strip of a result panel mean, and how long their cards still work. */
@@ -78,7 +76,7 @@ export class BonusBubbles extends XComponent {
   private readonly tickTimeLeft = (): void => {
     const left = this.endTime - now();
     if (left >= 0) {
-      NodeTool.setLabelForChild(this.node_bubble_limit, `剩余时间:${clockOf(left)}`);
+      NodeTool.setLabelForChild(this.node_bubble_limit, `剩余时间:${secondTimestamp2Time(left)}`);
       return;
     }
     this.node_bubble_limit.active = false;

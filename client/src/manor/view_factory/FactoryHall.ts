@@ -12,6 +12,7 @@ import {
 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { secondTimestamp2Time } from '#client/framework/shared/utils/times.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
@@ -33,12 +34,6 @@ const ABOVE = 110;
 const IN_BOX = 30;
 /** Seconds between two hops of what waits to be collected. */
 const HOP = 6;
-
-/** Seconds as a clock shows them. */
-const clock = (seconds: number): string =>
-  [seconds / 3600, (seconds / 60) % 60, seconds % 60]
-    .map((part) => String(Math.floor(part)).padStart(2, '0'))
-    .join(':');
 
 function fallIn(node: Node, y: number): void {
   stopTweens(node);
@@ -161,7 +156,7 @@ export class FactoryHall extends XComponent {
     const head = this.mill?.orders[0];
     if (!head?.end) return;
     const left = Math.max(0, head.end - (farm.manor?.serverTime ?? 0));
-    this.ltxt_time.string = clock(left);
+    this.ltxt_time.string = secondTimestamp2Time(left);
     this.pgs_progress.progress = 1 - left / Math.max(1, head.seconds);
     this.ltxt_need.string = String(miscellaneousConfigTable.priceOfTime(left));
   };

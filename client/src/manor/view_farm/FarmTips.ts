@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondTimestamp2TimeMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { watchVideo } from '../../common/watchVideo.ts';
@@ -10,7 +11,7 @@ import { animalBreedingConfigTable } from '../../generated/AnimalBreedingConfigT
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { SpeedType } from '../core/freeSpeed/ManorFreeSpeed.ts';
-import { clockText, type TankItem } from './TankItem.ts';
+import type { TankItem } from './TankItem.ts';
 
 export enum FarmTipType {
   Animal,
@@ -87,7 +88,7 @@ export class FarmTips extends XComponent {
     const { tank } = this;
     if (!tank) return;
     if (tank.surplusTime === 0) this.hide();
-    else this.lbl_time.string = clockText(tank.surplusTime);
+    else this.lbl_time.string = secondTimestamp2TimeMS(tank.surplusTime);
   }
 
   hide(): void {

@@ -1,6 +1,7 @@
 import { bind, Label, Node, Skeleton, type SkeletonData, stopTweens, tween } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondTimestamp2TimeMS } from '#client/framework/shared/utils/times.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { INK, SHORT } from '#client/kit/style.ts';
 import { animalBuyConfigTable } from '../../generated/AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
@@ -15,9 +16,6 @@ const BUTTONS: Partial<Record<AnimalState, string>> = {
 /** The next animal, as long as it can only be bought. */
 const FADED = 110;
 const RISE = { seconds: 0.8, by: 80 };
-
-const two = (number: number): string => String(number).padStart(2, '0');
-export const clockText = (seconds: number): string => `${two(Math.floor(seconds / 60) % 60)}:${two(seconds % 60)}`;
 
 /** A trough: one animal with what it does, or the offer of another one. */
 export class TankItem extends XComponent {
@@ -79,7 +77,7 @@ export class TankItem extends XComponent {
 
   count(): void {
     this.nd_lock.active = this.Animal?.state === AnimalState.EAT;
-    this.lbl_time.string = clockText(this.surplusTime);
+    this.lbl_time.string = secondTimestamp2TimeMS(this.surplusTime);
   }
 
   /** A hungry animal says so. */

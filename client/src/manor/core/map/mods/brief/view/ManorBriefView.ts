@@ -6,6 +6,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { secondTimestamp2TimeMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
@@ -32,7 +33,6 @@ import { HandleType } from '../../land/ManorLandManager.ts';
 const SHORTAGES = ['货币不足', '金条不足'];
 /** The price, to the right of its middle. */
 const BESIDE_ICON = 12;
-const two = (value: number): string => String(value).padStart(2, '0');
 
 @manorClass({ type: ManorMapItemViewType.Brief, template: R['manor-corePre'].map.mods.brief.view.ManorBriefView })
 export class ManorBriefView extends ManorMapOverlay {
@@ -110,9 +110,8 @@ export class ManorBriefView extends ManorMapOverlay {
     this.pro_time.node.active = crop !== null;
     if (!crop) return;
     const { seedId, startTime, endTime } = crop.nowPlant!;
-    const seconds = Math.ceil(left);
     this.lbl_name.string = plantConfigTable.get(seedId)?.plantName ?? '';
-    this.speed_time.string = `${two(Math.floor(seconds / 60) % 60)}分${two(seconds % 60)}秒`;
+    this.speed_time.string = secondTimestamp2TimeMS(Math.ceil(left), '分', '秒');
     this.pro_time.progress = 1 - left / Math.max(1, endTime - startTime);
   }
 
