@@ -26,7 +26,12 @@ test('a farmer rises to his first title, takes its rewards and sees what the nex
     false,
     true,
   ]);
-  await tap('btn_upPromotion');
+  farm.net.latency = 300;
+  farm.stage.tap(page().find('btn_upPromotion')!);
+  await farm.run(0.4);
+  farm.net.latency = 0;
+  await farm.lobby.room.reconnect(); // tells the new title, before the answer comes again
+  await farm.run(4);
   expect([roleTitle.getNowPromotionName(), roleTitle.isPromotion, roleTitle.isDayReward]).toEqual([
     '庄园新秀',
     false,

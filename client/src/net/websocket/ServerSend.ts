@@ -304,11 +304,11 @@ export class ServerSend {
   }
 
   getShowReawrd(gameType: number): Data<'common', 'S2C_SHOW_REWARD'> {
-    return data(['common', 'C2S_SHOW_REWARD'], { gameType }, ['common', 'S2C_SHOW_REWARD'], PATIENT);
+    return sure(['common', 'C2S_SHOW_REWARD'], { gameType }, ['common', 'S2C_SHOW_REWARD']);
   }
 
   getBankUpInfo(multiple: number): Data<'common', 'S2C_BANKRUPT_INFO'> {
-    return data(['common', 'C2S_BANKRUPT_INFO'], { multiple }, ['common', 'S2C_BANKRUPT_INFO'], PATIENT);
+    return sure(['common', 'C2S_BANKRUPT_INFO'], { multiple }, ['common', 'S2C_BANKRUPT_INFO']);
   }
 
   getExactRewardToSever(): void {
@@ -333,7 +333,7 @@ export class ServerSend {
   }
 
   getExchangePropInRoom(): Data<'exchange', 'S2C_ROOM_CANBUY_PROP_INFO'> {
-    return data(['exchange', 'C2S_ROOM_CANBUY_PROP_INFO'], null, ['exchange', 'S2C_ROOM_CANBUY_PROP_INFO'], PATIENT);
+    return sure(['exchange', 'C2S_ROOM_CANBUY_PROP_INFO'], null, ['exchange', 'S2C_ROOM_CANBUY_PROP_INFO']);
   }
 
   getWinDouData(retry = false): Data<'dayActivity', 'S2C_YJG_HOME_INFO'> {

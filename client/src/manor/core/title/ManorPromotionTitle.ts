@@ -200,9 +200,11 @@ export class ManorRoleTitleHelper extends XObject {
   }
 
   async upTitleLevel(): Promise<Result<Message<HallFamily, 'S2C_UP_TITLE_LEVEL'>>> {
+    // After a cut line it may be told before the answer.
+    const next = this.curPromotionID + 1;
     const risen = await claim('manage_hall_cmd', ['C2S_UP_TITLE_LEVEL', 'S2C_UP_TITLE_LEVEL'], null, UP_ERRORS);
     if (!risen.ok) return risen;
-    this.curPromotionID++;
+    this.curPromotionID = next;
     this.sortPages();
     for (const row of this.titleData) {
       const isHeld = row === this.held;
@@ -255,5 +257,4 @@ function noteReward(row: ManorRoleTitleItemData, kind: TitleReward): void {
   row.videoRewardState = RewardState.Available;
 }
 
-/** Nothing without a reply in time. */
 apc.defineVar('ManorRoleTitleItemData', ManorRoleTitleItemData);
