@@ -91,6 +91,8 @@ test('a purchase whose answer was lost is paid once, also when the server starts
   line.mockImplementationOnce(async (...call) => {
     await carry(...call);
     net.restart();
+    net.down = true;
+    setTimeout(() => (net.down = false), 5000);
     return null;
   });
   const { dt } = await net.wait(httpSend.mnExchange(1, 1));

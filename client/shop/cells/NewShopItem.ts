@@ -16,6 +16,7 @@ import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { NO_REPLY, showWaiting } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { ShopCard } from '../core/Counter.ts';
 import type { PageBonus, ShopItemData } from '../core/pages.ts';
@@ -103,10 +104,9 @@ export class NewShopItem extends XComponent {
   }
 
   async _diamondToBean(): Promise<void> {
-    const { code, dt } = await httpSend.dianmondToBean(this.itemdata!.id);
-    if (code !== SUCCESS) return;
-    if (dt.status !== BOUGHT) {
-      toast.show(dt.msg);
+    const { code, dt } = await showWaiting(this, httpSend.dianmondToBean(this.itemdata!.id));
+    if (code !== SUCCESS || dt.status !== BOUGHT) {
+      toast.show(code === SUCCESS ? dt.msg : NO_REPLY);
       return;
     }
     toast.show('购买成功');

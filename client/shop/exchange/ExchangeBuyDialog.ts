@@ -7,6 +7,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { NO_REPLY, showWaiting } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { notice } from './notice.ts';
 
@@ -41,9 +42,9 @@ export class ExchangeBuyDialog extends UIDialog {
     if (this.isLock) return;
     const { type, id } = this.extra;
     this.isLock = true;
-    const { code, dt } = await httpSend.getExchangeReward(type, id);
+    const { code, dt } = await showWaiting(this, httpSend.getExchangeReward(type, id));
     this.isLock = false;
-    if (code !== SUCCESS || !dt.res) return;
+    if (code !== SUCCESS || !dt.res) return notice(NO_REPLY);
     if (dt.res.code === SUCCESS) {
       const [reward] = dt.res.data;
       const propInfo = reward ? [{ id: reward.rtp, num: reward.num }] : [];

@@ -6,6 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { NO_REPLY, showWaiting } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { ExchangeGoods } from './ExchangeBuyDialog.ts';
 import { notice } from './notice.ts';
@@ -49,9 +50,9 @@ export class ExchangeDialog extends UIDialog {
     const { type, id, itemname, isPhone } = this.goods;
     const [phone, name, address] = [this.phoneEditbox, this.nameEditbox, this.addressEditbox].map((box) => box.string);
     this.isLock = true;
-    const { code, dt } = await httpSend.getExchangeReward(type, id, phone, name, address);
+    const { code, dt } = await showWaiting(this, httpSend.getExchangeReward(type, id, phone, name, address));
     this.isLock = false;
-    if (code !== SUCCESS || !dt.res) return;
+    if (code !== SUCCESS || !dt.res) return notice(NO_REPLY);
     if (dt.res.code !== SUCCESS) {
       // What was typed stays, to be put right.
       notice(dt.res.message);

@@ -102,7 +102,7 @@ interface Telling extends Words {
 const isHere = (owner: object): boolean => !('isValid' in owner) || owner.isValid === true;
 
 /** Who has paid or claimed something sees after a while that it is under way. */
-async function showWaiting<R>(owner: object, reply: Promise<R>): Promise<R> {
+export async function showWaiting<R>(owner: object, reply: Promise<R>): Promise<R> {
   let hold: ReturnType<typeof waits.in> | undefined;
   const timer = setTimeout(() => {
     if (isHere(owner)) hold = waits.in(false, 0, { text: '请稍候' });

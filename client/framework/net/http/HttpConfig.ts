@@ -27,6 +27,8 @@ export interface HttpOptions {
   block?: string;
   /** Attempts, 500 ms apart; -1 without end. The server does only once what they ask. */
   retry?: number;
+  /** Milliseconds in which attempts go on, however many there are. A line that is cut fails each of them at once. */
+  patience?: number;
   urlInfo?: UrlFamily;
   /** Milliseconds for one attempt. */
   timeout?: number;

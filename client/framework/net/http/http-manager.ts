@@ -58,12 +58,13 @@ export const http = {
     method: Method,
     url: string,
     text: string,
-    { retry = 0, timeout }: Pick<HttpOptions, 'retry' | 'timeout'> = {},
+    { retry = 0, patience = 0, timeout }: Pick<HttpOptions, 'retry' | 'patience' | 'timeout'> = {},
   ): Promise<string | null> {
+    const end = Date.now() + patience;
     for (let failed = 1; ; failed++) {
       const reply = await http._httpsend(method, url, { params_text: text, timeout });
       if (reply !== null) return reply;
-      if (retry !== -1 && failed >= retry) return null;
+      if (retry !== -1 && failed >= retry && Date.now() >= end) return null;
       await utils.sleep(PAUSE);
     }
   },

@@ -19,11 +19,11 @@ class _TovrakHttp {
 
   /** Never fails. While a request with the same `block` key is under way, it is refused with code 303. */
   async send(kind: UrlKind, query: object, body?: object, options: HttpOptions = {}): Promise<HttpReply> {
-    const { block = '', urlInfo = 'com', retry = 0 } = options;
+    const { block = '', urlInfo = 'com', retry = 0, patience = 0 } = options;
     if (this.blocked.has(block)) return failed(303);
     if (block) this.blocked.add(block);
     try {
-      const mayComeAgain = retry > 1 || retry === -1;
+      const mayComeAgain = retry > 1 || retry === -1 || patience > 0;
       const common = {
         ...httpUtils.createDoMainParams(),
         time: Date.now(),

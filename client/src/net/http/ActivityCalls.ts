@@ -48,7 +48,7 @@ export class ActivityCalls extends SessionCalls {
   }
 
   topic<S extends 'topicInit' | 'getTopic' | 'setTopic' | 'topicReward'>(step: S): Promise<WebReply<`share ${S}`>> {
-    return this.claim(`share ${step}`, []);
+    return step === 'topicReward' ? this.claim(`share ${step}`, []) : this.call(`share ${step}`, []);
   }
 
   welfareInit(): Promise<WebReply<'welfare welfareInit'>> {

@@ -18,8 +18,8 @@ import { device } from '../../framework/sdk/device/device-entry.ts';
 import { deviceProof, dotQuery, profileProof, realNameProof, serviceKeyProof } from './signatures.ts';
 
 const SESSION_AGAIN = 2000;
-/** Attempts. */
-export const CLAIMS = 3;
+/** For what pays or grants something: an answer that was lost is asked for again, until the line is back. */
+export const CLAIM: HttpOptions = { patience: 15_000 };
 const OUT_OF_HOURS =
   '根据国家防沉迷的相关要求，由于您是未成年人，仅能在周五、周六、周日及法定节假日20时至21时进入游戏。';
 const NOTICE = 1002;
@@ -63,13 +63,13 @@ export class SessionCalls {
     return TovrakHttp.send(kind, query, { param: [...step, ...values] }, options);
   }
 
-  /** The same for what pays or grants something: an answer that was lost is asked for again. */
+  /** The same for what pays or grants something. */
   protected claim<R extends WebRoute>(
     route: R,
     values: WebCalls[R]['send'],
     options?: HttpOptions,
   ): Promise<WebReply<R>> {
-    return this.call(route, values, { retry: CLAIMS, ...options });
+    return this.call(route, values, { ...CLAIM, ...options });
   }
 
   /** The reply's `data`; `{code: -1}` when there was no reply. */

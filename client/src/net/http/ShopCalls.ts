@@ -7,7 +7,7 @@ import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import type { WebReply, WebRoute } from '#client/protocol/webApi.ts';
 import { OrderCalls } from './OrderCalls.ts';
-import { CLAIMS } from './SessionCalls.ts';
+import { CLAIM } from './SessionCalls.ts';
 
 /** Pages of the shop that refuse each other while one of them loads. */
 const PAGE = { block: 'vizShopinit' };
@@ -51,7 +51,7 @@ export class ShopCalls extends OrderCalls {
   }
   /** Status 1: bought. */
   dianmondToBean(goods: number): Promise<HttpReply> {
-    return TovrakHttp.send('ma', { m: 'mobileuser', a: 'diamondExchange' }, { param: [goods] }, { retry: CLAIMS });
+    return TovrakHttp.send('ma', { m: 'mobileuser', a: 'diamondExchange' }, { param: [goods] }, CLAIM);
   }
 
   // First charge and offers
