@@ -93,6 +93,11 @@ export class TestFarm {
     await this.enter();
   }
 
+  /** The line breaks, and is back at once. */
+  reconnect(): Promise<void> {
+    return this.lobby.room.reconnect();
+  }
+
   /** A closed lid, for days. */
   async sleep(days: number): Promise<void> {
     const { clock } = this.net;

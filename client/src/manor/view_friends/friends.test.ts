@@ -163,7 +163,7 @@ test('a gift whose answer was lost with the line counts as given after the next 
   await farm.run(21);
   farm.net.latency = 0;
   farm.net.frozen = false;
-  await farm.lobby.room.reconnect();
+  await farm.reconnect();
   farm.stage.tap(shown('btn_give')[0]!);
   await farm.run(0.5);
   expect(friends().friendInfos.get(ben.uid)!.giveState).toBe(2);

@@ -30,7 +30,7 @@ test('a farmer rises to his first title, takes its rewards and sees what the nex
   farm.stage.tap(page().find('btn_upPromotion')!);
   await farm.run(0.4);
   farm.net.latency = 0;
-  await farm.lobby.room.reconnect(); // tells the new title, before the answer comes again
+  await farm.reconnect(); // tells the new title, before the answer comes again
   await farm.run(4);
   expect([roleTitle.getNowPromotionName(), roleTitle.isPromotion, roleTitle.isDayReward]).toEqual([
     '庄园新秀',
