@@ -26,13 +26,13 @@ export const VideoWords = ({ text, size, y }: { text?: string; size: number; y: 
   </node>
 );
 
-/** The reward that a video brings. Its words light up for a while; left of them is room for what slides in. */
+/** The reward that a video brings. Its words light up for a while beside its picture; left of it is room for what slides in. */
 export const Offer = (place: Place): Element => (
   <Sheet name="nd_offer" tone="jade" w={W} h={68} {...place}>
     <Picture name="sp_offer" src={shared.texture.prop.icon_beans04} w={58} h={58} x={-214} y={3} />
     <Reading name="lbl_offer" size={22} bold color={EDGE.jade} align="left" x={-176} w={286} h={34} />
-    <Sheet tone="amber" w={390} h={62} x={-88} y={1} active={false}>
-      <Reading name="label_reward_descibe" size={21} bold color={INK.gain} w={366} h={54} />
+    <Sheet tone="amber" w={298} h={62} x={-33} y={1} active={false}>
+      <Reading name="label_reward_descibe" size={21} bold color={INK.gain} w={286} h={54} />
     </Sheet>
     <PictureButton name="btn_getprop" face={ui.btn_coral_s} down={ui.btn_coral_s_down} w={224} h={54} x={236} y={2}>
       <VideoWords size={25} y={3} />
