@@ -62,7 +62,8 @@ export class HandPokerOther extends PokerAreaBase {
   private re_startGame(): void {
     this.node.opacity = 255;
     this.pokerCount = 0;
-    this.PokerCountNode.setCountLabel(0);
+    // Also a number that was hidden in the hand.
+    this.PokerCountNode.initNewGame();
   }
 
   private re_updatePokerCount(): void {

@@ -18,6 +18,9 @@ import { knownWild } from './wildFigures.ts';
 const PAD_LIFT = 60;
 /** The landlord's cards leave the card counter's handle free; there are more of them in the game of joined bombs. */
 const OUTWARDS = { usual: 78, joinedBombs: 96 } as const;
+/** At a table of four the second row would lie below the heads at both sides. */
+const ABOVE_HEAD = 44;
+const ACROSS = 2;
 const BASE_ORDER = 5;
 const SCALE = 0.8;
 /** So many cards of the second row have their full width. The landlord's would run on below the player across. */
@@ -60,7 +63,10 @@ export class HandPokerSee extends XComponent {
       x: shape === Shape.long ? outwards * rData.roomBothSidesAdapta : 0,
       y: shape === Shape.pad && !isFourGame(rData.gamePattern) ? PAD_LIFT : 0,
     }));
-    if (isFourGame(rData.gamePattern)) return;
+    if (isFourGame(rData.gamePattern)) {
+      if (this.seatIndex !== ACROSS) this.node.y += ABOVE_HEAD;
+      return;
+    }
     this.node.x += outwards * OUTWARDS[isContinueBombGame(rData.gamePattern) ? 'joinedBombs' : 'usual'];
   }
 

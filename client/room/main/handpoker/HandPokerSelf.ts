@@ -460,6 +460,7 @@ export class HandPokerSelf extends PokerAreaBase {
     cards.forEach((card, index) => {
       this.setPoker(card, card.node.tag, index, { ...look, cards: cards.map(({ node }) => node.tag) });
       card.node.y = card.isup ? PokerHand.PosY.UpY : BORN_Y;
+      card.node.opacity = 255;
       tween(card.node)
         .to(CLOSE_UP_SECONDS, { x: placeOf(index, cards.length) }, { easing: 'smooth' })
         .start();
