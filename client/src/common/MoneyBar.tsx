@@ -22,10 +22,13 @@ const CURRENCIES = {
 type Currency = keyof typeof CURRENCIES;
 /** A tap on these leads to where they are sold. */
 const SOLD: readonly Currency[] = ['coin', 'fuquan', 'diamond', 'money', 'goldBar'];
+/** These have a plus at the end; the lobby lays its own over the blood coins. */
+const WITH_PLUS: readonly Currency[] = [...SOLD, 'bloodCoin'];
 
 const MoneySlot = ({ of, w = CURRENCIES[of].w }: { of: Currency; w?: number | undefined }): Element => {
   const { name, icon } = CURRENCIES[of];
   const isSold = SOLD.includes(of);
+  const hasPlus = WITH_PLUS.includes(of);
   return (
     <Picture name={name} src={ui.pill_plain} w={w} h={48}>
       {isSold ? <Button tween_transition /> : <BlockInput />}
@@ -37,7 +40,7 @@ const MoneySlot = ({ of, w = CURRENCIES[of].w }: { of: Currency; w?: number | un
           </Picture>
         )}
       </Picture>
-      <Figures name="label" size={24} color={INK.white} x={isSold ? 3 : 20} w={w - (isSold ? 92 : 64)} />
+      <Figures name="label" size={24} color={INK.white} x={hasPlus ? 3 : 20} w={w - (hasPlus ? 92 : 64)} />
     </Picture>
   );
 };
