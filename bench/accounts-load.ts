@@ -7,6 +7,7 @@ import { setTimeout as rest } from 'node:timers/promises';
 import { Guest } from '../server/guest.ts';
 import { FileJournal, MemoryJournal } from '../server/journal.ts';
 import { lineOf, partsOf } from '../server/lines.ts';
+import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { complaintAbout } from '../server/profile/names.ts';
 import { give } from '../server/purse.ts';
@@ -55,7 +56,7 @@ async function sortOut(): Promise<void> {
 async function measure(): Promise<Record<string, number>> {
   let start = performance.now();
   const errors: string[] = [];
-  const log = { info() {}, error: (text: string, cause?: unknown) => void errors.push(`${text} ${String(cause)}`) };
+  const log = { ...silentLog, error: (text: string, cause?: unknown) => void errors.push(`${text} ${String(cause)}`) };
   const server = openServer({ journal: new FileJournal(file), log });
   const starting = (performance.now() - start) / 1000;
 

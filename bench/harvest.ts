@@ -6,6 +6,7 @@ import { SteppedClock } from '../server/clock.ts';
 import { rowsOf } from '../server/configs.ts';
 import { Deed } from '../server/farm/deeds.ts';
 import { BUILDINGS, LEVELS, stepOf } from '../server/farm/tables.ts';
+import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { seeded } from '../server/random.ts';
 import { level, standing, visitFarm } from './quarter/farm.ts';
@@ -25,7 +26,7 @@ const MINUTES = 20;
 const PATIENCE = 21;
 
 const errors = new Set<string>();
-const log = { info() {}, error: (text: string, cause?: unknown) => void errors.add(`${text}: ${String(cause)}`) };
+const log = { ...silentLog, error: (text: string, cause?: unknown) => void errors.add(`${text}: ${String(cause)}`) };
 const clock = new SteppedClock(START);
 const server = openServer({ clock, log, random: seeded(Number(process.env.SEED ?? 1)) });
 const life = new Life(server, 'farmer', clock);

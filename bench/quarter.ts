@@ -3,6 +3,7 @@
 
 import { setImmediate } from 'node:timers/promises';
 import { SteppedClock } from '../server/clock.ts';
+import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { seeded } from '../server/random.ts';
 import { visitFarm } from './quarter/farm.ts';
@@ -46,7 +47,7 @@ const HABITS: Readonly<Record<string, Habits>> = {
 };
 
 const errors = new Set<string>();
-const log = { info() {}, error: (text: string, cause?: unknown) => void errors.add(`${text}: ${String(cause)}`) };
+const log = { ...silentLog, error: (text: string, cause?: unknown) => void errors.add(`${text}: ${String(cause)}`) };
 const clock = new SteppedClock(START);
 const server = openServer({ clock, log, random: seeded(Number(process.env.SEED ?? 1)) });
 

@@ -8,6 +8,7 @@ import { monitorEventLoopDelay } from 'node:perf_hooks';
 import { setTimeout as rest } from 'node:timers/promises';
 import { serve } from '../server/host.ts';
 import { FileJournal } from '../server/journal.ts';
+import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { RANKED, ROOMS } from '../server/rooms.ts';
 import { usedMemory } from './memory.ts';
@@ -28,7 +29,7 @@ const note = (text: string, cause?: unknown): void =>
 
 const folder = mkdtempSync(path.join(tmpdir(), 'soak-'));
 const journal = new FileJournal(path.join(folder, 'accounts.jsonl'));
-const server = openServer({ journal, log: { info() {}, error: note } });
+const server = openServer({ journal, log: { ...silentLog, error: note } });
 const site = await serve(server, { files: 'dist/client', port: 0 });
 const Player = remoteGuests(server, site.url, note);
 

@@ -10,6 +10,7 @@ import { wallClock, type Clock } from '../server/clock.ts';
 import { oddAmounts } from '../server/fuzz.ts';
 import { serve } from '../server/host.ts';
 import { FileJournal } from '../server/journal.ts';
+import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { ROOMS } from '../server/rooms.ts';
 import type { GameServer } from '../server/server.ts';
@@ -58,7 +59,7 @@ fs.writeSync = ((to: number, bytes: Buffer, from: number, length: number, at: nu
 const server = openServer({
   clock: quick,
   journal: new FileJournal(file),
-  log: { info() {}, error: (text, cause) => String(cause).includes(DISK_ERROR) || note(text, cause) },
+  log: { ...silentLog, error: (text, cause) => String(cause).includes(DISK_ERROR) || note(text, cause) },
 });
 const site = await serve(server, { files: 'dist/client', port: 0 });
 const Player = remoteGuests(server, site.url, note);

@@ -14,7 +14,11 @@ export interface TestSite extends Site {
 export async function openSite(options: ServerOptions = {}, port = 0, files = 'dist/client'): Promise<TestSite> {
   const lines: string[] = [];
   const note = (text: string): void => void lines.push(text);
-  const server = openServer({ journal: new MemoryJournal(), log: { info: note, error: note }, ...options });
+  const server = openServer({
+    journal: new MemoryJournal(),
+    log: { info: note, error: note, report: note },
+    ...options,
+  });
   const site = await serve(server, { files, port });
   return { ...site, close: () => site.close(), server, lines };
 }

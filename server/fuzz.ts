@@ -3,6 +3,7 @@
 import { damage, fill, type Random } from '../client/protocol/damage.ts';
 import { SteppedClock } from './clock.ts';
 import { Guest } from './guest.ts';
+import { silentLog } from './log.ts';
 import { allCommands, requestOf } from './messages.ts';
 import { openServer } from './open.ts';
 import type { Player } from './player.ts';
@@ -22,7 +23,7 @@ const ROUND = 100;
 export function fuzzServer(frames: number, random: Random): string[] {
   const errors: string[] = [];
   const clock = new SteppedClock();
-  const log = { info() {}, error: (text: string, cause?: unknown) => void errors.push(`${text}: ${String(cause)}`) };
+  const log = { ...silentLog, error: (text: string, cause?: unknown) => void errors.push(`${text}: ${String(cause)}`) };
   const server = openServer({ clock, log, random });
   let guest = new Guest(server, 'fuzz');
   for (let sent = 0; sent < frames; sent++) {

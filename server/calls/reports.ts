@@ -1,4 +1,4 @@
-// What clients tell of themselves: moments, failures, events. Each goes into the log; nothing else reads it.
+// What clients tell of themselves: moments, failures, events. The log shows failures, and the others to who asks for them.
 
 import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
 import { crc32 } from '../../client/src/framework/BI_report/crc32.ts';
@@ -15,8 +15,9 @@ const decode = (text: string): unknown => JSON.parse(Buffer.from(text, 'base64')
 const isSigned = ({ query }: WebCall): boolean => query.sign === encodeUtils.encodeMD5(`${query.num}${DOT_SALT}`);
 
 const reports: Module = (server) => {
-  const note = (kind: string, report: unknown): void =>
-    server.log.info(`${kind} ${JSON.stringify(report)}`.slice(0, LONGEST));
+  const { log } = server;
+  const line = (kind: string, report: unknown): string => `${kind} ${JSON.stringify(report)}`.slice(0, LONGEST);
+  const note = (kind: string, report: unknown): void => log.report(line(kind, report));
   const signed =
     (take: (call: WebCall) => void) =>
     (call: WebCall): typeof TAKEN | typeof REFUSED => {
@@ -30,11 +31,11 @@ const reports: Module = (server) => {
       const records = decode(body.param?.[0] ?? '');
       if (Array.isArray(records)) for (const record of records) note('moment', record);
     }),
-    'dot/errorDot': signed(({ body }) => note('failure', body)),
+    'dot/errorDot': signed(({ body }) => log.info(line('failure', body))),
     'dot/channelDot': signed(({ query }) => note('channel', query.channel)),
     'dot/hwActivate': signed(({ query }) => note('activation', query.diceid)),
     'ErrSend.index'({ body }) {
-      note('error', Buffer.from(String(body.data), 'base64').toString());
+      log.info(line('error', Buffer.from(String(body.data), 'base64').toString()));
       return TAKEN;
     },
   });
@@ -47,7 +48,7 @@ export function takeEvents(server: GameServer, path: string, body: string): bool
   try {
     const records = decode(body);
     if (!Array.isArray(records)) return false;
-    for (const record of records) server.log.info(`event ${JSON.stringify(record)}`.slice(0, LONGEST));
+    for (const record of records) server.log.report(`event ${JSON.stringify(record)}`.slice(0, LONGEST));
     return true;
   } catch {
     return false;
