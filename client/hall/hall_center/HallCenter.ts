@@ -41,7 +41,7 @@ export class HallCenter extends SlidingArea {
       [classics, wild, rank, four, continuebomb, wildbig].map((type) => [type, () => this.openMode(type)]),
     ),
     [friend]: () => this.openDialog(Friend_OpenRoomDialog),
-    [more]: () => toast.show('更多玩法，敬请期待'),
+    [more]: () => toast.show('血流、癞子和四人玩法在经典场里，更多玩法敬请期待'),
   };
 
   private readonly rules: Readonly<Record<string, () => unknown>> = {
