@@ -41,36 +41,31 @@ export class TiledMap extends Component {
   }
 }
 
-/** Tiles of one texture, up to `most`. */
+/** Tiles of one texture: first all are counted, then each is added. */
 class Mesh {
-  private readonly points: Float32Array;
-  private readonly uvs: Float32Array;
-  private tiles = 0;
+  tiles = 0;
+  private added = 0;
+  private corners: NonNullable<Quad['mesh']> | null = null;
 
-  constructor(
-    private readonly texture: Texture,
-    most: number,
-  ) {
-    this.points = new Float32Array(most * 8);
-    this.uvs = new Float32Array(most * 8);
-  }
+  constructor(private readonly texture: Texture) {}
 
   /** `x` and `y`: the lower left corner of the whole tile. */
   add({ rect, trimmed }: SpriteFrame, x: number, y: number): void {
-    const at = this.tiles++ * 8;
+    this.corners ??= { points: new Float32Array(this.tiles * 8), uvs: new Float32Array(this.tiles * 8) };
+    const at = this.added++ * 8;
     const [left, bottom] = [x + trimmed.x, y + trimmed.y];
-    box(this.points, at, left, bottom + trimmed.height, left + trimmed.width, bottom);
+    box(this.corners.points, at, left, bottom + trimmed.height, left + trimmed.width, bottom);
     const { width, height } = this.texture;
     const [u, v] = [rect.x / width, rect.y / height];
-    box(this.uvs, at, u, v, u + rect.width / width, v + rect.height / height);
+    box(this.corners.uvs, at, u, v, u + rect.width / width, v + rect.height / height);
   }
 
   draw(pen: Pen, look: Quad['look']): void {
-    const whole = { x: 0, y: 0, width: 1, height: 1 };
-    const [points, uvs] = [this.points, this.uvs].map((values) => values.subarray(0, this.tiles * 8));
-    pen.quad({ texture: this.texture, source: whole, target: whole, mesh: { points: points!, uvs: uvs! }, look });
+    pen.quad({ texture: this.texture, source: WHOLE, target: WHOLE, mesh: this.corners!, look });
   }
 }
+
+const WHOLE = { x: 0, y: 0, width: 1, height: 1 };
 
 /** Writes the corners of a box, clockwise from the upper left one. */
 function box(into: Float32Array, at: number, left: number, top: number, right: number, bottom: number): void {
@@ -81,9 +76,9 @@ function box(into: Float32Array, at: number, left: number, top: number, right: n
 }
 
 /** Diagonals, from the back to the front, whose tiles change together. */
-const BAND = 16;
+const BAND = 8;
 /** Tiles after which the next band waits for another frame. */
-const TOGETHER = 1500;
+const TOGETHER = 700;
 
 /** One number for each cell, 0 for none. Reads outside give 0, writes outside are dropped. */
 export class TiledLayer extends Component implements Drawn {
@@ -140,27 +135,39 @@ export class TiledLayer extends Component implements Drawn {
 
   /** Answers how many tiles it has. */
   private build(map: TiledMap, band: number): number {
+    const meshes = new Map<Texture, Mesh>();
+    const kinds = new Map<number, { frame: SpriteFrame; mesh: Mesh } | null>();
+    let count = 0;
+    this.eachTile(band, (gid) => {
+      let kind = kinds.get(gid);
+      if (kind === undefined) {
+        const frame = map.frameOf(gid);
+        const mesh = frame && (meshes.get(frame.texture) ?? new Mesh(frame.texture));
+        if (mesh) meshes.set(frame.texture, mesh);
+        kinds.set(gid, (kind = mesh && { frame, mesh }));
+      }
+      if (!kind) return;
+      kind.mesh.tiles++;
+      count++;
+    });
+    this.eachTile(band, (gid, x, depth) => {
+      const kind = kinds.get(gid);
+      kind?.mesh.add(kind.frame, ((2 * x - depth - 1) * map.tileWidth) / 2, (-(depth + 2) * map.tileHeight) / 2);
+    });
+    this.bands[band] = [...meshes.values()];
+    return count;
+  }
+
+  /** From the back to the front. */
+  private eachTile(band: number, call: (gid: number, x: number, depth: number) => void): void {
     const { columns, rows, tiles } = this;
-    const placed: [SpriteFrame, number, number][] = [];
-    const frames = new Map<number, SpriteFrame | null>();
     const end = Math.min((band + 1) * BAND, columns + rows - 1);
     for (let depth = band * BAND; depth < end; depth++) {
       const last = Math.min(depth, columns - 1);
       for (let x = Math.max(0, depth - rows + 1); x <= last; x++) {
         const gid = tiles[x * rows + depth - x];
-        if (!gid) continue;
-        let frame = frames.get(gid);
-        if (frame === undefined) frames.set(gid, (frame = map.frameOf(gid)));
-        if (frame) placed.push([frame, ((2 * x - depth - 1) * map.tileWidth) / 2, (-(depth + 2) * map.tileHeight) / 2]);
+        if (gid) call(gid, x, depth);
       }
     }
-    const meshes = new Map<Texture, Mesh>();
-    for (const [frame, x, y] of placed) {
-      let mesh = meshes.get(frame.texture);
-      if (!mesh) meshes.set(frame.texture, (mesh = new Mesh(frame.texture, placed.length)));
-      mesh.add(frame, x, y);
-    }
-    this.bands[band] = [...meshes.values()];
-    return placed.length;
   }
 }

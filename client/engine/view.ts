@@ -33,7 +33,7 @@ export interface Quad {
   target: Rect;
   /**
    * Instead of the one rectangle: x and y of each corner, u and v of each corner (0 to 1), and three indices a triangle.
-   * Without indices every four corners are a rectangle, clockwise.
+   * Without indices every four corners are a rectangle, clockwise. The same arrays again mean the same corners.
    */
   mesh?: { points: Float32Array; uvs: Float32Array; indices?: Uint32Array };
   /** By default the node's colour. */

@@ -90,6 +90,7 @@ export class PiecePen implements Pen {
     piece.tint = tint;
     piece.alpha = alpha;
     if (mesh) {
+      if (piece.uvs === mesh.uvs) return;
       piece.positions = upsideDown(mesh.points);
       piece.uvs = mesh.uvs;
       piece.indices = mesh.indices ?? indicesFor(corners / 4);
