@@ -16,6 +16,8 @@ export interface Happenings {
   works: Work;
   /** Has changed his gender: 0 male, 1 female. */
   gender: number;
+  /** Gets the answer to a request once more: its number. */
+  askedAgain: number;
   /** Is here while a new day begins: its number. */
   newDay: number;
   /** Played a hand to its end. */

@@ -249,6 +249,7 @@ export class GameServer {
     // The client counts its requests, and has long ceased to wait for this one.
     if (id <= forgotten && runOf(id) === runOf(forgotten)) return undefined;
     const earlier = given.find(([other]) => other === id);
+    if (earlier) this.happened.tell('askedAgain', player, id);
     if (earlier) return earlier[1] ? { name: 'again', frame: Buffer.from(earlier[1], 'base64') } : undefined;
     const answer = work();
     const reply = answer && answering(id, answer);

@@ -28,6 +28,11 @@ export const propChanges: Module = (server) => {
     });
   }
 
+  // After a cut line the client knew the totals before it heard the answer that it adds to them.
+  server.happened.on('askedAgain', (player) => {
+    tellLater(player);
+    server.after(0, () => server.tellGreetings(player, ['common S2C_END_COMMON_INFO']));
+  });
   server.happened.on('works', (player, work) => {
     useInHand(player, work);
     tellLater(player);

@@ -24,3 +24,18 @@ test.each([10, 30])('room %i: a counter bought in the middle of a hand counts in
     expect.objectContaining({ type: 5, count: 4 }),
   );
 });
+
+test('who asks again for what he bought hears the totals after the answer, to which the client adds it', () => {
+  const { guest, clock } = new TestTable({ gameType: 10 });
+  const buy = () => guest.send('exchange', 'C2S_EXCHANGE_INFO', { id: FIVE_COUNTERS, count: 1 }, 7);
+  buy();
+  clock.advance(1);
+  guest.forget();
+  buy();
+  clock.advance(1);
+  expect(guest.names).toEqual([
+    'exchange S2C_EXCHANGE_INFO',
+    'common S2C_PUSH_PROP_INFO',
+    'common S2C_END_COMMON_INFO',
+  ]);
+});

@@ -68,6 +68,21 @@ describe('a connection', () => {
     expect(await net.wait(askTestReward(4))).toBeNull();
   });
 
+  test('an order whose answer was lost goes on at the next try, and only there', async () => {
+    await enter();
+    const player = net.server.player(user.uid!);
+    const beans = () => net.server.run(() => player.data('purse').beans);
+    net.latency = 500;
+    const lost = askTestReward(4);
+    await net.run(0.6);
+    net.frozen = true;
+    expect([await net.wait(lost), beans()]).toEqual([null, 50_010]);
+    net.frozen = false;
+    await net.run(20);
+    expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_010]);
+    expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_020]);
+  });
+
   test('comes back after a restart of the server, a freeze and a lost session', async () => {
     await enter();
     const back = async (): Promise<boolean> => {

@@ -59,6 +59,31 @@ test.each<[what: string, answers: Answer[], retry: number, body: object, tries: 
   expect(vi.getTimerCount()).toBe(0);
 });
 
+test('what was paid without an answer is the same order at the next try, unless something else was ordered', async () => {
+  const offline = new Error('offline');
+  const fetched = serve(
+    offline,
+    offline,
+    '{"status":1}',
+    '{"status":1}',
+    offline,
+    offline,
+    '{"status":1}',
+    '{"status":1}',
+  );
+  const buy = async (goods: number): Promise<string> => {
+    const bought = TovrakHttp.send('ma', {}, { goods }, { patience: 400 });
+    await vi.advanceTimersByTimeAsync(1000);
+    await bought;
+    return String(fetched.mock.lastCall![0]);
+  };
+  const [lost, again, another] = [await buy(1), await buy(1), await buy(1)];
+  expect([again === lost, another === lost]).toEqual([true, false]);
+  const left = await buy(1);
+  await buy(2);
+  expect(await buy(1)).not.toBe(left);
+});
+
 test('the login is kept alive at once and every two minutes', () => {
   vi.useFakeTimers();
   const beat = vi.fn();

@@ -2,17 +2,24 @@
 
 import { apc } from '../../apc.ts';
 import { utils } from '../../shared/utils/utils.ts';
+import { LastOrder } from '../LastOrder.ts';
 import { http } from './http-manager.ts';
 import { type HttpOptions, type HttpReply, httpUtils, type UrlKind } from './HttpConfig.ts';
 
 /** Milliseconds between two keep-alive calls. */
 const HEARTBEAT = 120_000;
 
+/** `once` marks a request that may come again: the server grants it once. */
+interface CallId {
+  time: number;
+  once?: number;
+}
+
 class _TovrakHttp {
   /** Keys of the requests under way. */
   private readonly blocked = new Set<string>();
-  /** Tells apart the requests that may come again. */
   private count = 0;
+  private readonly lastOrder = new LastOrder<CallId>();
   /** Who asks whether the login still holds, and gives up asking. */
   session = { beat(): void {}, end(): void {} };
   private timer: ReturnType<typeof setInterval> | undefined;
@@ -24,13 +31,15 @@ class _TovrakHttp {
     if (block) this.blocked.add(block);
     try {
       const mayComeAgain = retry > 1 || retry === -1 || patience > 0;
-      const common = {
-        ...httpUtils.createDoMainParams(),
-        time: Date.now(),
-        ...(mayComeAgain && { once: ++this.count }),
-      };
+      const text = http.createParams(body, 'post-uri');
+      const order = patience > 0 ? JSON.stringify([query, text]) : '';
+      const fresh = (): CallId => ({ time: Date.now(), ...(mayComeAgain && { once: ++this.count }) });
+      const id = order ? this.lastOrder.idOf(order, fresh) : fresh();
+      const common = { ...httpUtils.createDoMainParams(), ...id };
       const url = http.createUrl(httpUtils.getCommonDoMainUrl(kind, urlInfo), { ...query, ...common });
-      return read(await http.send('POST', url, http.createParams(body, 'post-uri'), options));
+      const answer = await http.send('POST', url, text, options);
+      if (order && answer === null) this.lastOrder.leave(order, id);
+      return read(answer);
     } catch (error) {
       console.error(error);
       return failed(404);

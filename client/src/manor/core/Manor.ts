@@ -64,7 +64,7 @@ export enum ManorState {
 
 export const REPLY_WITHIN = { timeout: 4000 };
 /** Long enough to notice that the line was cut, and to mend it. */
-const ON_THE_WAY = { ...PATIENT, timeout: 15_000 };
+const ON_THE_WAY = { ...PATIENT, timeout: 15_000, isOrder: false };
 const NO_ROLE = 1;
 const FIRST_ENTRY = 3;
 const COLLECTED = 5;

@@ -6,6 +6,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { LastOrder } from '#client/framework/net/LastOrder.ts';
 import type { CommandTable, MessageClass } from '#client/protocol/game.ts';
 import type { Frame } from '#client/protocol/link.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
@@ -34,9 +35,11 @@ export interface SendOptions {
   timeout?: number;
   retry?: boolean;
   retry_interval?: number;
+  /** Asked for once more after silence, it is the same request. */
+  isOrder?: boolean;
 }
 /** For what the server must not grant twice and the player must not lose. */
-export const PATIENT: SendOptions = { timeout: 20_000, retry: true, retry_interval: 2500 };
+export const PATIENT: SendOptions = { timeout: 20_000, retry: true, retry_interval: 2500, isOrder: true };
 
 type AnyRef = readonly [family: string, name: string];
 type PushHandler = (record: MessageRecord<never>) => void;
@@ -65,6 +68,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
   private readonly decoders = new Map<number, Decoder>();
   private readonly applied = new Set<string>();
   private requestId = Math.floor(Math.random() * RUNS) * IDS_OF_A_RUN;
+  private readonly lastOrder = new LastOrder<number>();
 
   onReceive(frame: Frame): void {
     const record = this._decodeData(frame);
@@ -94,6 +98,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     const answer = `${id} ${cmd_number}`;
     if (this.applied.has(answer)) return true;
     this.applied.add(answer);
+    this.lastOrder.close(id);
     if (this.applied.size > REMEMBERED) this.applied.delete(this.applied.values().next().value!);
     return false;
   }
@@ -203,15 +208,16 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     request: AnyRef,
     fields: object | null,
     replies: AnyRef[],
-    { timeout, retry = false, retry_interval }: SendOptions,
+    { timeout, retry = false, retry_interval, isOrder }: SendOptions,
     session = false,
   ): Promise<MessageRecord | null> {
     if (request[1] !== 'C2S_SysHeartBeat' && game.SOCKET_LOG_OPEN) log('[Socket Send]', request, withoutKey(fields));
-    const id = retry ? ++this.requestId : undefined;
+    const order = isOrder ? JSON.stringify([request, fields]) : '';
+    const id = retry ? this.idOf(order) : undefined;
     const packet = this.encodeData(request, fields, id);
     const codes = replies.map((reply) => this._getProtoCreatorAndCode(reply).code);
     if (!packet || codes[0] === undefined) return null;
-    return this.send(packet.enData, {
+    const reply = await this.send(packet.enData, {
       recv_cmd: codes[0],
       handle: (record) => (codes.includes(record.cmd_number) ? record : null),
       retry,
@@ -220,6 +226,13 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
       session,
       id,
     });
+    if (id && order && !reply) this.lastOrder.leave(order, id);
+    return reply;
+  }
+
+  private idOf(order: string): number {
+    const fresh = (): number => ++this.requestId;
+    return order ? this.lastOrder.idOf(order, fresh) : fresh();
   }
 
   /** Hears every message of this name. A later handler replaces the earlier one. */

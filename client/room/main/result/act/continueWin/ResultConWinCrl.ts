@@ -53,6 +53,7 @@ export class ResultConWinCrl extends XComponent {
     super.onLoad();
     onTap(this.btn_conWinUse, () => this.use(), this);
     onTap(this.btn_question, this.showRules, this);
+    this.retainer.on('S2C_PUSH_PROP_INFO', this.fillUse, this);
     this.nd_tipsBubble.active = false;
   }
 
