@@ -4,6 +4,7 @@ import { spend } from '../goods.ts';
 import { RENAME_CARD } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Module } from '../server.ts';
+import { matchmakers } from '../tables/matchmakers.ts';
 import { refuse } from '../web.ts';
 import { facesOn, isFace, showFace } from './faces.ts';
 import { infoOf, strangerInfo } from './info.ts';
@@ -46,7 +47,11 @@ const profile: Module = (server) => {
       const id = Number(text);
       if (!isFace(id)) return refuse('头像不存在');
       player.data('face').id = id;
-      return showFace(player);
+      const head = showFace(player);
+      const { name, sex } = player.data('profile');
+      const table = matchmakers.get(server)!.tableOf(player);
+      table?.tellAll('common', 'S2C_AUTHORIZE', { uid: player.uid, name, head, sex });
+      return head;
     },
     'accusation init': () => ({ options: REASONS }),
     'accusation report'(player, [uid, type, text = '']) {

@@ -46,6 +46,16 @@ test('a new name costs a card', () => {
   expect(server.run(() => guest.player.data('profile').name)).toBe('桂花糕');
 });
 
+test('a new picture and a new frame show at the table at once', () => {
+  const { guest } = new TestTable();
+  guest.forget();
+  guest.call('VizWx.face change', 3);
+  const head = expect.stringContaining('/heads/1-2.') as string;
+  expect(guest.last('common', 'S2C_AUTHORIZE')).toMatchObject({ errCode: 0, uid: guest.uid, head });
+  guest.send('common', 'C2S_CHANGE_SKIN', { type: 1, skinId: 0 });
+  expect(guest.names.slice(-2)).toEqual(['common S2C_ALL_PLAY_USE_SKIN', 'common S2C_CHANGE_SKIN']);
+});
+
 test('players know the company at their table, as long as it sits there', () => {
   const table = new TestTable({ seed: 2 });
   table.until('common S2C_START_GAME');

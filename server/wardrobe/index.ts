@@ -4,6 +4,8 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';
+import { matchmakers } from '../tables/matchmakers.ts';
+import { companyOf } from '../tables/tell.ts';
 import { sales } from './sales.ts';
 import { gamesFor, ownedSkins, playForSeason, putOn, seasonGames, TYPES, wornBy } from './worn.ts';
 
@@ -78,6 +80,8 @@ const wardrobe: Module = (server) => {
     C2S_CHANGE_SKIN(player, { type, skinId }) {
       if (!putOn(player, type, skinId)) return say('common', 'S2C_CHANGE_SKIN', { errCode: NOT_OWNED, type, skinId });
       watch(player);
+      const table = matchmakers.get(server)!.tableOf(player);
+      for (const message of table ? companyOf(table) : []) for (const one of table!.players) one.send(message);
       return say('common', 'S2C_CHANGE_SKIN', { errCode: 0, type, skinId });
     },
   });

@@ -75,7 +75,7 @@ test('what was paid without an answer is the same order at the next try, unless 
     const bought = TovrakHttp.send('ma', {}, { goods }, { patience: 400 });
     await vi.advanceTimersByTimeAsync(1000);
     await bought;
-    return String(fetched.mock.lastCall![0]);
+    return fetched.mock.lastCall![0] as string;
   };
   const [lost, again, another] = [await buy(1), await buy(1), await buy(1)];
   expect([again === lost, another === lost]).toEqual([true, false]);

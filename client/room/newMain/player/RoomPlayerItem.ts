@@ -255,6 +255,7 @@ export class RoomPlayerItem extends XComponent {
 
   updateAuthorizeInfo(): void {
     this.updatePlayerName();
+    void this.updateHeadLayer();
   }
 
   updatePlayerName(): void {
