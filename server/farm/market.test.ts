@@ -34,6 +34,8 @@ function open({ isBuilt = true } = {}) {
       guest.send('manage_shop_cmd', 'C2S_BUY_SHOP_ITEM', { sid, shopType });
       return guest.last('manage_shop_cmd', 'S2C_BUY_SHOP_ITEM')!;
     },
+    /** What the open market hears without having asked. */
+    told: () => guest.last('manage_shop_cmd', 'S2C_PUSH_SHOP_INFO')?.shops,
     restock(isAddSpeed: boolean, watchVideos: boolean) {
       guest.send('manage_shop_cmd', 'C2S_REFRESH_SHOP_ITEM', { isAddSpeed, watchVideos });
       return guest.last('manage_shop_cmd', 'S2C_REFRESH_SHOP_ITEM')!.errCode;
@@ -94,4 +96,12 @@ test('the merchant looks for a coupon or while he is hired, and rests after a sa
   expect(search(2, WHEAT).errCode).toBe(0);
   expect(hire(5)).toMatchObject({ errCode: 0 });
   expect(hire(5)).toMatchObject({ errCode: 1 });
+});
+
+test('who buys what has just been cleared away hears what lies there now', () => {
+  const { wait, look, buy, told } = open();
+  const [first] = look().shops;
+  wait(61);
+  expect(buy(first!.sid + 10_000).errCode).toBe(1);
+  expect(told()).toEqual(look().shops);
 });

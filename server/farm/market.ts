@@ -73,8 +73,17 @@ function marketOf(player: Player): AccountSections['market'] {
   const { clock } = player.server;
   const day = dayOf(clock.now());
   if (market.day !== day) Object.assign(market, { day, videos: 0 });
-  if (market.restock <= clock.now()) restock(player);
+  if (market.restock <= clock.now()) {
+    restock(player);
+    tellShelves(player);
+  }
   return market;
+}
+
+/** The open market doesn't know that it was stocked anew, when another request has done it or the answer was lost. */
+function tellShelves(player: Player): void {
+  const { shops, freeRefreshEndTime } = shelvesInfo(player.data('market'));
+  player.push('manage_shop_cmd', 'S2C_PUSH_SHOP_INFO', { shops, freeRefreshEndTime });
 }
 
 function restock(player: Player): void {
@@ -99,7 +108,10 @@ function buy(player: Player, sid: number, source: number) {
   const market = marketOf(player);
   const list = source === Source.Merchant ? market.found : market.shelves;
   const wanted = isBuilt(player, BuildingID.Market) ? list.filter((offered) => offered.sid === sid) : [];
-  if (wanted.length === 0) return { errCode: 1 };
+  if (wanted.length === 0) {
+    tellShelves(player);
+    return { errCode: 1 };
+  }
   const offered = wanted.find(({ buyCnt }) => buyCnt === 0);
   if (!offered) return { errCode: 2 };
   const { commodity, price } = OFFERS.get(sid)!;
@@ -138,6 +150,7 @@ function restockNow(player: Player, isEarly: boolean, isVideo: boolean): number 
     if (marketOf(player).videos >= VIDEOS_A_DAY) return 2;
     market.videos++;
   } else if (!isOver(player.server.clock, market.restock)) {
+    if (!isEarly) tellShelves(player);
     if (!isEarly || !spend(player, priceOfTime(left))) return 1;
   }
   restock(player);

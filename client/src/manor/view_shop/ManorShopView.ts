@@ -38,6 +38,8 @@ const VIDEO = '模拟经营商城看视频刷新';
 const PICTURE = 78;
 const FADED = 90;
 const FROM_SHELF = 1;
+/** Seconds. */
+const ASKED_AGAIN = 10;
 const { reportName } = BiReportName;
 
 /** Shelves with goods that are renewed in time, for gold bars or for a video. */
@@ -164,8 +166,13 @@ export class ManorShopView extends UIDialog {
     NodeTool.setLabelForChild(this.btn_refresh, this.cost);
     if (left > 0 || this.asked === end) return;
     this.asked = end;
-    void manorShop.refreshShopItem(false, false);
+    void this.restock();
   };
+
+  private async restock(): Promise<void> {
+    if (await manorShop.refreshShopItem(false, false)) return;
+    if (this.isValid) this.scheduleOnce(() => (this.asked = 0), ASKED_AGAIN);
+  }
 
   private showVideos(): void {
     const [used = 0, allowed = 0] = manorShop.watchVideoCount;

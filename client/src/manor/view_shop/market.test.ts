@@ -30,3 +30,21 @@ test('whoever is sent to a market that does not load hears so once', async () =>
   await farm.run(6);
   expect([(await visit).err, said.mock.calls]).toEqual(['请求商城数据错误', []]);
 }, 60_000);
+
+test('an open market has the new goods also when the line was away at the hour', async () => {
+  const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: BuildingID.Market, m: 84, n: 61 }] });
+  const { server } = farm.net;
+  const own = () => server.run(() => farm.player.data('market'));
+  void manorShop.open();
+  await farm.run(1);
+  server.run(() => (own().restock = server.clock.now() + 3000));
+  void manorShop.getShopInfoRequest();
+  await farm.run(1);
+  const before = manorShop.freeRefreshEndTime;
+  farm.net.frozen = true;
+  await farm.run(25);
+  farm.net.frozen = false;
+  await farm.run(20);
+  expect(manorShop.freeRefreshEndTime).toBeGreaterThan(before);
+  expect(manorShop.shops.map(({ sid }) => sid)).toEqual(own().shelves.map(({ sid }) => sid));
+}, 60_000);
