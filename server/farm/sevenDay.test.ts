@@ -78,3 +78,27 @@ test('a chest opens at its points, once', () => {
   expect(claim(CHEST, 7).reward.at(-1)).toMatchObject({ id: 21_131 });
   expect(server.run(() => guest.player.data('bag')[21_131])).toBe(1);
 });
+
+test('what was earned and not claimed comes by mail after the end, once', () => {
+  const { clock, server, guest, home } = open();
+  guest.enter();
+  server.run(() => {
+    const all = Array.from({ length: 47 }, (_, i) => i + 1);
+    const unclaimed = [FIRST_LOGIN, SECOND_LOGIN];
+    Object.assign(guest.player.data('sevenDay'), { tasks: all.filter((id) => !unclaimed.includes(id)), chests: [1] });
+  });
+  const letters = () =>
+    server.run(() => guest.player.data('mail').letters.filter(({ title }) => title === '七日之约奖励'));
+  guest.leave();
+  // A second login after the end comes too late.
+  for (const days of [12, 1]) {
+    clock.advance(days * DAY);
+    guest.enter();
+  }
+  expect(home().errCode).toBe(1);
+  const goods = [
+    { id: 10_000, num: 20 },
+    { id: 50, num: 50_000 },
+  ];
+  expect(letters()).toMatchObject([{ claimed: false, goods }]);
+});

@@ -3,7 +3,8 @@
 import chests from '#assets/gameJson-assets/configs/cfg_sevenDayActivity.json' with { type: 'json' };
 import rows from '#assets/gameJson-assets/configs/cfg_sevenDayTask.json' with { type: 'json' };
 import { dayOf, seconds, startOfDay } from '../clock.ts';
-import { hasRoom, onWire, unpacked } from '../goods.ts';
+import { type Good, hasRoom, onWire, summed, unpacked } from '../goods.ts';
+import { sendMail } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -22,11 +23,14 @@ declare global {
       logins: number;
       tasks: number[];
       chests: number[];
+      /** What was left after the end has gone out by mail. */
+      isSettled: boolean;
     };
   }
 }
 
 type Row = (typeof rows)[0];
+type Chest = (typeof chests)[0];
 const enum Kind {
   Task = 1,
   Chest = 2,
@@ -53,7 +57,8 @@ function daysOf(player: Player): AccountSections['sevenDay'] {
     own.start = day;
     for (const row of rows) own.before[keyOf(row.taskType, thingOf(row))] = total(player, row.taskType, thingOf(row));
   }
-  return Object.assign(own, { day, logins: own.logins + 1 });
+  const isRunning = day < own.start + RULES.sevendayOpentimes;
+  return Object.assign(own, { day, logins: own.logins + (isRunning ? 1 : 0) });
 }
 
 const isOver = (player: Player): boolean => endOf(player) <= player.server.clock.now();
@@ -87,14 +92,37 @@ const pointsOf = (player: Player): number => {
   return rows.reduce((sum, { taskId, integral }) => sum + (claimed.has(taskId) ? integral : 0), 0);
 };
 
-function hasReward(player: Player): boolean {
-  if (isOver(player)) return false;
+function fullChests(player: Player): Chest[] {
   const { chests: claimed } = daysOf(player);
   const points = pointsOf(player);
-  return (
-    chests.some(({ taskId, integral }) => points >= integral && !claimed.includes(taskId)) ||
-    openRows(player).some((row) => stateOf(player, row) === State.Ready)
-  );
+  return chests.filter(({ taskId, integral }) => points >= integral && !claimed.includes(taskId));
+}
+
+const goodsOf = (player: Player, chest: Chest): Good[] => [
+  ...goodsIn(chest.Reward),
+  ...(chest === chests.at(-1) ? [{ id: SKINS[player.data('farm').sex === 0 ? 0 : 1], num: 1 }] : []),
+];
+
+const hasReward = (player: Player): boolean =>
+  !isOver(player) &&
+  (fullChests(player).length > 0 || openRows(player).some((row) => stateOf(player, row) === State.Ready));
+
+/** What was earned and not claimed in time comes by mail, with the chests that its points open. */
+function settle(player: Player): void {
+  const own = daysOf(player);
+  if (own.isSettled || !isOver(player)) return;
+  own.isSettled = true;
+  const done = rows.filter((row) => stateOf(player, row) === State.Ready);
+  own.tasks.push(...done.map(({ taskId }) => taskId));
+  const full = fullChests(player);
+  own.chests.push(...full.map(({ taskId }) => taskId));
+  const goods = [
+    ...done.flatMap(({ taskReward }) => goodsIn(taskReward)),
+    ...full.flatMap((chest) => goodsOf(player, chest)),
+  ];
+  if (goods.length === 0) return;
+  const text = '七日之约已经结束，您还有奖励没有领取，我们已为您保管好，请查收！';
+  sendMail(player, { title: '七日之约奖励', text, goods: summed(goods) });
 }
 
 /** How the farm's list of features has it. */
@@ -115,8 +143,7 @@ function claim(player: Player, kind: number, id: number) {
   if (isOver(player) || (row && row.day > openDayOf(player))) return { errCode: 1 };
   if (claimed.includes(id)) return { errCode: 3 };
   if (row ? countOf(player, row) < row.checkVal : pointsOf(player) < chest!.integral) return { errCode: 2 };
-  const reward = unpacked(player, goodsIn(row?.taskReward ?? chest!.Reward));
-  if (chest === chests.at(-1)) reward.push({ id: SKINS[player.data('farm').sex === 0 ? 0 : 1], num: 1 });
+  const reward = unpacked(player, row ? goodsIn(row.taskReward) : goodsOf(player, chest!));
   if (!hasRoom(player, reward)) return { errCode: 4 };
   giveReward(player, reward);
   claimed.push(id);
@@ -124,8 +151,11 @@ function claim(player: Player, kind: number, id: number) {
 }
 
 export const sevenDay: Module = (server) => {
-  server.keep('sevenDay', () => ({ start: 0, before: {}, day: 0, logins: 0, tasks: [], chests: [] }));
+  server.keep('sevenDay', () => ({ start: 0, before: {}, day: 0, logins: 0, tasks: [], chests: [], isSettled: false }));
   server.redPoints.set(RED_POINT, hasReward);
+
+  server.onEnter(settle);
+  server.happened.on('newDay', settle);
 
   server.happened.on('deed', (player, { deed, thing, count }) => {
     const isDone = (row: Row): boolean => {
