@@ -191,7 +191,8 @@ test('the blood game: a beaten play costs at once, and who has no money left buy
   play(0, 42);
   play(1, 72);
   expect(hand.state).toMatchObject({ stage: 'over', places: [0, 2, 1] });
-  expect(hand.state.settlement!.purses.reduce((all, purse) => all + purse, 0)).toBe(10_350);
+  // The last 200 don't do for both places, which share them.
+  expect(hand.state.settlement!.purses).toEqual([0, 5_116, 5_234]);
 });
 
 const grade = (text: string): Grade => {

@@ -2,7 +2,7 @@
 
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { HandState, Play, Seat } from './hand.ts';
-import { BROKE, multipleOf } from './multiple.ts';
+import { multipleOf } from './multiple.ts';
 import { Kind, bombFactor, isBomb, kindOf } from './worth.ts';
 
 export interface Settlement {
@@ -50,37 +50,37 @@ function winners({ hands, landlord }: HandState): boolean[] {
   return hands.map((_, seat) => (seat === landlord) === landlordWins);
 }
 
+/** What each gets of the money that one seat has for all. */
+function shared(due: readonly number[], money: number): number[] {
+  let open = due.reduce((sum, one) => sum + one, 0);
+  let left = Math.min(open, money);
+  return due.map((one) => {
+    const share = left === open ? one : Math.floor((one / open) * left);
+    left -= share;
+    open -= one;
+    return share;
+  });
+}
+
 /** Each farmer settles with the landlord; when that is too much for the landlord, all get their share. */
 function payLandlord({ landlord }: HandState, stakes: number[], limits: number[], wins: boolean[]): number[] {
   const due = stakes.map((stake, seat) => (seat === landlord ? 0 : Math.min(stake, limits[seat]!)));
-  const total = due.reduce((sum, money) => sum + money, 0);
-  let left = Math.min(total, limits[landlord]!);
-  let open = total;
-  const moved = due.map((money) => {
-    const share = left === open ? money : Math.floor((money / open) * left);
-    left -= share;
-    open -= money;
-    return share;
-  });
+  const moved = shared(due, limits[landlord]!);
   const sign = wins[landlord] ? -1 : 1;
   const changes = moved.map((money) => money * sign || 0);
   changes[landlord] = -changes.reduce((sum, money) => sum + money, 0) || 0;
   return changes;
 }
 
-/** What the last seat in the blood game owes the others, in base scores, by their place. */
+/** What the last seat in the blood game owes the others, in base scores, by their place. Who gave up gets nothing. */
 const PLACES = [0, 4, 2];
 
 function payPlaces({ bet, places, baseMultiple }: HandState, money: number[]): number[] {
-  const changes = money.map(() => 0);
   const last = places.indexOf(0);
-  if (last < 0) return changes;
-  places.forEach((place, seat) => {
-    if (place === 0 || place === BROKE) return;
-    const paid = Math.min(bet * baseMultiple * (PLACES[place] ?? 0), money[last]! + changes[last]!);
-    changes[last]! -= paid;
-    changes[seat]! += paid;
-  });
+  if (last < 0) return money.map(() => 0);
+  const due = places.map((place) => bet * baseMultiple * (PLACES[place] ?? 0));
+  const changes = shared(due, money[last]!);
+  changes[last] = -changes.reduce((sum, paid) => sum + paid, 0) || 0;
   return changes;
 }
 

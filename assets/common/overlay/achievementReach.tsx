@@ -9,7 +9,7 @@ const { ui } = R.common;
 export default prefab(() => (
   <node name="AchievementReach">
     <AchievementReach />
-    <Picture name="AchievementReachItem" src={ui.sheet_amber} w={520} h={112} y={-500} active={false}>
+    <Picture name="AchievementReachItem" src={ui.sheet_amber} w={520} h={104} y={-500} active={false}>
       <Button tween_transition />
       <Picture src={ui.medallion} w={92} h={92} x={-196} />
       <Picture name="sp_icon" w={72} h={72} x={-196} />

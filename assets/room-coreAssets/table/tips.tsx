@@ -13,9 +13,9 @@ export const GameTips = (): Element => (
     <RoomTipsInfoArea />
     <node name="edge">
       <Widget right={0} />
-      <Picture name="nd_bgTips" src={shade} w={264} h={72} y={268} active={false}>
-        <Note name="lbl_ticket" size={19} color={INK.white} y={15} w={240} h={26} />
-        <Note name="lbl_cap" size={19} color={INK.white} y={-15} w={240} h={26} />
+      <Picture name="nd_bgTips" src={shade} w={264} h={54} y={268} active={false}>
+        <Note name="lbl_ticket" size={19} color={INK.white} y={12} w={240} h={26} />
+        <Note name="lbl_cap" size={19} color={INK.white} y={-12} w={240} h={26} />
       </Picture>
       <Picture name="nd_playGiftTips" src={shade} w={300} h={44} y={212} active={false}>
         <Note size={19} color={INK.white} w={280} h={26} />
@@ -46,6 +46,6 @@ export const MatchTips = (): Element => (
       <MatchTipsAni fontPrefab={R['room-coreAssets'].prefab.matchFont} />
       <Layout resize="container" />
     </node>
-    <TextButton name="btn_cancelRoom" tone="wood" text="取消匹配" y={-120} active={false} />
+    <TextButton name="btn_cancelRoom" tone="wood" text="取消匹配" y={-104} active={false} />
   </>
 );

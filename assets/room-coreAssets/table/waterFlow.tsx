@@ -14,7 +14,10 @@ import {
 import { FlowingWaterControl } from '#client/room/main/ui/FlowingWaterControl.ts';
 import { Layer } from './layer.tsx';
 
-const ROW = { w: 520, h: 44 };
+const ROW = { w: 480, h: 44 };
+const W = ROW.w + 20;
+/** Where the texts of rows begin and end. */
+const EDGE = ROW.w / 2 - 10;
 /** The half of a row tells that there are more. */
 const ROWS = 7.5;
 const H = ROWS * ROW.h + 116;
@@ -22,9 +25,9 @@ const H = ROWS * ROW.h + 116;
 const Entry = (): Element => (
   <node {...ROW}>
     <Picture name="stripe" src={R.common.ui.pixel} color={0xf7ecd9} {...ROW} />
-    <Note name="lbl_kind" size={20} align="left" x={-250} w={190} h={26} />
-    <Note name="lbl_name" size={20} align="left" x={-50} w={150} h={26} />
-    <Figures name="lbl_money" size={22} align="right" x={250} w={140} />
+    <Note name="lbl_kind" size={20} align="left" x={-EDGE} w={170} h={26} />
+    <Note name="lbl_name" size={20} align="left" x={-56} w={146} h={26} />
+    <Figures name="lbl_money" size={22} align="right" x={EDGE} w={140} />
   </node>
 );
 
@@ -38,18 +41,18 @@ export const WaterFlow = (): Element => (
       <OffCorner />
       <TextButton name="btn_water" size="s" tone="sky" text="流水" w={100} />
     </node>
-    <node name="waterPanel" w={540} h={H} active={false}>
+    <node name="waterPanel" w={W} h={H} active={false}>
       {/* Below the activities. */}
-      <Widget right={16} top={184} />
+      <Widget right={24} top={184} />
       <OffCorner />
-      <Sheet w={540} h={H}>
+      <Sheet w={W} h={H}>
         <Heading text="本局流水" y={H / 2 - 27} />
-        <ListView name="waterList" w={520} h={ROWS * ROW.h} y={7} gap={0} render="onRow">
+        <ListView name="waterList" w={ROW.w} h={ROWS * ROW.h} y={7} gap={0} render="onRow">
           <Entry />
         </ListView>
-        <Note text="合计" size={20} align="left" x={-250} y={34 - H / 2} />
-        <Figures name="sumWater_label" size={26} align="right" x={250} y={34 - H / 2} w={240} />
-        <CloseButton x={256} y={H / 2 - 14} />
+        <Note text="合计" size={20} align="left" x={-EDGE} y={34 - H / 2} />
+        <Figures name="sumWater_label" size={26} align="right" x={EDGE} y={34 - H / 2} w={240} />
+        <CloseButton x={W / 2 - 14} y={H / 2 - 14} />
       </Sheet>
     </node>
   </Layer>

@@ -16,8 +16,8 @@ import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts
 const TASK = 'layer_top_around/ui_bottom/task';
 const MONTH_CARD = 1;
 const LONGEST_NAME = 6;
-/** Blood mode: below the button of the list. */
-const BELOW_FLOW = 211;
+/** Blood mode: between the button of the list and the score above a head. */
+const BELOW_FLOW = 219;
 const SLIDE = 0.3;
 
 /** Lines that come and go: the price of the hand, members who enter, gifts and tasks. */

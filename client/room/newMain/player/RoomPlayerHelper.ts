@@ -39,7 +39,8 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
   readonly _landlordHatPos: Slots<Place> = [[-55, 57], [-43, -13], [43, -13], [43, -13]]; // prettier-ignore
   readonly _bloodRankPos: Slots<Place> = [[-0.5, -15], [-0.5, -15], [0, 0], [-0.5, -15]]; // prettier-ignore
   readonly _autoTipsPos: Slots<Place> = [[241, -49], [-233, -66], [184, -10], [233, -66]]; // prettier-ignore
-  readonly _pressurePos: Slots<Place> = [[385, -138], [94, 38], [0, 0], [-106, 38]]; // prettier-ignore
+  /** Above the tallest frame. */
+  readonly _pressurePos: Slots<Place> = [[385, -138], [94, 53], [0, 0], [-106, 53]]; // prettier-ignore
   readonly _nobleTagPos: Slots<Place> = [[-1.6, -73], [-1.6, -73], [-1.6, -73], [-1.6, -73]]; // prettier-ignore
   readonly _headPos: Slots<Place> = [[-55, -37], [55, -37], [-55, -37], [-55, -37]]; // prettier-ignore
   readonly _doubleTagPos: Slots<Place> = [[120, -142], [-149, -70], [14.8, -70], [14.8, -70]]; // prettier-ignore
