@@ -7,6 +7,10 @@ const TEXT = '网络重连中...';
 export class NetTips {
   ui: NetTipsView | null = null;
 
+  get isShown(): boolean {
+    return this.ui?.isValid === true && this.ui.node.active;
+  }
+
   init(prefab: Prefab): void {
     this.ui = NetTipsView.create(prefab);
   }

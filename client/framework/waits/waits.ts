@@ -20,6 +20,11 @@ export class Waits {
     return this.datas.length > 0;
   }
 
+  /** And sees it. */
+  get isShown(): boolean {
+    return Boolean(this.datas.peek(true)?.view);
+  }
+
   /** Takes a hold. Give it back with `out`, whatever happens. */
   in(kind?: WaitKind, priority?: number, view?: WaitView | null): WaitData {
     const data =

@@ -5,6 +5,7 @@ import { http } from '#client/framework/net/http/http-manager.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
 import { login } from '../framework/sdk/login/login-entry.ts';
 import { httpSend } from './http/HttpSend.ts';
 import { askTestReward, TestNet, testRewards } from './testing.ts';
@@ -65,7 +66,9 @@ describe('a connection', () => {
     expect(heard).toHaveBeenCalledTimes(1);
     expect(net.server.run(() => net.server.player(user.uid!).data('purse').beans)).toBe(50_010);
     net.frozen = true;
-    expect(await net.wait(askTestReward(4))).toBeNull();
+    // Who sees the waiting view isn't told a second time.
+    expect(await net.wait(waits.for(askTestReward(4)))).toBeNull();
+    expect(shown).toHaveBeenCalledTimes(1);
   });
 
   test('an order whose answer was lost goes on at the next try, and only there', async () => {

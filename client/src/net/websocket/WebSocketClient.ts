@@ -6,6 +6,7 @@ import { sys } from '#client/core/data/SystemData.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Frame } from '#client/protocol/link.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { endSession } from '../../common/session.ts';
@@ -350,7 +351,8 @@ export abstract class WebSocketClient<Message> {
       if (waiter.id) this.numberedWaits.set(waiter.id, receive);
       const deadline = timeout === -1 ? undefined : setTimeout(() => settle(null), timeout);
       const again = (): void => {
-        toast.show('数据获取中...', false);
+        // The waiting view and the network notice say it already.
+        if (!waits.isShown && !netTips.isShown) toast.show('数据获取中...', false);
         console.log('正在尝试获取信息');
         this.transmit(data);
       };
