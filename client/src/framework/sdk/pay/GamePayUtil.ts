@@ -7,7 +7,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { device } from '../device/device-entry.ts';
-import { deliver } from './delivery.ts';
+import { deliver, REFUSED } from './delivery.ts';
 import type { Delivery } from './pay-base.ts';
 import { pay } from './pay-entry.ts';
 
@@ -44,7 +44,7 @@ const WEB_PAID = 809;
 async function isDelivered(bought: Delivery): Promise<boolean> {
   const isThere = await waits.for(deliver(bought), false, 0, { text: '正在发放商品' });
   if (isThere === null) toast.show('发生异常，请联系客服');
-  else if (!isThere) toast.show('操作失败,请重新尝试');
+  else if (!isThere) toast.show(REFUSED);
   return isThere === true;
 }
 

@@ -13,6 +13,8 @@ import { SUCCESS } from '#client/protocol/numbers.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { type Delivery, deliveryOf } from './pay-base.ts';
 
+export const REFUSED = '操作失败,请重新尝试';
+
 const DELIVERED = 2;
 /** Milliseconds before each further question. */
 const PAUSES = [1000, 3000, 6000];
@@ -69,7 +71,8 @@ export async function deliver(bought: Delivery): Promise<boolean | null> {
 async function deliverWaiting(): Promise<void> {
   for (const { uid, id, orderId, use } of storage.get('paidOrders')) {
     if (uid !== user.uid || underWay.has(orderId)) continue;
-    if (await deliver(deliveryOf(id, orderId, use))) toast.show('购买成功!');
+    const isThere = await deliver(deliveryOf(id, orderId, use));
+    if (isThere !== null) toast.show(isThere ? '购买成功!' : REFUSED);
   }
 }
 

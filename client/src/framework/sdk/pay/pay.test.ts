@@ -88,6 +88,23 @@ test('goods that were paid for while the server was gone come with the next logi
   expect([diamonds, said.filter((text) => text === '购买成功!')]).toEqual([diamond + 60, ['购买成功!']]);
 });
 
+test('an order that waited for the next login and is refused there is told of, once', async () => {
+  const { net, uid } = lobby.room;
+  await order(ONCE);
+  net.down = true;
+  await agree();
+  await lobby.run(60);
+  net.down = false;
+  await lobby.run(10);
+  net.server.run(() => (net.server.player(uid).data('payments').yuan = 1));
+  said.length = 0;
+  for (let login = 0; login < 2; login++) {
+    events.emit('S2C_LOGIN');
+    await lobby.run(5);
+  }
+  expect(said).toEqual(['操作失败,请重新尝试']);
+});
+
 test('what cannot be bought is refused before the question, and at the latest before the goods', async () => {
   await order(12_345);
   expect([question(), said]).toEqual([null, ['商品已下架']]);
