@@ -43,6 +43,8 @@ export class UIDirector {
   readonly layers: UILayer[] = [];
   readonly event = { layerOpened: new TinyEvent<[UILayer]>(), layerClosed: new TinyEvent<[UILayer]>() };
   private readonly _openingCache = new Map<LayerKey, true>();
+  /** Rises when nothing that is on its way may open any more. */
+  private era = 0;
 
   constructor(stage: Node) {
     this.stage = stage;
@@ -60,6 +62,7 @@ export class UIDirector {
       toast.show('敬请期待');
       return null;
     }
+    const { era } = this;
     const type = isLayerClass(key) ? (key as LayerClass<T>) : null;
     if (!type || type.OnlyOne) {
       if (this._openingCache.has(key)) {
@@ -95,11 +98,17 @@ export class UIDirector {
       console.error(error);
     }
     if (hasTakenLong(began)) await nextFrame();
-    if (!layer.isValid) {
+    if (!layer.isValid || era !== this.era) {
+      layer.node.destroy();
       this._destroy(layer);
       return null;
     }
     return this._open(layer as T, extra);
+  }
+
+  /** What still loads belongs to a screen that has gone. */
+  dropOpenings(): void {
+    this.era++;
   }
 
   /** Holds the waiting view while the layer loads. */

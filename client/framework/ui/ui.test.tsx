@@ -193,6 +193,19 @@ test('one instance of a class at a time, until its end', async () => {
   expect(await fresh).not.toBe(next);
 });
 
+test('what was on its way when its screen went never opens, and can be opened anew', async () => {
+  let arrive = (): void => {};
+  const answer = new Promise<void>((done) => (arrive = done));
+  vi.spyOn(Shop.prototype, 'onAsync').mockReturnValueOnce(answer);
+  const late = ui.waitsOpen(Shop);
+  await stage.run(0.1);
+  ui.dropOpenings();
+  arrive();
+  await stage.run(0.1);
+  expect([await late, ui.layers, references(Shop), waits.datas.length]).toEqual([null, [], 0, 0]);
+  expect((await open(Shop)).ui_state).toBe(UILayerState.Opened);
+});
+
 test('a reusable layer waits in its pool', async () => {
   const Hint = logged('Mail', UIDialog);
   Hint.Reusable = true;

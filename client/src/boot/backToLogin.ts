@@ -28,6 +28,7 @@ export function backToLoginScene(callback?: () => void): void {
   events.emit('SHOW_STAGE_BG');
   resetForReLogin();
   popQueueIns.clear();
+  ui.dropOpenings();
   mainSocket.disconnect();
   void LineService.disconnect();
   if (game.SCENE === Scene.Room) RoomSystem.getIns().closeView({ finishCallback: () => events.emit('FORGET_TABLE') });
