@@ -1,5 +1,6 @@
 // The web API: form-encoded calls in, JSON out.
 
+import { NO_SESSION } from '../client/protocol/numbers.ts';
 import type { WebParam, WebPayload, WebRoute } from '../client/protocol/webApi.ts';
 import { SITE } from './messages.ts';
 import type { Player } from './player.ts';
@@ -40,7 +41,7 @@ type WebHandlers = {
 };
 type Answer = Record<string, unknown>;
 
-const NO_SESSION: Answer = { code: 0, msg: '', data: { code: 401, message: '登录信息失效，请重新登录' } };
+const LOGGED_OUT: Answer = { code: 0, msg: '', data: { code: NO_SESSION, message: '登录信息失效，请重新登录' } };
 const UNKNOWN: Answer = { code: 0, msg: '', data: { code: 404, message: '敬请期待' } };
 
 declare global {
@@ -117,7 +118,7 @@ export class WebApi {
     const route = routeOf(call.query);
     const plain = this.plain.get(route);
     if (plain) return plain(call);
-    if (!call.player) return NO_SESSION;
+    if (!call.player) return LOGGED_OUT;
     const [step, ...rest] = Array.isArray(call.body.param) ? call.body.param : [];
     const stepped = this.handlers.get(`${route} ${step}`);
     if (stepped) return wrap(stepped(call.player, rest as never));

@@ -2,6 +2,8 @@
 
 /** The code of an answer that the web API is content with. */
 export const SUCCESS = 200;
+/** The login of whoever called has ended. */
+export const NO_SESSION = 401;
 
 /** What a number of goods counts, where it comes with a kind; also the kinds of things to wear. */
 export const GoodKind = {

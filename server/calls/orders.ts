@@ -1,5 +1,6 @@
 // Orders: made when the player picks something, delivered once when the client says that they are paid.
 
+import { NO_SESSION } from '../../client/protocol/numbers.ts';
 import { paidToday } from '../activities/ladders.ts';
 import { rankOf, tellRank } from '../noble/index.ts';
 import { nameOf, type Sale } from '../orders.ts';
@@ -19,7 +20,7 @@ const REFUSED = 0;
 const DELIVERED = 2;
 
 const refusal = (msg: string) => ({ status: REFUSED, msg });
-const NO_SESSION = refusal('登录信息失效，请重新登录');
+const LOGGED_OUT = { status: NO_SESSION, msg: '登录信息失效，请重新登录' };
 const GONE = refusal('商品已下架');
 
 /** Yuan, as the notices of the game promise. */
@@ -35,7 +36,7 @@ const orders: Module = (server) => {
 
   server.web.onPlain({
     payorder({ player, body }) {
-      if (!player) return NO_SESSION;
+      if (!player) return LOGGED_OUT;
       const goods = Number(Array.isArray(body.param) ? body.param[0] : undefined);
       const sale = server.catalogue.get(goods);
       if (!sale) return GONE;
@@ -49,7 +50,7 @@ const orders: Module = (server) => {
     },
 
     getorderStatus({ player, body }) {
-      if (!player) return NO_SESSION;
+      if (!player) return LOGGED_OUT;
       const [sn] = Array.isArray(body.param) ? body.param : [];
       const order = player.data('payments').orders.find((one) => one.sn === sn);
       const sale = order && server.catalogue.get(order.goods);

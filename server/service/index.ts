@@ -1,6 +1,7 @@
 // The customer service: a conversation for each account, and somebody who answers.
 
 import type { Link } from '../../client/protocol/link.ts';
+import { NO_SESSION } from '../../client/protocol/numbers.ts';
 import { requestAllowance } from '../allowance.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';
@@ -121,7 +122,7 @@ const service: Module = (server) => {
   // The session's own key opens the conversation, too.
   server.web.onPlain({
     'authcommon/getFeedToken': ({ player, query }) =>
-      player ? { status: SUCCESS, data: query.mkey } : { status: 401, data: null },
+      player ? { status: SUCCESS, data: query.mkey } : { status: NO_SESSION, data: null },
   });
 };
 export default service;

@@ -12,6 +12,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { LineService } from '../common/lineService/OnLineService.ts';
 import { shared } from '../common/mod/functions/shared.ts';
@@ -40,8 +41,7 @@ export function backToLoginScene(callback?: () => void): void {
   loginData.isBackToLogin = true;
   const screens = ui.getAs(LoginUi);
   if (screens[0]) {
-    ui.closeAll(screens);
-    reLogin();
+    leaveTo(screens[0]);
     callback?.();
     void screens[0].loginPHPFail();
   } else void openLogin(callback);
@@ -50,9 +50,15 @@ export function backToLoginScene(callback?: () => void): void {
 async function openLogin(callback?: () => void): Promise<void> {
   const screen = await ui.waitsOpen(R.RLogin.prefab.loginUi);
   if (!screen) return;
-  reLogin();
-  ui.closeAll([screen]);
+  leaveTo(screen);
   callback?.();
+}
+
+/** Whoever waited for an answer has gone when he hears that there is none. */
+function leaveTo(screen: UILayer): void {
+  ui.closeAll([screen]);
+  mainSocket.forgetRequests();
+  reLogin();
 }
 
 /** The native app hears with every heartbeat of the web API whether its login still holds. */

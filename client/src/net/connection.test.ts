@@ -86,6 +86,21 @@ describe('a connection', () => {
     expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_020]);
   });
 
+  test('what a login still asked for is not asked again by the next one', async () => {
+    await enter();
+    net.down = true;
+    net.cut();
+    const asked = askTestReward(6);
+    await net.run(1);
+    mainSocket.disconnect();
+    mainSocket.forgetRequests();
+    expect(await asked).toBeNull();
+    net.down = false;
+    await enter();
+    await net.run(10);
+    expect(net.server.run(() => net.server.player(user.uid!).data('testRewards'))).toEqual({});
+  });
+
   test('comes back after a restart of the server, a freeze and a lost session', async () => {
     await enter();
     const back = async (): Promise<boolean> => {

@@ -121,7 +121,8 @@ export class RoomSystem extends GameSystemBase {
     this._isPrepareing = true;
     try {
       if (!(await this.loadRoom(request)) || game.SCENE === Scene.Login) return;
-      if (!(await waits.for(askForMatch(request)))) toast.show('网络异常，请重新发起匹配');
+      const isAnswered = await waits.for(askForMatch(request));
+      if (!isAnswered && game.SCENE !== Scene.Login) toast.show('网络异常，请重新发起匹配');
     } finally {
       this._isPrepareing = false;
     }

@@ -86,6 +86,7 @@ export class LoginUi extends UIScene {
   }
 
   override onInit(): void {
+    game.SCENE = Scene.Login;
     onTap(this.btn_repair, () => this.repairCb?.(), this);
     onTap(this.btn_ageTips, this.onClickAgeTips, this);
     this.retainer.on('REALNAME_FINISH', () => void this._loadCore());
@@ -104,7 +105,6 @@ export class LoginUi extends UIScene {
     performance.mark('login');
     this.reportStay();
     this.initService();
-    game.SCENE = Scene.Login;
     void phpLoginTask.start();
     this.platform.init();
   }

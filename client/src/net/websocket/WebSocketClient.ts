@@ -100,7 +100,8 @@ export abstract class WebSocketClient<Message> {
   private heartbeatDelayHandlerForGo?: ReturnType<typeof setTimeout> | undefined;
   private reconnectHandler?: ReturnType<typeof setTimeout> | undefined;
   private beating = false;
-  private readonly sessionWaits = new Set<(message: null) => void>();
+  /** Who waits for a message, and whether the end of the connection ends that. */
+  private readonly waiting = new Map<(message: null) => void, boolean>();
   private readonly numberedWaits = new Map<number, (message: Message) => void>();
 
   constructor() {
@@ -184,7 +185,12 @@ export abstract class WebSocketClient<Message> {
 
   /** Login and heartbeat of the last socket get no answer any more, and must not take that of the next one. */
   private endSession(): void {
-    for (const settle of this.sessionWaits) settle(null);
+    for (const [settle, isBrief] of this.waiting) if (isBrief) settle(null);
+  }
+
+  /** The login has ended. What it still asked for is not sent again, since somebody else may log in now. */
+  forgetRequests(): void {
+    for (const settle of this.waiting.keys()) settle(null);
   }
 
   private async handShake(): Promise<boolean> {
@@ -341,13 +347,13 @@ export abstract class WebSocketClient<Message> {
         clearTimeout(deadline);
         clearInterval(resend);
         this.event.onMessage.offForQueue(receive, key);
-        this.sessionWaits.delete(settle);
+        this.waiting.delete(settle);
         if (waiter.id) this.numberedWaits.delete(waiter.id);
         resolve(message);
       };
       const receive = (message: Message): void => settle(handle(message) === null ? null : message);
       this.event.onMessage.onQueue(receive, key);
-      if (waiter.session) this.sessionWaits.add(settle);
+      this.waiting.set(settle, waiter.session === true);
       if (waiter.id) this.numberedWaits.set(waiter.id, receive);
       const deadline = timeout === -1 ? undefined : setTimeout(() => settle(null), timeout);
       const again = (): void => {

@@ -9,7 +9,7 @@ import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { NO_SESSION, SUCCESS } from '#client/protocol/numbers.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { type Delivery, deliveryOf } from './pay-base.ts';
 
@@ -45,7 +45,8 @@ async function ask(bought: Delivery): Promise<boolean | null> {
   const confirm = CONFIRM[game.GAMETYPE];
   const { code, dt } = await (confirm ? confirm(bought) : httpSend.getQQOrder_Status(bought.orderId));
   console.log('发货回调：', JSON.stringify(dt));
-  if (code !== SUCCESS) return null;
+  // Whoever logged in meanwhile, here or elsewhere, gets no answer for this player.
+  if (code !== SUCCESS || dt.status === NO_SESSION || bought.uid !== user.uid) return null;
   forget(bought.orderId);
   const { ret } = dt as { ret?: { code?: number } };
   return dt.status === DELIVERED || (confirm !== undefined && Number(ret?.code) === SUCCESS);

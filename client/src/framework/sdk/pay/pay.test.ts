@@ -9,6 +9,7 @@ import { award } from '../../../../../server/goods.ts';
 import type { GameServer } from '../../../../../server/server.ts';
 import { refuse } from '../../../../../server/web.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
+import type { TestNet } from '../../../net/testing.ts';
 import { GamePayUtil } from './GamePayUtil.ts';
 
 const GEMS = 99_001;
@@ -43,6 +44,12 @@ async function order(id: number): Promise<() => number> {
   return () => bought;
 }
 
+/** The session's key becomes another one, and at the next call the old one again. */
+function swapSession({ server }: TestNet): void {
+  const session = server.run(() => server.player(lobby.room.uid).data('session'));
+  server.run(() => (session.key = session.key.startsWith('not ') ? session.key.slice(4) : `not ${session.key}`));
+}
+
 async function agree(): Promise<void> {
   lobby.stage.tap(question()!.btn_common_sure);
   await lobby.run(3);
@@ -69,15 +76,18 @@ test('an order is delivered once, also after a restart', async () => {
   expect([again.dt.status, diamonds]).toEqual([2, diamond + 60]);
 });
 
-test('goods that were paid for while the server was gone come with the next login, once', async () => {
+test.each([
+  ['while the server was gone', (server: TestNet) => void (server.down = !server.down)],
+  ['while he logged in elsewhere', (server: TestNet) => swapSession(server)],
+])('goods that were paid for %s come with the next login, once', async (_, lose) => {
   const { diamond } = user.updateNewRich;
   const { net } = lobby.room;
   const bought = await order(GEMS);
-  net.down = true;
+  lose(net);
   await agree();
   await lobby.run(60);
   expect([user.updateNewRich.diamond, bought(), said.at(-1)]).toEqual([diamond, 0, '发生异常，请联系客服']);
-  net.down = false;
+  lose(net);
   await lobby.run(10);
   // The line may come and go while the goods are asked for.
   for (const wait of [0, 3, 3]) {
