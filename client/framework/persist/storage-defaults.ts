@@ -11,6 +11,8 @@ interface PaidOrder {
   orderId: string;
   /** Yuan. */
   use: number;
+  /** 0 the host's balance covered it, 1 paid. */
+  callbackType?: number;
 }
 
 /** Every setting with its default. The names are those of the entries on the players' devices. */

@@ -54,9 +54,9 @@ async function ask(bought: Delivery): Promise<boolean | null> {
 
 /** Asks for the goods until the server answers; null when it doesn't, and the next login goes on. */
 export async function deliver(bought: Delivery): Promise<boolean | null> {
-  const { id, orderId, use, uid } = bought;
+  const { id, orderId, use, uid, callbackType = 0 } = bought;
   forget(orderId);
-  storage.set('paidOrders', [...storage.get('paidOrders'), { uid, id, orderId, use }]);
+  storage.set('paidOrders', [...storage.get('paidOrders'), { uid, id, orderId, use, callbackType }]);
   underWay.add(orderId);
   let answer = await ask(bought);
   for (const pause of PAUSES) {
@@ -70,9 +70,9 @@ export async function deliver(bought: Delivery): Promise<boolean | null> {
 
 /** After a login: what the last run was still waiting for. */
 async function deliverWaiting(): Promise<void> {
-  for (const { uid, id, orderId, use } of storage.get('paidOrders')) {
+  for (const { uid, id, orderId, use, callbackType = 0 } of storage.get('paidOrders')) {
     if (uid !== user.uid || underWay.has(orderId)) continue;
-    const isThere = await deliver(deliveryOf(id, orderId, use));
+    const isThere = await deliver({ ...deliveryOf(id, orderId, use), callbackType });
     if (isThere !== null) toast.show(isThere ? '购买成功!' : REFUSED);
   }
 }

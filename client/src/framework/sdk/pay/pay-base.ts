@@ -41,8 +41,10 @@ export interface Delivery {
 
 /** For the order's number, what the host gave with it, and its amount. */
 export function deliveryOf(id: number, orderId: string, use: number): Delivery {
-  const { wxId: offerId, openId, uid } = user;
-  const { session, session_key } = sys;
+  const { wxId: offerId, openId, uid, openkey } = user;
+  const { session_key } = sys;
+  // Only the page of the web QQ game has a key of its own.
+  const session = openkey || sys.session;
   return { id, offerId, openId, uid, session, session_key, prepayId: -1, orderId, use };
 }
 

@@ -31,7 +31,7 @@ export class PALPay_WebQQGame extends PALPay {
   override async androidOsPay({ shopId, success, fail }: PayRequest): Promise<void> {
     const order = await this.getPayOrder(shopId);
     if (!order) return;
-    const bought = { ...deliveryOf(shopId, order.sn, order.amount), session: user.openkey };
+    const bought = deliveryOf(shopId, order.sn, order.amount);
     if (Number(order.isenough) === 1) {
       success(bought);
       return;
