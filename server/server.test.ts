@@ -118,6 +118,22 @@ test('a machine that puts its date back changes nothing for those who play', () 
   expect(guest.player.online).toBe(true);
 });
 
+test('a web call that comes again is paid once, and a refusal is asked for anew', () => {
+  const { server } = open();
+  const guest = new Guest(server);
+  const diamonds = () => server.run(() => guest.player.data('purse').diamonds);
+  const buy = () => {
+    const url = `/lumo58/index.php?m=mobileuser&a=vizShop&uid=${guest.uid}&mkey=${guest.login.mkey}&time=1&once=1`;
+    return JSON.parse(server.web.answer({ url, body: 'param=["mnExchange","1","1"]', host: '' })!).data.code as number;
+  };
+  server.run(() => take(guest.player, { diamonds: diamonds() }));
+  const poor = buy();
+  server.run(() => give(guest.player, { diamonds: 5000 }));
+  const [first, left] = [buy(), diamonds()];
+  expect([poor, first, buy(), diamonds()]).toEqual([400, 200, 200, left]);
+  expect(left).toBeLessThan(5000);
+});
+
 test('a request that comes again after many others is none any more', () => {
   const { server } = open();
   const guest = new Guest(server);

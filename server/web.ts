@@ -1,6 +1,6 @@
 // The web API: form-encoded calls in, JSON out.
 
-import { NO_SESSION } from '../client/protocol/numbers.ts';
+import { NO_SESSION, SUCCESS } from '../client/protocol/numbers.ts';
 import type { WebParam, WebPayload, WebRoute } from '../client/protocol/webApi.ts';
 import { SITE } from './messages.ts';
 import type { Player } from './player.ts';
@@ -94,7 +94,10 @@ export class WebApi {
     }
   }
 
-  /** A call that comes again is the same call: it is granted once, and its first answer repeated. */
+  /**
+   * A call that comes again is the same call: it is granted once, and its first answer repeated. A refusal has changed
+   * nothing, and may no longer hold.
+   */
   private once(call: WebCall): string {
     const { uid, mkey, time, once } = call.query;
     call.player = this.server.playerOfSession(Number(uid), mkey);
@@ -103,7 +106,9 @@ export class WebApi {
     const name = `${time} ${once}`;
     const earlier = given.find(([other]) => other === name);
     if (earlier) return earlier[1];
-    const answer = JSON.stringify(this.find(call));
+    const reply = this.find(call);
+    const answer = JSON.stringify(reply);
+    if (isRefused(reply)) return answer;
     given.push([name, answer]);
     if (given.length > REMEMBERED) given.shift();
     return answer;
@@ -129,10 +134,15 @@ export class WebApi {
   }
 }
 
+const isRefused = ({ data }: Answer): boolean => {
+  const { code = SUCCESS } = (data ?? {}) as { code?: unknown };
+  return code !== SUCCESS;
+};
+
 const wrap = (result: unknown): Answer =>
   result instanceof Refusal
     ? { code: 0, msg: '', data: { code: result.code, message: result.message, data: result.data } }
-    : { code: 0, msg: '', data: { code: 200, message: '', data: result } };
+    : { code: 0, msg: '', data: { code: SUCCESS, message: '', data: result } };
 
 /** Class and method, or module and action; the usual module stands without its name. */
 function routeOf({ request, m, a }: WebCall['query']): string {
