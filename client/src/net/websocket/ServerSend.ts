@@ -548,7 +548,7 @@ export class ServerSend {
     checkActDay = 0,
   ): Data<'common', 'S2C_CHECK_IN'> {
     const fields = { operationType, checkInDate, checkActDay };
-    const options = { timeout: 8000, retry: true };
+    const options = { ...PATIENT, timeout: 8000, retry_interval: 3000 };
     return granted(
       await data(['common', 'C2S_CHECK_IN'], fields, ['common', 'S2C_CHECK_IN'], options),
       CHECK_IN_REFUSALS,
