@@ -11,9 +11,12 @@ test('a conversation with the service begins as soon as it can be reached, and l
   const lobby = await TestLobby.prepare();
   const desk = desks.get(lobby.room.net.server)!;
   let isDown = true;
+  let lines = 0;
+  let deadLines = 0;
   vi.spyOn(links, 'open').mockImplementation((url) => {
     const { searchParams: query } = new URL(url);
-    const [client, end] = memoryLink();
+    const line = lines++;
+    const [client, end] = memoryLink((deliver) => setTimeout(() => line < deadLines || deliver(), 0));
     if (isDown) end.close();
     else desk.connect(end, Number(query.get('uid')), query.get('ckey')!);
     return client;
@@ -53,4 +56,13 @@ test('a conversation with the service begins as soon as it can be reached, and l
   await lobby.run(1);
   expect(said()).toHaveLength(4);
   expect(lobby.stage.texts()).toContain('不客气，祝您游戏愉快！');
+
+  // The line has died without a word.
+  deadLines = lines;
+  LineService.say('还在吗');
+  await lobby.run(40);
+  expect(said().slice(4)).toEqual([
+    [0, '还在吗'],
+    [1, expect.any(String)],
+  ]);
 });

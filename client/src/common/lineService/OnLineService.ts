@@ -89,6 +89,10 @@ export class _OnLineService extends XObject {
   private attempt: Promise<void> | null = null;
   /** Whose conversation the connection carries. */
   private uid = 0;
+  /** Since the last beat. A line that has died in silence tells nobody. */
+  private isAnswered = true;
+  /** What the player wrote and the service has not confirmed yet. */
+  private unconfirmed: string[] = [];
 
   constructor() {
     super();
@@ -116,7 +120,7 @@ export class _OnLineService extends XObject {
   connectLineService(): Promise<void> {
     const uid = user.uid ?? 0;
     if (this.attempt && uid === this.uid) return this.attempt;
-    if (uid !== this.uid) this._serviceData = [];
+    if (uid !== this.uid) this._serviceData = this.unconfirmed = [];
     this.uid = uid;
     const attempt = this.connectFor(uid).finally(() => {
       if (this.attempt === attempt) this.attempt = null;
@@ -156,10 +160,18 @@ export class _OnLineService extends XObject {
     clearTimeout(this.lineServiceCheck);
     this.connectCount = 0;
     this.ShowServerEnter = true;
-    this.sendMassage('PING');
+    this.isAnswered = true;
+    this.beat();
     clearInterval(this.heatTimer);
-    this.heatTimer = setInterval(() => this.sendMassage('PING'), HEARTBEAT);
+    this.heatTimer = setInterval(() => this.beat(), HEARTBEAT);
+    for (const content of this.unconfirmed) this.tell(C2SFeedCode.C2S_FEED, { content });
     if (isWindowOpen()) this.askForNews();
+  }
+
+  private beat(): void {
+    if (this.isAnswered) this.sendMassage('PING');
+    else this.wsLite.close();
+    this.isAnswered = false;
   }
 
   async disconnect(): Promise<void> {
@@ -199,8 +211,10 @@ export class _OnLineService extends XObject {
 
   /** False: nobody could hear it. */
   say(content: string): boolean {
-    if (this.isConnected) this.tell(C2SFeedCode.C2S_FEED, { content });
-    return this.isConnected;
+    if (!this.isConnected) return false;
+    this.unconfirmed.push(content);
+    this.tell(C2SFeedCode.C2S_FEED, { content });
+    return true;
   }
 
   private get storeKey(): string {
@@ -237,10 +251,12 @@ export class _OnLineService extends XObject {
   }
 
   private socketMassage(text: string): void {
+    this.isAnswered = true;
     if (text === 'PONG') return;
     const answer = read(text);
     if (!answer) return;
     const { receiveType, code, msg = '', data } = answer;
+    if (receiveType === S2CFeedCode.S2C_FEED) this.unconfirmed.shift();
     if (receiveType === S2CFeedCode.S2C_FEED_RED) {
       if ((data as { red?: number } | null)?.red === 1) this.noteReply();
     } else if (receiveType !== S2CFeedCode.S2C_FEED_READ && receiveType !== S2CFeedCode.S2C_FEED_RECEIVE) {
