@@ -140,6 +140,9 @@ export function hintFault(table: Table, hand: readonly number[], last: readonly 
     const missed = canBeat(table, hand, toBeat, last.length);
     return missed && `misses ${missed.join()}`;
   }
+  const all = rules.getFeature([...hand], typeOf(toBeat));
+  const canEnd = all > 0 && rules.compareTzz(all, toBeat) === 1;
+  if (canEnd && !hints.some(([cards]) => cards.length === hand.length)) return 'misses that all cards can go at once';
   const sets = hints.map(([cards]) => cards.toSorted((a, b) => a - b).join());
   const twice = sets.find((cards, i) => sets.indexOf(cards) !== i);
   if (twice) return `offers ${twice} twice`;
@@ -180,7 +183,9 @@ export function smallest(cards: readonly number[], hasFault: (cards: readonly nu
 export function position(table: Table, random: Random): { hand: number[]; last: number[] } {
   const { cards, largestHand } = deckOf(table.gamePattern);
   const deck = shuffled(cards, random);
-  const hand = deck.splice(0, 1 + random(random(2) ? MOST_TO_TRY : largestHand));
+  // Now and then a hand that may go at once.
+  const end = random(4) === 0 ? likelyPlay(table, random) : [];
+  const hand = end.length > 0 ? end : deck.splice(0, 1 + random(random(2) ? MOST_TO_TRY : largestHand));
   const plays = table.rules.getAllHintCards(deck.slice(0, largestHand), 0, true);
   const last = random(4) === 0 ? [] : (plays[random(plays.length)]?.[0] ?? []);
   return { hand, last };

@@ -119,7 +119,9 @@ export class VazTipsOperate {
     const bombs = findBombs(this.finders, hand, last, false);
     const find = type < VazEnum.bomb ? FINDERS.get(type) : undefined;
     if (!find) return bombs;
-    const whole = find(this.finders, this.finders.withoutBombs(hand), last, false);
-    return [...sparing(whole.length > 0 ? whole : find(this.finders, hand, last, false)), ...bombs];
+    const from = (cards: CardCode[]): FinderEntry[] =>
+      find(this.finders, cards, last, false).filter(({ tzz }) => this.operate.compareTZZ(tzz, last) === 1);
+    const whole = from(this.finders.withoutBombs(hand));
+    return [...sparing(whole.length > 0 ? whole : from(hand)), ...bombs];
   }
 }

@@ -125,6 +125,7 @@ test.each([
   ['wings that leave the play what it is', '4 4 4 5 5 5 6 6 6 3 3 3 8 8 8', 24030034, ['4 4 4 5 5 5 6 6 6 3 8 3']],
   ['no card of a bomb while another will do', '6 9 9 9 9 3', 1010054, ['6', '9 9 9 9']],
   ['a card of a bomb when none will', '5 6 7 8 8 8 8 9 3', 21050034, ['5 6 7 8 9', '8 8 8 8']],
+  ['the same where only a longer straight would keep it', '3 4 5 6 7 8 9 9 9 9', 21050044, ['5 6 7 8 9', '9 9 9 9']],
   ['nothing over the joker pair', '9 9 9 9 3', 51010004, []],
 ])('hints: %s', (_, cards, last, plays) => expect(offered(cards, last)).toEqual(plays));
 

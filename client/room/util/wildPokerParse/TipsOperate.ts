@@ -41,8 +41,8 @@ export class TipsOperate {
     wildFigures: readonly number[],
   ): HintEntry[] {
     const centre = new TipsCard(hand, ...wildFigures);
-    if (leading || lastTzz === 0) return TipsOperate._newResult(leads(centre), 0);
-    const hints = TipsOperate._newResult(follows(centre, lastTzz), lastTzz);
+    if (leading || lastTzz === 0) return withAll(centre, 0, TipsOperate._newResult(leads(centre), 0));
+    const hints = withAll(centre, lastTzz, TipsOperate._newResult(follows(centre, lastTzz), lastTzz));
     return hints.length > 0 ? hints : lastResort(centre, lastTzz);
   }
 
@@ -72,7 +72,7 @@ export class TipsOperate {
     wildFigures: readonly number[],
   ): HintEntry[] {
     const centre = new TipsCard(selection, ...wildFigures);
-    if (leading || lastTzz === 0) return dragged(centre).sort(byLength);
+    if (leading || lastTzz === 0) return withAll(centre, 0, dragged(centre)).sort(byLength);
     const type = VazMod.resolveFeatureValue(lastTzz).a;
     const jokers = new TipsAllJokePairCard(centre).getAllJokePairCards();
     // Jokers may be the wings of a plane.
@@ -81,7 +81,7 @@ export class TipsOperate {
       type === VazEnum.single
         ? new TipsAllSingleCard(centre).getAllSingleCards(lastTzz, false)
         : sameType(centre, lastTzz);
-    return [...plays, ...bombs(centre, lastTzz)];
+    return withAll(centre, lastTzz, [...plays, ...bombs(centre, lastTzz)]);
   }
 
   /**
@@ -162,6 +162,14 @@ function sameType(centre: TipsCard, last: FeatureValue): HintEntry[] {
 function follows(centre: TipsCard, last: FeatureValue): HintEntry[] {
   if (VazMod.resolveFeatureValue(last).a === VazEnum.jokePair) return [];
   return [...sameType(centre, last), ...bombs(centre, last), ...new TipsAllJokePairCard(centre).getAllJokePairCards()];
+}
+
+/** The finders spend wild cards sparingly, and may miss that all cards can go at once. */
+function withAll(centre: TipsCard, last: FeatureValue, plays: HintEntry[]): HintEntry[] {
+  if (plays.some(([cards]) => cards.length === centre.cards.length)) return plays;
+  const type = VazMod.resolveFeatureValue(last).a;
+  const tzz = FeatureOperate.getCardsFeature(centre.cards, type, centre.wildFigures);
+  return FeatureOperate.compareTZZ(tzz, last) === 1 ? [...plays, [[...centre.cards], tzz]] : plays;
 }
 
 /** The finders never part wild cards of two kinds: two aces and a ten, all wild, still hold a pair of aces. */

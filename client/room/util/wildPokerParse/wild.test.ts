@@ -174,6 +174,7 @@ test('a trio takes lone cards before pairs', () => {
 
 test.each([
   ['leading', '3 3 3 4 4 4 5 6', 0, '3 3 3 4 4 4 5 6'],
+  ['all cards that are one play', '3 14 14 14 14', 0, '3 14 14 14 14'],
   ['the lowest pair', '7 7 9 9', 2010054, '7 7'],
   ['the longest play', '7 7 9 9 9 9', 2010054, '9 9 9 9'],
   ['the joker pair', '7 7 16 17', 2010054, '16 17'],
