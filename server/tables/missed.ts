@@ -1,35 +1,48 @@
-// The end of a hand, for a player whose line was gone: he hears it when he comes back.
+// The end of a hand, for a player whose line was gone: he hears it when he comes back. So does who has started the page
+// anew while it asked him something.
 
 import type { Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { isAsked } from './offers.ts';
 import { tellProps } from './tableProps.ts';
 
 interface End {
   messages: readonly Outgoing[];
-  /** Milliseconds since 1970. */
+  /** When the player was told last, in milliseconds since 1970. */
   at: number;
+  /** Of the page that was told. */
+  session: string;
+  isRepeated: boolean;
 }
 
 /** A client that has heard the end says something within this time. A line may be dead long before the server knows. */
 const SIGN_OF_LIFE = 5_000;
 
+/** What a result asks waits so long for a page that starts anew. */
+const PATIENCE = 5 * 60_000;
+
 const ends = new WeakMap<Player, End>();
 
-export function noteEnd(player: Player, messages: readonly Outgoing[]): void {
-  const at = player.server.clock.now();
-  player.server.whenKept(() => ends.set(player, { messages, at }));
+export function noteEnd(player: Player, messages: readonly Outgoing[], isRepeated = false): void {
+  const end = { messages, at: player.server.clock.now(), session: player.data('session').key, isRepeated };
+  player.server.whenKept(() => ends.set(player, end));
 }
 
-export const hasMissedEnd = (player: Player): boolean =>
-  player.heardAt < (ends.get(player)?.at ?? Number.NEGATIVE_INFINITY) + SIGN_OF_LIFE;
+export function hasMissedEnd(player: Player): boolean {
+  const end = ends.get(player);
+  if (!end) return false;
+  const isNewPage = end.session !== player.data('session').key;
+  if (player.heardAt < end.at + SIGN_OF_LIFE) return isNewPage || !end.isRepeated;
+  return isNewPage && player.server.clock.now() < end.at + PATIENCE && isAsked(player);
+}
 
 export function tellMissedEnd(player: Player): void {
-  if (hasMissedEnd(player)) {
-    for (const message of ends.get(player)!.messages) player.send(message);
-    // The result counts them, and a card may save the streak.
-    tellProps(player, undefined);
-  }
-  forgetEnd(player);
+  if (!hasMissedEnd(player)) return;
+  const { messages } = ends.get(player)!;
+  for (const message of messages) player.send(message);
+  // The result counts them, and a card may save the streak.
+  tellProps(player, undefined);
+  noteEnd(player, messages, true);
 }
 
 export const forgetEnd = (player: Player): void => void ends.delete(player);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { GamePattern } from '../../client/protocol/cards.ts';
+import { Guest } from '../guest.ts';
 import { dayOffers, endLoss, makeOffer, tellOffers } from './offers.ts';
 import { givePrizes } from './prizes.ts';
 import { TestTable } from './testing.ts';
@@ -161,6 +162,29 @@ test('who cannot stay in the room may win his beans back, or buy more, but not b
   expect(look().title).toEqual(before.title);
   guest.send('common', 'C2S_ADD_REWARD', { type: 4, gameType: 10, isVideo: 1 });
   expect(look().beans).toBe(lost.beans);
+});
+
+test('whoever starts the page anew while he is asked for lost beans is asked again, until he has answered', () => {
+  const { guest, table } = handWith({ wins: false, beans: 300 });
+  const isAsked = (page: Guest): boolean => page.last('common', 'S2C_END_GAME_REWARD')?.triRech === 1;
+  let page = guest;
+  const readResult = (): void => {
+    for (let i = 0; i < 4; i++) {
+      table.clock.advance(5000);
+      page.send('qecom', 'C2S_SysHeartBeat', {});
+    }
+    page.forget();
+  };
+  const startAnew = (): boolean => {
+    readResult();
+    page = new Guest(guest.server, guest.account);
+    return isAsked(page);
+  };
+  readResult();
+  guest.enter(); // the same page, which still shows the question
+  expect([isAsked(guest), startAnew(), startAnew()]).toEqual([false, true, true]);
+  page.send('common', 'C2S_ADD_REWARD', { type: 4, gameType: 10, isVideo: 1 });
+  expect(startAnew()).toBe(false);
 });
 
 test('a card for more title score that runs out during a hand is offered again, once', () => {

@@ -161,6 +161,12 @@ export function askBeforeResult(player: Player): boolean {
   return offer.isUrgent;
 }
 
+/** Before the result the player was asked for lost beans or a lost star, and has not taken them. */
+export function isAsked(player: Player): boolean {
+  const { isUrgent, isStarOffered, reward, grade } = player.data('offer');
+  return (isUrgent && reward === Reward.noLoss) || (isStarOffered === true && grade !== null);
+}
+
 /** The lost beans came back in another way, and the title score with them. */
 export function endLoss(player: Player, lost: number): void {
   const offer = player.data('offer');
