@@ -60,9 +60,13 @@ export function logIn(server: GameServer, connection: Connection, request: Login
   });
 }
 
-/** Only this host has one. */
+/** On the plain web page the player calls himself something, and that is his account. */
+const DEVELOPER = 'developer';
+
+/** Only this host has one. The plain page goes by the same channel. */
 export const hasGameClub = (player: Player): boolean =>
-  player.data('session').channel === (ChannelType.WechatGame as number);
+  player.data('session').channel === (ChannelType.WechatGame as number) &&
+  !player.data('profile').account.startsWith(`${DEVELOPER} `);
 
 /** A new session. Whoever played with the old one is told and sent away. */
 function openSession(server: GameServer, player: Player): void {
@@ -79,9 +83,6 @@ function countLogin(player: Player): void {
   profile.day = day;
   profile.logins++;
 }
-
-/** On the plain web page the player calls himself something, and that is his account. */
-const DEVELOPER = 'developer';
 
 export const session: Module = (server) => {
   server.keep('profile', (uid) => ({
