@@ -4,11 +4,13 @@ import { bindOptional, Mask, Node, stopTweens, tween } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
@@ -102,6 +104,8 @@ export class GameTaskIndicatorView extends XComponent {
     tasks!.conversation = taskId;
     storage.set('conversation', { ...talked, taskId });
     if (!heard().includes(taskId)) void skipManager.skip(SkipID.ConversationsDialog, { taskId, call: hideFarmBars });
+    // Who started the page anew in the middle of the talk has not been shown yet what comes after it.
+    else if (!apc.ConversationsDialog || !ui.get(apc.ConversationsDialog)) this.askGuide(taskId);
   }
 
   private askGuide(taskId: number): void {
