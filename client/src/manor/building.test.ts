@@ -13,8 +13,11 @@ import { footprint } from './core/map/src/ManorMap.ts';
 import { ManorMapItemState } from './core/map/src/ManorMapItem.ts';
 import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { TestFarm } from './testing.ts';
+import { RecruitView } from './view_staff/RecruitView.ts';
+import { StaffInfo } from './view_staff/StaffInfo.ts';
+import { StaffUpperLimitDialog } from './view_staff/StaffUpperLimitDialog.ts';
 
-const { CherryTree, ChickenFarm, FeedFactory, HouseOne, LuckyHouse, WaterLilyOne } = BuildingID;
+const { CherryTree, ChickenFarm, Farmland, FeedFactory, HouseOne, LuckyHouse, WaterLilyOne } = BuildingID;
 
 test('a building stays where it is while the server is asked about it', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
@@ -129,3 +132,21 @@ test('the offer of new land does not outlast the farm', async () => {
   await farm.run(1);
   expect(ui.getDialogs()).toHaveLength(0);
 }, 60_000);
+
+test.each([FeedFactory, Farmland])(
+  'who needs more people at building %i comes to the houses',
+  async (id) => {
+    const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: FeedFactory, m: 84, n: 61 }] });
+    await farm.look(id);
+    farm.stage.tap(farm.view(id));
+    await farm.run(1);
+    farm.stage.tap(ui.stage.getComponentInChildren(StaffInfo)!.btn_recruit);
+    await farm.run(1);
+    farm.stage.tap(ui.get(RecruitView)!.btn_recruit);
+    await farm.run(1);
+    farm.stage.tap(ui.get(StaffUpperLimitDialog)!.btn_show);
+    await farm.run(1);
+    expect(ui.layers.map(({ constructor }) => constructor).slice(1)).toEqual([ManorBuildSelectView]);
+  },
+  60_000,
+);

@@ -69,7 +69,7 @@ export class StaffUpperLimitDialog extends UIDialog {
     NodeTool.setActivity(this.icon_people.getChildByName('max'), this.order.type === StaffType.StaffCountMax);
     void showPicture(this.icon_build, this.loadIcon(category), BUILDING);
     onTap(this.btn_close, this.onClickClose, this);
-    onTap(this.btn_show, () => this.showMenu(category), this);
+    onTap(this.btn_show, () => void this.showMenu(category), this);
   }
 
   private async loadIcon(category: ManorBuildingCat): Promise<SpriteFrame | null> {
@@ -77,12 +77,17 @@ export class StaffUpperLimitDialog extends UIDialog {
     return (await this.retainer.load(route)).value ?? null;
   }
 
-  private showMenu(category: ManorBuildingCat): void {
+  private async showMenu(category: ManorBuildingCat): Promise<void> {
+    const { callBack } = this.order;
     this.onClickClose();
     const menu = ui.get(ManorBuildSelectView);
     if (menu) menu.switchCat(category);
-    else void farm.map?.view?.emm?.enterItemSelectMode(category, true);
-    this.order.callBack?.();
+    else {
+      // The seeds or a factory may have led here, and would stay in front of the menu.
+      await farm.player?.exitAllMode();
+      void farm.map?.view?.emm?.enterItemSelectMode(category, true);
+    }
+    callBack?.();
   }
 }
 
