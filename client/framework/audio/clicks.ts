@@ -18,9 +18,9 @@ export function playShared(sound: AudioRoute): void {
 
 /** How many sounds taps have made. */
 let count = 0;
-/** When the last click was heard, in milliseconds. */
+/** When a click or a closing dialog was heard last, in milliseconds. */
 let clickedAt = -Infinity;
-/** Milliseconds in which a dialog that closes belongs to the click before it. */
+/** Milliseconds in which a dialog that closes belongs to the click, or to another dialog that closed, before it. */
 const ONE_TAP = 250;
 
 /** When the last tick was heard, in milliseconds. */
@@ -69,6 +69,7 @@ export function playDraw(): void {
 export function playCloseAudio(): void {
   count++;
   if (performance.now() - clickedAt < ONE_TAP) return;
+  clickedAt = performance.now();
   playShared(R.gameSound.sound.public.btn_close);
 }
 

@@ -33,13 +33,14 @@ test('a tap sounds once, waits for the end of the last one, and goes to the late
   stage.tap(node);
   expect([calls.length, sounds.mock.calls.length]).toEqual([2, 2]);
   const close = vi.fn(playCloseAudio);
-  onTap(node, close, owner);
+  // What leads elsewhere may close several dialogs.
+  onTap(node, () => (close(), close()), owner);
   await stage.run(0.5);
   stage.tap(node);
   expect(sounds).toHaveBeenCalledTimes(3);
   onTap(node, () => (playClickAudio(), close()), owner);
   stage.tap(node);
-  expect([close.mock.calls.length, sounds.mock.calls.length]).toEqual([2, 4]);
+  expect([close.mock.calls.length, sounds.mock.calls.length]).toEqual([3, 4]);
   onTap(node, playDraw, owner);
   stage.tap(node);
   expect(sounds).toHaveBeenCalledTimes(5);
