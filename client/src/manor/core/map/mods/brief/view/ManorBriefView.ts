@@ -33,6 +33,7 @@ import { HandleType } from '../../land/ManorLandManager.ts';
 const SHORTAGES = ['货币不足', '金条不足'];
 /** The price, to the right of its middle. */
 const BESIDE_ICON = 12;
+const HOUR = 3600; // s
 
 @manorClass({ type: ManorMapItemViewType.Brief, template: R['manor-corePre'].map.mods.brief.view.ManorBriefView })
 export class ManorBriefView extends ManorMapOverlay {
@@ -111,7 +112,8 @@ export class ManorBriefView extends ManorMapOverlay {
     if (!crop) return;
     const { seedId, startTime, endTime } = crop.nowPlant!;
     this.lbl_name.string = plantConfigTable.get(seedId)?.plantName ?? '';
-    this.speed_time.string = secondTimestamp2TimeMS(Math.ceil(left), '分', '秒');
+    // A whole hour would read as no time at all.
+    this.speed_time.string = secondTimestamp2TimeMS(Math.min(Math.ceil(left), HOUR - 1), '分', '秒');
     this.pro_time.progress = 1 - left / Math.max(1, endTime - startTime);
   }
 
