@@ -97,6 +97,23 @@ test('a request that comes again is granted once and answered the same, also aft
   expect([ask(guest, 7), ask(guest, 8), ask(new Guest(start()), 7)]).toEqual([first, first + 10, first]);
 });
 
+test('who comes back after a cut line throws nobody out who has logged in elsewhere meanwhile', () => {
+  const { server } = open();
+  const first = new Guest(server, 'anna');
+  first.leave();
+  const second = new Guest(server, 'anna');
+  const isFresh = () => {
+    const url = `/lumo58/index.php?m=mobileuser&a=fresh&uid=${first.uid}&mkey=${first.login.mkey}`;
+    return JSON.parse(server.web.answer({ url, body: '', host: '' })!).status as number;
+  };
+  expect(isFresh()).toBe(1);
+  first.forget();
+  first.enter();
+  expect([first.names, second.player.online]).toEqual([['qecom S2C_Login', 'qecom S2C_ForceQuit'], true]);
+  second.leave();
+  expect(isFresh()).toBe(0);
+});
+
 test('a machine that puts its date back changes nothing for those who play', () => {
   const clock = new SteppedClock();
   let correction = 0;

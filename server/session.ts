@@ -50,6 +50,8 @@ export function logIn(server: GameServer, connection: Connection, request: Login
   const player = server.playerOfSession(request.uid, request.key);
   if (!player) {
     connection.send(say('qecom', 'S2C_Login', { success: false, errCode: INVALID_KEY, errMsg: '登录信息失效' }));
+    // Whose line was cut while he began to play elsewhere must not take over there.
+    if (server.connectionOf(request.uid)) connection.replace();
     return;
   }
   server.attempt('a login', () => {
@@ -131,7 +133,8 @@ export const session: Module = (server) => {
       const known = server.accounts.has(uid) ? server.player(uid).data('session').quickKey : '';
       return known && known === query.loginkey ? welcome(server.player(uid), host) : { code: 1, msg: '请重新登录' };
     },
-    fresh: ({ player }) => ({ status: player ? 1 : 0, msg: '' }),
+    // Whoever plays elsewhere by now is not to log in anew: the game server sends him away.
+    fresh: ({ player, query }) => ({ status: player || server.connectionOf(Number(query.uid)) ? 1 : 0, msg: '' }),
   });
 
   server.on('qecom', {

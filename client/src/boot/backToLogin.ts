@@ -8,6 +8,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
@@ -31,6 +32,7 @@ export function backToLoginScene(callback?: () => void): void {
   popQueueIns.clear();
   ui.dropOpenings();
   mainSocket.disconnect();
+  netTips.hide();
   void LineService.disconnect();
   if (game.SCENE === Scene.Room) RoomSystem.getIns().closeView({ finishCallback: () => events.emit('FORGET_TABLE') });
   void farm.manor?.exit?.(false);
