@@ -84,6 +84,8 @@ export class Matchmaker {
     if (isHere && present.isWaiting(player)) return present.tellSeat(player);
     const refusal = this.refusalOf(player, room);
     if (refusal) {
+      // Who is out of a blood game and wants another table doesn't go on watching this one.
+      if (elsewhere && present?.state.phase === 'hand') present.leave(player.uid);
       player.push('common', 'S2C_ENTER_MATCH', refusal);
       if (refusal.errCode === Refusal.poor) offerHelp(player, room);
       return;

@@ -356,6 +356,9 @@ test('who gives up in the blood game may play elsewhere while the others play on
   const own = present.seatOf(guest.uid) + 1;
   guest.send('xl', 'C2S_GIVEUP', {});
   expect(guest.last('xl', 'S2C_ONE_END_GAME')).toMatchObject({ sid: own, isBankrupt: 1 });
+  // Without money there is no other table, but he has left this one.
+  guest.send('common', 'C2S_CHANGE_ROOM', { gameType: 30 });
+  expect([guest.last('common', 'S2C_ENTER_MATCH')!.errCode, present.players]).toEqual([2, []]);
   table.server.run(() => give(guest.player, { bloodCoins: 10_000 }));
   guest.send('common', 'C2S_NEXT_MATCH', { gameType: 30 });
   expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 0, isResume: 0 });
