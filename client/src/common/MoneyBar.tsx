@@ -33,13 +33,14 @@ const MoneySlot = ({ of, w = CURRENCIES[of].w }: { of: Currency; w?: number | un
     <Picture name={name} src={ui.pill_plain} w={w} h={48}>
       {isSold ? <Button tween_transition /> : <BlockInput />}
       <AssetsMoneyChange />
-      <Picture name="icon" src={icon} w={46} h={46} x={23 - w / 2}>
+      <node name="icon" w={46} h={46} x={23 - w / 2}>
+        <Picture name="picture" src={icon} w={46} h={46} />
         {isSold && (
           <Picture name="btn_addBlue" src={ui.round_jade} w={36} h={36} x={w - 46}>
             <Picture src={ui.sign_plus} w={20} h={20} y={1} />
           </Picture>
         )}
-      </Picture>
+      </node>
       <Figures name="label" size={24} color={INK.white} x={hasPlus ? 3 : 20} w={w - (hasPlus ? 92 : 64)} />
     </Picture>
   );

@@ -55,7 +55,12 @@ const SHOWN_AFTER_LANDING = 2;
 /** Milliseconds in which all that lands rings once: the same sound twice at a time is only louder. */
 const TOGETHER = 100;
 
-const slotOf = (node: Node): Slot => ({ node, iconScale: node.getChildByName('icon')?.scale ?? 1 });
+/** What bounces when coins land: the picture alone, where the icon also holds a plus. */
+const pictureOf = (node: Node): Node | null => {
+  const icon = node.getChildByName('icon');
+  return icon?.getChildByName('picture') ?? icon;
+};
+const slotOf = (node: Node): Slot => ({ node, iconScale: pictureOf(node)?.scale ?? 1 });
 
 function put(slots: Slots, key: FlyCoinKey, type: CoinType, node: Node): void {
   const ofKey = slots.get(key) ?? new Map<CoinType, Slot[]>();
@@ -305,7 +310,7 @@ export class FlyCoin2 extends XComponent {
   }
 
   private bounce({ node, iconScale }: Slot): void {
-    const icon = node.isValid ? node.getChildByName('icon') : null;
+    const icon = node.isValid ? pictureOf(node) : null;
     if (!icon) return;
     const swing = iconScale > 0.5 ? 0.2 : 0.1;
     stopTweens(icon);
