@@ -37,6 +37,14 @@ test('settings survive a restart, each under its own entry', () => {
   expect(open().data).toEqual(defaults);
 });
 
+test('what two tabs have set is there at the next start', () => {
+  const { open } = device();
+  const tabs = [open(), open()];
+  tabs[0]!.data.name = '小明';
+  tabs[1]!.data.seen = [1];
+  expect(open().data).toMatchObject({ name: '小明', seen: [1] });
+});
+
 test.each<[what: string, damage: Record<string, string>, left: object, errors: number]>([
   ['one entry', { 't-seen': '[1,' }, { name: '小明', seen: [0] }, 1],
   ['the index', { 't-storageInfo': '{"vers' }, { name: '小明', seen: [1, 2] }, 1],

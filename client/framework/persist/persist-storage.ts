@@ -122,16 +122,19 @@ export class PersistStorage<T extends object> extends XObject {
 
   /** Starts over with the defaults. */
   clear(): void {
-    for (const key of [...this.index.keys, INDEX]) this.internal.remove(this.entryOf(key));
+    const keys = [...this.index.keys, ...keysOf(this.defaultData), INDEX];
+    for (const key of keys) this.internal.remove(this.entryOf(key));
     this.init();
   }
 
+  /** Another tab that wrote the index last doesn't know what this one has added, and a damaged index knows nothing. */
   private readIndex(current: number): { version: number; keys: Key<T>[] } {
+    if (!this.internal.get(this.entryOf(INDEX))) return { version: current, keys: [] };
     const index = this.read(INDEX) as { version?: unknown; keys?: unknown } | undefined;
-    if (isObject(index) && Array.isArray(index.keys)) return { version: Number(index.version), keys: index.keys };
-    // Without an index there are no values yet. One that is damaged says nothing of the values, which may be sound.
-    const damaged = Boolean(this.internal.get(this.entryOf(INDEX)));
-    return { version: current, keys: damaged ? keysOf(this.defaultData).filter((key) => isValue(this.read(key))) : [] };
+    const isSound = isObject(index) && Array.isArray(index.keys);
+    const keys = isSound ? (index.keys as Key<T>[]) : [];
+    const missing = keysOf(this.defaultData).filter((key) => !keys.includes(key) && isValue(this.read(key)));
+    return { version: isSound ? Number(index.version) : current, keys: [...keys, ...missing] };
   }
 
   private readAll(keys: readonly Key<T>[]): Partial<T> {
