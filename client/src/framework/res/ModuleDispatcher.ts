@@ -70,6 +70,7 @@ export class ModuleDispatcher {
     }
     const state: number = await manor.init();
     if (state === Farm.Open) {
+      if (!farm.scene) return undefined;
       await manor.enter?.();
       popQueueIns.clearUI();
       BiReportMgr.initReport(1);

@@ -212,7 +212,7 @@ export class Manor extends XObject {
     return reply ? ok() : err(NO_REPLY);
   }
 
-  /** A new farmer's first steps. Nothing when the server refuses the name. */
+  /** A new farmer's first steps. Nothing when the server refuses the name, or the farm doesn't open. */
   async commandManorEnter(sex: number, name: string, isWelcomed = true): Promise<Result<UILayer | null> | undefined> {
     if (!(await this.changePlayerInfo(FIRST_ENTRY, name, sex)).ok) return undefined;
     const { setting } = cloudMgr;
@@ -224,6 +224,8 @@ export class Manor extends XObject {
     storage.set('manorGuideNum', [0]);
     this.audio.playManorMusic(ManorAudioID.ManorMusic);
     const scene = await this.createToManor();
+    // The login may have ended on the way.
+    if (!farm.scene) return undefined;
     if (isWelcomed) await skipManager.skip(SkipID.ConversationsDialog, { taskId: 1, call: () => farm.scene?.hideUI() });
     return scene;
   }
