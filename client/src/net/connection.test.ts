@@ -94,7 +94,7 @@ describe('a connection', () => {
     await net.run(1);
     mainSocket.disconnect();
     mainSocket.forgetRequests();
-    expect(await asked).toBeNull();
+    expect([await asked, await askTestReward(7)]).toEqual([null, null]);
     net.down = false;
     await enter();
     await net.run(10);

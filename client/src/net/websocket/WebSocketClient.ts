@@ -95,6 +95,8 @@ export abstract class WebSocketClient<Message> {
   isReconnecting = false;
   /** No automatic attempt follows. */
   isAbort = false;
+  /** Nobody is logged in. */
+  private isLeft = false;
   opts: SocketOptions = { ...MAIN_SOCKET };
   private heartbeatHandler?: ReturnType<typeof setInterval> | undefined;
   private heartbeatDelayHandlerForGo?: ReturnType<typeof setTimeout> | undefined;
@@ -143,7 +145,7 @@ export abstract class WebSocketClient<Message> {
     this.maxReconnectTimes = reconnectCount;
     this.loginTimeout = this.heartbeatTimeout = options.isForGo ? REPLY_WITHIN.go : REPLY_WITHIN.other;
     this.curReconnectTimes = 0;
-    this.isAbort = false;
+    this.isAbort = this.isLeft = false;
   }
 
   /** Session, socket, handshake, login. */
@@ -188,8 +190,12 @@ export abstract class WebSocketClient<Message> {
     for (const [settle, isBrief] of this.waiting) if (isBrief) settle(null);
   }
 
-  /** The login has ended. What it still asked for is not sent again, since somebody else may log in now. */
+  /**
+   * The login has ended. What it still asked for is not sent again, since somebody else may log in now. Whoever asks
+   * before that hears at once that there is no answer.
+   */
   forgetRequests(): void {
+    this.isLeft = true;
     for (const settle of this.waiting.keys()) settle(null);
   }
 
@@ -340,6 +346,7 @@ export abstract class WebSocketClient<Message> {
       this.transmit(data);
       return Promise.resolve(null);
     }
+    if (this.isLeft) return Promise.resolve(null);
     const { recv_cmd, handle, retry, retry_timeout: every = -1, timeout = -1 } = waiter;
     const key = String(recv_cmd);
     return new Promise((resolve) => {
