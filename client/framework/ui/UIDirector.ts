@@ -45,6 +45,8 @@ export class UIDirector {
   private readonly _openingCache = new Map<LayerKey, true>();
   /** Rises when nothing that is on its way may open any more. */
   private era = 0;
+  /** Layers that fetch what they will show. */
+  private readonly preparing = new Set<UILayer>();
 
   constructor(stage: Node) {
     this.stage = stage;
@@ -92,11 +94,13 @@ export class UIDirector {
     layer._ui_res_ref = route ?? null;
     this.prepare(layer, extra, key);
     began = performance.now();
+    this.preparing.add(layer);
     try {
-      await layer.onAsync?.();
+      if (era === this.era) await layer.onAsync?.();
     } catch (error) {
       console.error(error);
     }
+    this.preparing.delete(layer);
     if (hasTakenLong(began)) await nextFrame();
     if (!layer.isValid || era !== this.era) {
       layer.node.destroy();
@@ -109,6 +113,7 @@ export class UIDirector {
   /** What still loads belongs to a screen that has gone. */
   dropOpenings(): void {
     this.era++;
+    for (const layer of this.preparing) layer.node.destroy();
   }
 
   /** Holds the waiting view while the layer loads. */

@@ -200,6 +200,7 @@ test('what was on its way when its screen went never opens, and can be opened an
   const late = ui.waitsOpen(Shop);
   await stage.run(0.1);
   ui.dropOpenings();
+  expect(vi.mocked(Shop.prototype.onAsync!).mock.contexts).toEqual([expect.objectContaining({ isValid: false })]);
   arrive();
   await stage.run(0.1);
   expect([await late, ui.layers, references(Shop), waits.datas.length]).toEqual([null, [], 0, 0]);
