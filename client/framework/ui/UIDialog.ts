@@ -7,7 +7,7 @@ import { UILayer } from './UILayer.ts';
 import { UIType } from './UIStruct.ts';
 
 /** Seconds after the opening. Whoever taps a button twice means the dialog, and nothing in it. */
-const SECOND_TAP = 0.35;
+export const SECOND_TAP = 0.35;
 /** Units. A finger that moves further scrolls. */
 const STILL = 7;
 

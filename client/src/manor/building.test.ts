@@ -8,6 +8,7 @@ import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { iso, IsoRect, IsoVec } from './core/map/common/IsometricUtils.ts';
 import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveView.ts';
 import { ManorBuildSelectView } from './core/map/mods/builder/view/ManorBuildSelectView.ts';
+import { ManorBuildTypeSelectView } from './core/map/mods/builder/view/ManorBuildTypeSelectView.ts';
 import { ManorEditMode } from './core/map/mods/edit_mode/modes.ts';
 import { footprint } from './core/map/src/ManorMap.ts';
 import { ManorMapItemState } from './core/map/src/ManorMapItem.ts';
@@ -131,6 +132,20 @@ test('the offer of new land does not outlast the farm', async () => {
   void apc.manor!.exit();
   await farm.run(1);
   expect(ui.getDialogs()).toHaveLength(0);
+}, 60_000);
+
+test('the second tap of a double tap on a kind of buildings does not close their list', async () => {
+  const farm = await TestFarm.open({ exp: 5000 });
+  void apc.manorMap!.view!.emm!.enterItemSelectMode();
+  await farm.run(1);
+  farm.stage.tap(ui.get(ManorBuildTypeSelectView)!.nd_types.children[0]!);
+  await farm.run(0.15);
+  const list = ui.get(ManorBuildSelectView)!;
+  for (const shown of [list, null]) {
+    farm.stage.tap(list.nd_mask);
+    await farm.run(0.5);
+    expect(ui.get(ManorBuildSelectView)).toBe(shown);
+  }
 }, 60_000);
 
 test.each([FeedFactory, Farmland])(

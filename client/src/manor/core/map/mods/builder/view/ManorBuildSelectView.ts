@@ -5,6 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { SECOND_TAP } from '#client/framework/ui/UIDialog.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
@@ -65,6 +66,8 @@ export class ManorBuildSelectView extends UIPanel {
   private category: number = ManorBuildingCat.Living;
   private entries: BuildEntry[] = [];
   private isStore = false;
+  /** The second tap of a double tap meant the button that led here. */
+  private isFresh = true;
 
   private get opening(): Opening {
     return this.extra;
@@ -73,7 +76,8 @@ export class ManorBuildSelectView extends UIPanel {
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_build_exposure);
     onTap(this.btn_close, this.leave, this);
-    NodeTool.onTouchEnd(this.nd_mask, this.leave, this);
+    this.scheduleOnce(() => (this.isFresh = false), SECOND_TAP);
+    NodeTool.onTouchEnd(this.nd_mask, () => this.isFresh || this.leave(), this);
     onTap(this.btn_upgrade, this.upgrade, this);
     this.switchCat(this.opening.type ?? ManorBuildingCat.Living);
   }
@@ -135,7 +139,7 @@ export class ManorBuildSelectView extends UIPanel {
   private choose(entry: BuildEntry): void {
     const emm = farm.map?.view?.emm;
     const { type, secondarySubtype } = entry.row;
-    if (!emm || (entry.stored === 0 && (!isOpen(entry) || this.isRefused(entry)))) return;
+    if (!emm || this.isFresh || (entry.stored === 0 && (!isOpen(entry) || this.isRefused(entry)))) return;
     const editor = PAINTED[secondarySubtype];
     if (!editor) {
       void emm.enterItemPrepareMode(type);
