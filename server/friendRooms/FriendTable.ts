@@ -46,6 +46,8 @@ export interface Kept {
   last: { first: Seat; winner: Seat };
   isStarted: boolean;
   sitters: ({ uid: number; persona: Persona | null } | null)[];
+  /** Absent in rooms that older servers kept. */
+  cheers?: [uid: number, figure: number][];
 }
 
 declare global {
@@ -64,7 +66,7 @@ export class FriendTable extends Table {
   /** Who called first in the last hand, and who went out. */
   private last = { first: NOBODY, winner: NOBODY };
   /** The figures that cheer friends on, by their numbers. They stay as long as the friends. */
-  readonly cheers = new Map<number, number>();
+  private readonly cheers = new Map<number, number>();
   /** Since when somebody is away. */
   private readonly away = new Map<number, number>();
   /** Who has not left the ranking of the last series behind. */
@@ -123,7 +125,7 @@ export class FriendTable extends Table {
     const { number, hands, last, isStarted, state } = this;
     const terms = { ...this.terms };
     const sitters = state.sitters.map((sitter) => sitter && { uid: sitter.uid, persona: sitter.persona });
-    const room = structuredClone({ number, terms, hands, last, isStarted, sitters });
+    const room = structuredClone({ number, terms, hands, last, isStarted, sitters, cheers: [...this.cheers] });
     Object.assign(this.owner, { isOpen: true, room });
   }
 
@@ -132,13 +134,22 @@ export class FriendTable extends Table {
   }
 
   /** After a new start: the hand that was broken off begins anew as soon as everybody is back. */
-  reopen({ hands, last, isStarted, sitters }: Kept): void {
+  reopen({ hands, last, isStarted, sitters, cheers = [] }: Kept): void {
     Object.assign(this, { hands, last, isStarted });
+    for (const [uid, figure] of cheers) this.cheers.set(uid, figure);
     sitters.forEach((sitter, seat) => {
       this.state.sitters[seat] = sitter && { ...sitter, ready: sitter.persona !== null, auto: false };
     });
     if (isStarted) this.state.phase = 'after';
     for (const player of this.players) this.onAway(player);
+  }
+
+  /** Everybody sees whose blessing this friend has bought. */
+  bless({ uid }: Player, figure: number): void {
+    this.cheers.set(uid, figure);
+    this.keep();
+    for (const other of this.players)
+      if (other.uid !== uid) other.push('common', 'S2C_BROADCAST_ZHUWEI_BUY', { id: figure, uid });
   }
 
   protected override tellOthers(seat: Seat): void {

@@ -39,12 +39,7 @@ export const cheer: Module = (server) => {
       if (!take(player, { diamonds: priceFor(player) * buyNum })) return refuse(Refusal.poor);
       player.data('cheer').day = dayOf(server.clock.now());
       // Elsewhere no seat has a place for the badge.
-      if (table instanceof FriendTable) {
-        table.cheers.set(player.uid, id);
-        for (const other of table.players) {
-          if (other !== player) other.push('common', 'S2C_BROADCAST_ZHUWEI_BUY', { id, uid: player.uid });
-        }
-      }
+      if (table instanceof FriendTable) table.bless(player, id);
       return say('common', 'S2C_BUY_ZHUWEI', { changeDiamod: PRICE });
     },
   });

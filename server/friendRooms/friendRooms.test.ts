@@ -317,7 +317,7 @@ test('a bid that is too low is refused, and the player sees the last one', () =>
   expect(late.last('roomCard', 'S2C_ROOM_RECOVERGAME')).toMatchObject({ stage: 2, nowMaxScore: 2 });
 });
 
-test("whoever comes later sees a friend's cheer, until that friend leaves", () => {
+test("whoever comes later sees a friend's cheer, also after a new start of the server, until that friend leaves", () => {
   const number = open();
   enter(ben!, number);
   ben!.send('common', 'C2S_BUY_ZHUWEI', { id: 3, buyNum: 1 });
@@ -326,6 +326,10 @@ test("whoever comes later sees a friend's cheer, until that friend leaves", () =
     const { seats } = cleo!.last('roomCard', 'S2C_ENTER_ROOMCARD')!;
     return seats.filter(({ cheer }) => cheer === 3).map(({ uid }) => uid);
   };
+  expect(cheered()).toEqual([ben!.uid]);
+  server.close();
+  server = openServer({ clock, journal, random: seeded(2) });
+  [anna, ben, cleo] = ['anna', 'ben', 'cleo'].map((name) => new Guest(server, name));
   expect(cheered()).toEqual([ben!.uid]);
   ben!.send('nuvocom', 'C2S_QUIT_ROOM', { gameType: 100 });
   enter(ben!, number);
