@@ -48,19 +48,20 @@ function checked(amounts: Amounts): [Money, number][] {
   return parts.filter(([, amount]) => amount > 0);
 }
 
+/** The present total, and what has just come or gone. */
+export function tellMoney(player: Player, money: Money, chMoneyNew = 0, code = 0): void {
+  const { uid } = player;
+  const type = ON_THE_WIRE[money];
+  player.push('common', 'S2C_UPDATE_MONEY', { uid, type, money: player.data('purse')[money], chMoneyNew, code });
+}
+
 function change(player: Player, money: Money, by: number, { code = 0 }: Telling): void {
   const purse = player.data('purse');
   const before = purse[money];
   purse[money] = Math.min(before + by, Number.MAX_SAFE_INTEGER);
   if (money === 'diamonds' && by < 0) player.server.happened.tell('spent', player, -by);
   player.server.happened.tell('money', player, { money, before, after: purse[money] });
-  player.push('common', 'S2C_UPDATE_MONEY', {
-    uid: player.uid,
-    type: ON_THE_WIRE[money],
-    money: purse[money],
-    chMoneyNew: purse[money] - before,
-    code,
-  });
+  tellMoney(player, money, purse[money] - before, code);
 }
 
 export const purse: Module = (server) => {

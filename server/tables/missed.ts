@@ -3,6 +3,7 @@
 
 import type { Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { tellMoney } from '../purse.ts';
 import { isAsked } from './offers.ts';
 import { tellProps } from './tableProps.ts';
 
@@ -42,6 +43,8 @@ export function tellMissedEnd(player: Player): void {
   for (const message of messages) player.send(message);
   // The result counts them, and a card may save the streak.
   tellProps(player, undefined);
+  // The seat shows what it had then.
+  tellMoney(player, 'beans');
   noteEnd(player, messages, true);
 }
 
