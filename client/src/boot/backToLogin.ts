@@ -24,8 +24,12 @@ import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { RoomSystem } from '../system/RoomSystem.ts';
 import { resetForReLogin, reLogin } from './Boot.ts';
 
+/** The login screen is on its way. */
+let isOpening = false;
+
 /** Takes the game down and shows the login screen. `callback` runs before the player can log in again. */
 export function backToLoginScene(callback?: () => void): void {
+  if (isOpening) return;
   console.log('切回登录场景');
   events.emit('SHOW_STAGE_BG');
   resetForReLogin();
@@ -50,7 +54,9 @@ export function backToLoginScene(callback?: () => void): void {
 }
 
 async function openLogin(callback?: () => void): Promise<void> {
+  isOpening = true;
   const screen = await ui.waitsOpen(R.RLogin.prefab.loginUi);
+  isOpening = false;
   if (!screen) return;
   leaveTo(screen);
   callback?.();

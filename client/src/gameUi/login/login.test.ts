@@ -116,3 +116,11 @@ test('back from a game to a login screen that is still open, the next login goes
   await stage.run(0.1);
   expect(stage.texts()).toContain('正在进入游戏');
 });
+
+test('a login that ends for two reasons at once leads to one login screen', async () => {
+  answers = [done];
+  backToLoginScene();
+  backToLoginScene();
+  await stage.run(1);
+  expect(ui.getAs(LoginUi)).toHaveLength(1);
+});
