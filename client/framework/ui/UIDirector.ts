@@ -5,6 +5,8 @@ import { type Class, director, engine, instantiate, Node, Prefab } from '#engine
 import { TinyEvent } from '../event/tiny-event.ts';
 import { res } from '../res/res-root.ts';
 import type { AssetRoute } from '../res/res-route.ts';
+import type { Result } from '../shared/task/result.ts';
+import type { Task } from '../shared/task/task.ts';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { nextFrame } from '../shared/utils/waiting.ts';
 import { toast } from '../toast/toast-module.ts';
@@ -45,6 +47,7 @@ export class UIDirector {
   private readonly _openingCache = new Map<LayerKey, true>();
   /** Rises when nothing that is on its way may open any more. */
   private era = 0;
+  private readonly loading = new Set<Task<Prefab>>();
   /** Layers that fetch what they will show. */
   private readonly preparing = new Set<UILayer>();
 
@@ -74,10 +77,10 @@ export class UIDirector {
       this._openingCache.set(key, true);
     }
     const route = type ? type.PrefabRoute : (key as AssetRoute<Prefab>);
-    const loaded = route ? await res.load(route as AssetRoute<Prefab>, { onRetry: tellNowAndThen() }) : null;
+    const loaded = route ? await this.load(route as AssetRoute<Prefab>) : null;
     if (loaded && !loaded.ok) {
       this._openingCache.delete(key);
-      toast.show('敬请期待');
+      if (era === this.era) toast.show('敬请期待');
       return null;
     }
     let began = performance.now();
@@ -110,9 +113,18 @@ export class UIDirector {
     return this._open(layer as T, extra);
   }
 
+  private async load(route: AssetRoute<Prefab>): Promise<Result<Prefab>> {
+    const load = res.load(route, { onRetry: tellNowAndThen() });
+    this.loading.add(load);
+    const loaded = await load;
+    this.loading.delete(load);
+    return loaded;
+  }
+
   /** What still loads belongs to a screen that has gone. */
   dropOpenings(): void {
     this.era++;
+    for (const load of this.loading) load.cancel('the screen has gone');
     for (const layer of this.preparing) layer.node.destroy();
   }
 

@@ -199,11 +199,13 @@ test('what was on its way when its screen went never opens, and can be opened an
   vi.spyOn(Shop.prototype, 'onAsync').mockReturnValueOnce(answer);
   const late = ui.waitsOpen(Shop);
   await stage.run(0.1);
+  const later = ui.waitsOpen(Bag);
   ui.dropOpenings();
   expect(vi.mocked(Shop.prototype.onAsync!).mock.contexts).toEqual([expect.objectContaining({ isValid: false })]);
   arrive();
   await stage.run(0.1);
-  expect([await late, ui.layers, references(Shop), waits.datas.length]).toEqual([null, [], 0, 0]);
+  expect([await late, await later, ui.layers, waits.datas.length, stage.texts()]).toEqual([null, null, [], 0, []]);
+  expect([references(Shop), references(Bag)]).toEqual([0, 0]);
   expect((await open(Shop)).ui_state).toBe(UILayerState.Opened);
 });
 
