@@ -22,6 +22,8 @@ type Reply<F extends Family, N extends MessageName<F>> = Promise<MessageRecord<M
 type Data<F extends Family, N extends MessageName<F>> = Promise<Message<F, N> | null>;
 
 const REPLY_WITHIN = 3000;
+/** Changes nothing, but the player waits for the answer also after a cut line. */
+const QUESTION: SendOptions = { ...PATIENT, isOrder: false };
 
 const CHECK_IN_REFUSALS: Record<number, string> = {
   1: '已签到',
@@ -304,7 +306,7 @@ export class ServerSend {
   }
 
   getShowReawrd(gameType: number): Data<'common', 'S2C_SHOW_REWARD'> {
-    return sure(['common', 'C2S_SHOW_REWARD'], { gameType }, ['common', 'S2C_SHOW_REWARD']);
+    return data(['common', 'C2S_SHOW_REWARD'], { gameType }, ['common', 'S2C_SHOW_REWARD'], QUESTION);
   }
 
   getBankUpInfo(multiple: number): Data<'common', 'S2C_BANKRUPT_INFO'> {
@@ -333,7 +335,8 @@ export class ServerSend {
   }
 
   getExchangePropInRoom(): Data<'exchange', 'S2C_ROOM_CANBUY_PROP_INFO'> {
-    return sure(['exchange', 'C2S_ROOM_CANBUY_PROP_INFO'], null, ['exchange', 'S2C_ROOM_CANBUY_PROP_INFO']);
+    const answer = ['exchange', 'S2C_ROOM_CANBUY_PROP_INFO'] as const;
+    return data(['exchange', 'C2S_ROOM_CANBUY_PROP_INFO'], null, answer, QUESTION);
   }
 
   getWinDouData(retry = false): Data<'dayActivity', 'S2C_YJG_HOME_INFO'> {
