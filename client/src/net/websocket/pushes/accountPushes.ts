@@ -54,6 +54,22 @@ function webNews({ msg }: Message<'common', 'S2C_PHP_INFO'>): void {
   else if (news?.type === GOODS_PAID && news.toolid !== undefined) events.emit('S2C_PHP_INFO', news.toolid);
 }
 
+/** The one that is shown, and those that come after it. */
+let notices: { txt: string; openTime: number }[] = [];
+events.on('SESSION_ENDED', () => (notices = []));
+
+async function announce(): Promise<void> {
+  const [notice] = notices;
+  if (!notice) return;
+  const goOn = (): void => {
+    if (notices[0] === notice) notices.shift();
+    void announce();
+  };
+  const dialog = await ui.waitsOpen(R['activity-assets'].notice.prefab.GameNoticeDialog, notice);
+  if (dialog) ui.whenClosed(dialog, goOn);
+  else goOn();
+}
+
 let day = 0;
 
 /**
@@ -161,8 +177,8 @@ handlePushes({
     },
     S2C_NOTIFY_CLIENT_RESTART: (data) => events.emit('S2C_NOTIFY_CLIENT_RESTART', data),
     S2C_NOTICE({ content: txt, time: openTime }) {
-      const dialog = R['activity-assets'].notice.prefab.GameNoticeDialog;
-      void ui.waitsOpen(dialog, { txt, openTime });
+      if (notices.some((notice) => notice.txt === txt)) return;
+      if (notices.push({ txt, openTime }) === 1) void announce();
     },
     S2C_CONFIG_PUSH({ conf }) {
       for (const pack of conf) user.emoticonConf[pack.gid] = pack;
