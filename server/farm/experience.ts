@@ -1,7 +1,7 @@
 // The farmer's level, and what raises it.
 
 import type { Item } from '../../client/protocol/webApi.ts';
-import { award, onWire } from '../goods.ts';
+import { award, onWire, summed } from '../goods.ts';
 import { EXPERIENCE } from '../items.ts';
 import type { Player } from '../player.ts';
 import { Deed, done } from './deeds.ts';
@@ -19,7 +19,7 @@ export function gainExperience(player: Player, amount: number): void {
   farm.exp = Math.min(farm.exp + amount, MOST);
   const level = levelOf(player);
   const reached = LEVELS.slice(preLevel, level);
-  const rewards = reached.flatMap(({ levelReward }) => goodsIn(levelReward));
+  const rewards = summed(reached.flatMap(({ levelReward }) => goodsIn(levelReward)));
   award(player, rewards);
   player.push('manage_hall_cmd', 'S2C_MANOR_UPLV', {
     level,

@@ -7,7 +7,7 @@ import { addFields } from './testing.ts';
 
 const BOOK = 14_001;
 const FIELD = { posX: 80, posY: 65 };
-const { FarmKnowledge, AnimalKnowledge } = KnowledgeID;
+const { FarmKnowledge, AnimalKnowledge, FabricateKnowledge } = KnowledgeID;
 
 function farmer() {
   const server = openServer();
@@ -53,4 +53,7 @@ test('books are read as far as there is something to learn', () => {
   expect(read(AnimalKnowledge, 10).abilityInfo).toMatchObject({ oldLv: 4, level: 5, exper: 100_000 });
   expect(data(() => countOf(guest.player, BOOK))).toBe(8);
   expect(read(AnimalKnowledge, 1).errCode).toBe(2);
+  data(() => (guest.player.data('bag')[BOOK] = 100));
+  // Two levels at once, and their beans in one.
+  expect(read(FabricateKnowledge, 100).abilityInfo).toMatchObject({ level: 3, reward: [{ id: 50, cnt: 150_000 }] });
 });

@@ -2,7 +2,7 @@
 
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { rowsOf } from '../configs.ts';
-import { award, onWire, spend } from '../goods.ts';
+import { award, onWire, spend, summed } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -51,7 +51,7 @@ function learn(player: Player, subId: number, amount: number) {
   const oldLv = levelIn(player, subId);
   player.data('knowledge')[subId] = Math.min(mostOf(subId), experienceIn(player, subId) + amount);
   const reached = levelsOf(subId).slice(oldLv, levelIn(player, subId));
-  const reward = reached.flatMap(({ titleReward }) => goodsIn(titleReward));
+  const reward = summed(reached.flatMap(({ titleReward }) => goodsIn(titleReward)));
   award(player, reward);
   return { ...record(player, subId), oldLv, reward: onWire(reward) };
 }
