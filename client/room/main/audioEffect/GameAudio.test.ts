@@ -105,6 +105,11 @@ test('no track outlives its hand or the room, however late it loads', async () =
   await stage.run(5);
   expect(heard()).toEqual([]);
 
+  gameAudio.playLimitMusic();
+  await stage.run(0.1);
+  events.emit('FORGET_TABLE');
+  expect(heard()).toEqual([]);
+
   rData.inRoom = true;
   rData.isEndGame = true;
   gameAudio.playRocketMusic();

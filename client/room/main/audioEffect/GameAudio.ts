@@ -69,4 +69,6 @@ class GameAudio extends SnatchStageAudio {
 
 export const gameAudio = new GameAudio();
 events.on('LEAVE_TABLE', gameAudio.stopForQuitGame, gameAudio);
+// Also when the login ends in the middle of a hand.
+events.on('FORGET_TABLE', gameAudio.stopForQuitGame, gameAudio);
 apc.defineVar('gameAudio', gameAudio);
