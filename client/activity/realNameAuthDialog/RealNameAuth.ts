@@ -84,7 +84,8 @@ export class RealNameAuth extends UIDialog {
 
   private goOn(): void {
     if (QUICK_LOGIN.includes(game.PFID)) storage.set('fastKey', '');
-    if (ui.get(LoginUi)) events.emit('REALNAME_FINISH');
+    // The next refusal opens this dialog anew, which it can't while this one is closing.
+    if (ui.get(LoginUi)) ui.whenClosed(this, () => events.emit('REALNAME_FINISH'));
     else backToLoginScene(leaveGame);
     super.onClickClose();
   }
