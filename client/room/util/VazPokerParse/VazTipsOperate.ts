@@ -77,13 +77,13 @@ export class VazTipsOperate {
 
   getHintCardsType(hand: readonly CardCode[], lastTzz: FeatureValue, leading: boolean): HintEntry[] {
     const last = leading ? 0 : lastTzz;
-    const plays = this.wholeHand(hand, last) ?? this.plays([...hand], last, true);
-    if (last > 0) return plays;
-    const costs = new Map(plays.map((play) => [play, leadCost(hand, play)]));
     // Two bombs are one play, whichever of them carries the other.
     const seen = new Set<string>();
     const isNew = ([cards]: HintEntry): boolean => seen.size < seen.add([...cards].sort((a, b) => a - b).join()).size;
-    return plays.sort((a, b) => costs.get(a)! - costs.get(b)!).filter(isNew);
+    const plays = (this.wholeHand(hand, last) ?? this.plays([...hand], last, true)).filter(isNew);
+    if (last > 0) return plays;
+    const costs = new Map(plays.map((play) => [play, leadCost(hand, play)]));
+    return plays.sort((a, b) => costs.get(a)! - costs.get(b)!);
   }
 
   wiseHintCards(hand: readonly CardCode[], lastTzz: FeatureValue): HintEntry[] {

@@ -126,6 +126,12 @@ test.each([
   ['no card of a bomb while another will do', '6 9 9 9 9 3', 1010054, ['6', '9 9 9 9']],
   ['a card of a bomb when none will', '5 6 7 8 8 8 8 9 3', 21050034, ['5 6 7 8 9', '8 8 8 8']],
   ['the same where only a longer straight would keep it', '3 4 5 6 7 8 9 9 9 9', 21050044, ['5 6 7 8 9', '9 9 9 9']],
+  [
+    'two bombs over a four with pairs once',
+    '8 8 8 8 11 11 11 11 3',
+    9010074,
+    ['8 8 8 8 11 11 11 11', '8 8 8 8', '11 11 11 11'],
+  ],
   ['nothing over the joker pair', '9 9 9 9 3', 51010004, []],
 ])('hints: %s', (_, cards, last, plays) => expect(offered(cards, last)).toEqual(plays));
 
