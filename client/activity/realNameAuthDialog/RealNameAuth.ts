@@ -3,7 +3,6 @@ import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
@@ -93,6 +92,5 @@ export class RealNameAuth extends UIDialog {
 
 function leaveGame(): void {
   SdkUtil.offAllGameViewMethod();
-  audio.stopByChannel(AudioChannel.Music);
   game.STARTSCENE_ENTER = false;
 }

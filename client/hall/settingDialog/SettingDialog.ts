@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -183,7 +183,6 @@ function logOut(): void {
   void socketSend.tovrakLogOut();
   backToLoginScene(() => {
     SdkUtil.offAllGameViewMethod();
-    audio.stopByChannel(AudioChannel.Music);
     game.STARTSCENE_ENTER = false;
   });
 }

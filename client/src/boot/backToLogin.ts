@@ -5,7 +5,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { audio } from '#client/framework/audio/audio-index.ts';
+import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
@@ -62,9 +62,10 @@ async function openLogin(callback?: () => void): Promise<void> {
   callback?.();
 }
 
-/** Whoever waited for an answer has gone when he hears that there is none. */
+/** Whoever waited for an answer has gone when he hears that there is none. The login screen has no music. */
 function leaveTo(screen: UILayer): void {
   ui.closeAll([screen]);
+  audio.stopByChannel(AudioChannel.Music);
   mainSocket.forgetRequests();
   reLogin();
 }
