@@ -161,10 +161,10 @@ export function askBeforeResult(player: Player): boolean {
   return offer.isUrgent;
 }
 
-/** Before the result the player was asked for lost beans or a lost star, and has not taken them. */
+/** Before the result the player was asked for his lost beans, and has not taken them. The question has no end. */
 export function isAsked(player: Player): boolean {
-  const { isUrgent, isStarOffered, reward, grade } = player.data('offer');
-  return (isUrgent && reward === Reward.noLoss) || (isStarOffered === true && grade !== null);
+  const { isUrgent, reward } = player.data('offer');
+  return isUrgent && reward === Reward.noLoss;
 }
 
 /** The lost beans came back in another way, and the title score with them. */
