@@ -23,8 +23,8 @@ declare global {
       logins: number;
       tasks: number[];
       chests: number[];
-      /** What was left after the end has gone out by mail. */
-      isSettled: boolean;
+      /** The days have ended since he was here last, and what was left has not gone out by mail yet. */
+      isDue: boolean;
     };
   }
 }
@@ -57,8 +57,11 @@ function daysOf(player: Player): AccountSections['sevenDay'] {
     own.start = day;
     for (const row of rows) own.before[keyOf(row.taskType, thingOf(row))] = total(player, row.taskType, thingOf(row));
   }
-  const isRunning = day < own.start + RULES.sevendayOpentimes;
-  return Object.assign(own, { day, logins: own.logins + (isRunning ? 1 : 0) });
+  const end = own.start + RULES.sevendayOpentimes;
+  if (day < end) own.logins++;
+  else if (own.day < end) own.isDue = true;
+  own.day = day;
+  return own;
 }
 
 const isOver = (player: Player): boolean => endOf(player) <= player.server.clock.now();
@@ -107,11 +110,12 @@ const hasReward = (player: Player): boolean =>
   !isOver(player) &&
   (fullChests(player).length > 0 || openRows(player).some((row) => stateOf(player, row) === State.Ready));
 
-/** What was earned and not claimed in time comes by mail, with the chests that its points open. */
+/** What a farmer earned and didn't claim in time comes by mail, with the chests that its points open. */
 function settle(player: Player): void {
   const own = daysOf(player);
-  if (own.isSettled || !isOver(player)) return;
-  own.isSettled = true;
+  if (!own.isDue) return;
+  own.isDue = false;
+  if (player.data('farm').name === '') return;
   const done = rows.filter((row) => stateOf(player, row) === State.Ready);
   own.tasks.push(...done.map(({ taskId }) => taskId));
   const full = fullChests(player);
@@ -151,7 +155,7 @@ function claim(player: Player, kind: number, id: number) {
 }
 
 export const sevenDay: Module = (server) => {
-  server.keep('sevenDay', () => ({ start: 0, before: {}, day: 0, logins: 0, tasks: [], chests: [], isSettled: false }));
+  server.keep('sevenDay', () => ({ start: 0, before: {}, day: 0, logins: 0, tasks: [], chests: [], isDue: false }));
   server.redPoints.set(RED_POINT, hasReward);
 
   server.onEnter(settle);
