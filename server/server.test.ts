@@ -135,20 +135,23 @@ test('a machine that puts its date back changes nothing for those who play', () 
   expect(guest.player.online).toBe(true);
 });
 
-test('a web call that comes again is paid once, and a refusal is asked for anew', () => {
+test.each([
+  ['a=vizShop', '["mnExchange","1","1"]'],
+  ['a=diamondExchange', '["1001"]'],
+])('a web call that comes again is paid once, and a refusal is asked for anew: %s', (call, param) => {
   const { server } = open();
   const guest = new Guest(server);
   const diamonds = () => server.run(() => guest.player.data('purse').diamonds);
-  const buy = () => {
-    const url = `/lumo58/index.php?m=mobileuser&a=vizShop&uid=${guest.uid}&mkey=${guest.login.mkey}&time=1&once=1`;
-    return JSON.parse(server.web.answer({ url, body: 'param=["mnExchange","1","1"]', host: '' })!).data.code as number;
+  const buy = (): number => {
+    const url = `/lumo58/index.php?m=mobileuser&${call}&uid=${guest.uid}&mkey=${guest.login.mkey}&time=1&once=1`;
+    server.web.answer({ url, body: `param=${param}`, host: '' });
+    return diamonds();
   };
   server.run(() => take(guest.player, { diamonds: diamonds() }));
-  const poor = buy();
+  expect(buy()).toBe(0);
   server.run(() => give(guest.player, { diamonds: 5000 }));
-  const [first, left] = [buy(), diamonds()];
-  expect([poor, first, buy(), diamonds()]).toEqual([400, 200, 200, left]);
-  expect(left).toBeLessThan(5000);
+  const left = buy();
+  expect([left < 5000, buy()]).toEqual([true, left]);
 });
 
 test('a request that comes again after many others is none any more', () => {

@@ -134,9 +134,10 @@ export class WebApi {
   }
 }
 
-const isRefused = ({ data }: Answer): boolean => {
+/** Answers of a form of their own say so by their status. */
+const isRefused = ({ status, data }: Answer): boolean => {
   const { code = SUCCESS } = (data ?? {}) as { code?: unknown };
-  return code !== SUCCESS;
+  return status === 0 || code !== SUCCESS;
 };
 
 const wrap = (result: unknown): Answer =>
