@@ -242,18 +242,24 @@ export class GameServer {
     });
   }
 
-  /** A request that comes again is the same request: it is granted once, and its first answer repeated. */
+  /**
+   * A request that comes again is the same request: it is granted once, and its first answer repeated. What is answered
+   * by pushes alone is done anew, or whoever has missed them would wait for ever.
+   */
   private once(player: Player, id: number, work: () => Outgoing | void): Outgoing | void {
     const answers = player.data('answers');
     const { given, forgotten } = answers;
     // The client counts its requests, and has long ceased to wait for this one.
     if (id <= forgotten && runOf(id) === runOf(forgotten)) return undefined;
-    const earlier = given.find(([other]) => other === id);
-    if (earlier) this.happened.tell('askedAgain', player, id);
-    if (earlier) return earlier[1] ? { name: 'again', frame: Buffer.from(earlier[1], 'base64') } : undefined;
+    const earlier = given.find(([other]) => other === id)?.[1];
+    if (earlier) {
+      this.happened.tell('askedAgain', player, id);
+      return { name: 'again', frame: Buffer.from(earlier, 'base64') };
+    }
     const answer = work();
-    const reply = answer && answering(id, answer);
-    given.push([id, reply ? Buffer.from(reply.frame).toString('base64') : '']);
+    if (!answer) return undefined;
+    const reply = answering(id, answer);
+    given.push([id, Buffer.from(reply.frame).toString('base64')]);
     const isMuch = (): boolean => given.reduce((sum, [, frame]) => sum + frame.length, 0) > LONGEST_MEMORY;
     while (given.length > REMEMBERED || (given.length > 1 && isMuch())) answers.forgotten = given.shift()![0];
     return reply;

@@ -148,15 +148,16 @@ export const home: Module = (server) => {
       const answer = (errCode: number) =>
         say('manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME', { errCode, freeRenameCount: freeRenames(player) });
       if (!wanted) return answer(1);
-      if (farm.name === '') {
-        if (type !== FIRST_ENTRY) return answer(1);
-        openFarm(player, wanted, sex === 1 ? 1 : 0);
+      // Who has not heard that his farm is open asks again.
+      if (type === FIRST_ENTRY) {
+        if (farm.name === '') openFarm(player, wanted, sex === 1 ? 1 : 0);
         // The client shows the map and waits for these.
         player.send(answer(0));
         tellHome(player);
         return undefined;
       }
-      const complaint = type === PAID || type === VIDEO ? complaintAbout(player, wanted) : 1;
+      const mayAsk = farm.name !== '' && (type === PAID || type === VIDEO);
+      const complaint = mayAsk ? complaintAbout(player, wanted) : 1;
       if (complaint) return answer(complaint);
       if (type === PAID && !spend(player, goodsIn(RULES.renameNeedItem))) return answer(3);
       if (type === VIDEO && freeRenames(player) === 0) return answer(4);

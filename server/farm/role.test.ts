@@ -13,6 +13,7 @@ test('a farm changes its name once for a video, then for gold bars, and never to
     guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type, name });
     return guest.last('manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME')!.errCode;
   };
+  expect(rename(farmer, PAID, '桃花源')).toBe(1);
   rename(farmer, 3, '桃花源');
   rename(neighbour, 3, '稻香村');
   const gold = server.run(() => countOf(farmer.player, GOLD));

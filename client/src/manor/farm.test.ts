@@ -451,3 +451,24 @@ test('after a broken line the farm shows what happened meanwhile, below the dial
   expect([warehouse.goldNum, warehouse.get(WHEAT).count]).toEqual([65, 0]);
   expect([ui.getDialogs().length, entries.mock.calls.length]).toEqual([1, 0]);
 }, 60_000);
+
+test.each([
+  ['goes to his farm', false],
+  ['names his first farm', true],
+])(
+  'who %s gets there also when the first answer is lost',
+  async (_, isNew) => {
+    const farm = await TestFarm.open({ isNew });
+    if (isNew) farm.server.run(() => (farm.player.data('farm').name = ''));
+    farm.net.latency = 300;
+    const ask = async () =>
+      (isNew ? await live.manor!.changePlayerInfo(3, '桃花源', 0) : await live.manor!.getHomeInfo()).ok;
+    const asked = ask();
+    await farm.run(0.4);
+    farm.net.frozen = true;
+    await farm.run(0.5);
+    farm.net.frozen = false;
+    expect(await farm.net.wait(asked, 5)).toBe(true);
+  },
+  60_000,
+);
