@@ -83,7 +83,6 @@ test('what was earned and not claimed comes by mail after the end, once', () => 
   const { clock, server, guest, home } = open();
   guest.enter();
   server.run(() => {
-    guest.player.data('farm').name = '桃花源';
     const all = Array.from({ length: 47 }, (_, i) => i + 1);
     const unclaimed = [FIRST_LOGIN, SECOND_LOGIN];
     Object.assign(guest.player.data('sevenDay'), { tasks: all.filter((id) => !unclaimed.includes(id)), chests: [1] });
@@ -104,15 +103,9 @@ test('what was earned and not claimed comes by mail after the end, once', () => 
   expect(letters()).toMatchObject([{ claimed: false, goods }]);
 });
 
-test.each([
-  ['who has never seen the farm', '', 0],
-  ['who was here after the end already, when nobody sent any', '桃花源', 12],
-])('no such mail comes to a player %s', (_, name, days) => {
+test('whoever was here after the end when nobody sent such mail gets none for what he has done since', () => {
   const { clock, server, guest } = open();
-  server.run(() => {
-    guest.player.data('farm').name = name;
-    guest.player.data('sevenDay').day += days;
-  });
+  server.run(() => (guest.player.data('sevenDay').day += 12));
   clock.advance(20 * DAY);
   guest.enter();
   expect(server.run(() => guest.player.data('mail').letters.map(({ title }) => title))).not.toContain('七日之约奖励');

@@ -110,12 +110,11 @@ const hasReward = (player: Player): boolean =>
   !isOver(player) &&
   (fullChests(player).length > 0 || openRows(player).some((row) => stateOf(player, row) === State.Ready));
 
-/** What a farmer earned and didn't claim in time comes by mail, with the chests that its points open. */
+/** What was earned and not claimed in time comes by mail, with the chests that its points open. */
 function settle(player: Player): void {
   const own = daysOf(player);
   if (!own.isDue) return;
   own.isDue = false;
-  if (player.data('farm').name === '') return;
   const done = rows.filter((row) => stateOf(player, row) === State.Ready);
   own.tasks.push(...done.map(({ taskId }) => taskId));
   const full = fullChests(player);
