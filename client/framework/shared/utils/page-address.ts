@@ -25,7 +25,8 @@ export function getUrlAllParam(): Record<string, string> {
 export function dropUrlParams(...names: string[]): void {
   const kept = [...pairsOf(query())].filter(([key]) => !names.includes(key));
   const rest = kept.map(([key, value]) => (value === undefined ? key : `${key}=${value}`)).join('&');
-  globalThis.history?.replaceState(null, '', `${location.pathname}${rest && `?${rest}`}`);
+  // A path alone that begins with two slashes would name another host.
+  globalThis.history?.replaceState(null, '', `${location.href.split(/[?#]/)[0]}${rest && `?${rest}`}`);
 }
 
 /** A record that can be read but neither changed nor listed. Of a repeated key the first value counts. */
