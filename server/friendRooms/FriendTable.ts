@@ -16,7 +16,7 @@ import { forgetHand } from '../tables/running.ts';
 import { nameAt, seatRecord, type Sitter } from '../tables/sitters.ts';
 import { Table } from '../tables/table.ts';
 import { tellCounter } from '../tables/tableProps.ts';
-import { handFor, sidOf, tellBottom } from '../tables/tell.ts';
+import { bottomFactor, handFor, sidOf, tellBottom } from '../tables/tell.ts';
 import { TIMES } from '../tables/turns.ts';
 import { houseFor, tableFor, type Terms } from './terms.ts';
 import { Vote } from './Vote.ts';
@@ -225,6 +225,7 @@ export class FriendTable extends Table {
       jdzMode: terms.callDZMode,
       baseScore: room.bet,
       baseMultiple: room.baseMultiple,
+      bottomMultiple: bottomFactor(this),
       seats: state.sitters.flatMap((sitter, seat) =>
         sitter
           ? [

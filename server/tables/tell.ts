@@ -21,6 +21,10 @@ import { bottomWorth } from './worth.ts';
 /** Seats count from 1 on the wire, 0 is nobody. */
 export const sidOf = (seat: Seat): number => seat + 1;
 
+/** What the bottom cards of a running hand multiply by. */
+export const bottomFactor = ({ state, hand }: Table): number =>
+  state.phase === 'hand' ? hand!.state.factors.bottom : 0;
+
 /** The room and who sits there. */
 export function entryOf(table: Table, player: Player, isTransition = 0): Outgoing {
   const { room, state } = table;
@@ -35,7 +39,7 @@ export function entryOf(table: Table, player: Player, isTransition = 0): Outgoin
     topLimit: room.cap,
     isTransition,
     luckyboxCount: boxesToCome(player),
-    bottomMultiple: state.phase === 'hand' ? table.hand!.state.factors.bottom : 0,
+    bottomMultiple: bottomFactor(table),
   });
 }
 

@@ -46,6 +46,7 @@ export function enterTable(data: Entry | FriendEntry, gameType: number): void {
   for (const player of data.seats) seatPlayer(player);
   const { baseScore, baseMultiple } = data;
   Object.assign(rData.score, { baseScore, baseMultiple });
+  rData.multipleInfo.bottomMultiple = data.bottomMultiple;
   rData.roomMoney = data.fee;
   rData.vipEndTime = data.vipEndTime;
   for (const { type, count } of data.propInfo) ActiveDataParse.updatePropCountOfMatch(type, count);
@@ -91,7 +92,6 @@ export function enterMatch(data: Entry): void {
     targetWin: data.needCntWin,
     isEnd: data.isEndCntWin,
   });
-  rData.multipleInfo.bottomMultiple = data.bottomMultiple;
   if (own) redDotCfg.playerinfo.playcount = own.playCount;
   if (data.isTransition) tellTransition(data);
   rememberGameType(data.gameType);
