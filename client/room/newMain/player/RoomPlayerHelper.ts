@@ -128,6 +128,12 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     }, 'S2C_ONE_END_GAME');
     hear(() => boxes().forEach((each) => void each.updateTitleInfo()), 'S2C_TITLE_INFO');
     hear((seat) => box(seat)?.updateBeanCount(), 'S2C_UPDATE_MONEY');
+    // A membership may begin at the table.
+    hear(() => {
+      const own = rData.getSelfUserInfo();
+      if (own) own.newVip = user.uvip;
+      box(0)?.updateVipTag();
+    }, 'UPDATE_VIP_INFO');
     hear((id, uid) => {
       const seat = rData.getIndexByUid(uid);
       if (seat < 0) return;
