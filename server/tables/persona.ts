@@ -1,6 +1,7 @@
 // The company at the table: names, purses and tempers of computer players.
 
 import { FIRST_COMPANY } from '../../client/protocol/numbers.ts';
+import type { Player } from '../player.ts';
 import type { Room } from '../rooms.ts';
 import { HEADS, headOf } from './heads.ts';
 import { CALM, type Temper } from './mind.ts';
@@ -44,17 +45,34 @@ const INSIGHT = [10, 15, 30, 60, 100, 150];
 /** More often near 0 than near 1. */
 const seldomMuch = (chance: Chance): number => (chance(1000) * chance(1000)) / 1_000_000;
 
-/** Somebody new for a free seat. `taken` are the names at the table. */
+/** With three players at a table, somebody is still left of each sex. */
+const REMEMBERED = 10;
+/** Whom each player met last. */
+const met = new WeakMap<Player, string[]>();
+
+/** Nobody comes back at the next table with another purse. */
+export const metBy = (player: Player): readonly string[] => met.get(player) ?? [];
+
+export function meet(player: Player, names: readonly string[]): void {
+  met.set(player, [...metBy(player), ...names].slice(-REMEMBERED));
+}
+
+/** Somebody new for a free seat. `taken` are the names that he can't have. */
 export function newPersona(room: Room, taken: readonly string[], site: string, chance: Chance): Persona {
   const sex = chance(2);
-  const names = (sex === 1 ? MEN : WOMEN).filter((name) => !taken.includes(name));
+  const all = sex === 1 ? MEN : WOMEN;
+  const name = pick(
+    all.filter((each) => !taken.includes(each)),
+    chance,
+  );
   const least = room.min * 1.5;
   const most = room.bet * RICHEST;
   return {
     uid: FIRST_COMPANY + chance(UIDS),
-    name: pick(names, chance),
+    name,
     sex,
-    head: headOf(site, sex, chance(HEADS)),
+    // Whoever is met again has the same face.
+    head: headOf(site, sex, all.indexOf(name) % HEADS),
     purse: Math.round(least + (most - least) * seldomMuch(chance)),
     level: 1 + Math.min(37, (room.gameType % 10) * 5 + chance(9)),
     games: 20 + chance(3000),

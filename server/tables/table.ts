@@ -13,7 +13,7 @@ import { chances, seatsOf, turned, type Deal } from './deal.ts';
 import { tellEnd } from './ending.ts';
 import { Hand, type Act, type Happening, type Move, type Seat } from './hand.ts';
 import type { House } from './house.ts';
-import { newPersona, type Persona } from './persona.ts';
+import { meet, metBy, newPersona, type Persona } from './persona.ts';
 import { recordOf } from './record.ts';
 import { forgetHand, giveBack, noteChange, noteHand } from './running.ts';
 import { nameAt, seatRecord, type Sitter } from './sitters.ts';
@@ -247,7 +247,8 @@ export class Table {
 
   protected invite(): void {
     const names = this.state.sitters.map((_, seat) => nameAt(this, seat));
-    const persona = newPersona(this.room, names, this.server.site, this.chance);
+    const taken = [...names, ...this.players.flatMap(metBy)];
+    const persona = newPersona(this.room, taken, this.server.site, this.chance);
     this.tellOthers(this.sit({ uid: persona.uid, persona, ready: true, auto: false }));
     this.gather();
   }
@@ -268,7 +269,11 @@ export class Table {
     this.company = [...this.state.sitters];
     this.skills = [];
     this.server.ifLost(() => this.abandon());
-    for (const player of this.players) noteHand(player, moneyOf(this.room));
+    const company = this.company.flatMap((sitter) => sitter?.persona?.name ?? []);
+    for (const player of this.players) {
+      noteHand(player, moneyOf(this.room));
+      meet(player, company);
+    }
     for (const sitter of this.state.sitters) sitter!.counts = false;
     const stacked = decks.get(this.server)?.shift();
     const own = this.state.sitters.findIndex((sitter) => !sitter!.persona);

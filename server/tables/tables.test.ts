@@ -35,6 +35,7 @@ test.each(ROOMS)('room %i: from the match to the result, and on to the next hand
   expect([todayInfo!.total, playInfo.map((game) => game.gameType)]).toEqual(isLogged ? [1, [gameType]] : [0, []]);
 
   const present = table.table;
+  const company = present.company.map((sitter) => sitter?.persona?.name);
   table.guest.send('common', 'C2S_NEXT_MATCH', { gameType });
   const other = table.table;
   expect(other).not.toBe(present);
@@ -42,6 +43,8 @@ test.each(ROOMS)('room %i: from the match to the result, and on to the next hand
   for (let i = 0; i < 3; i++) table.guest.send('common', 'C2S_NEXT_MATCH', { gameType });
   table.until('common S2C_START_GAME');
   expect(table.table).toBe(other);
+  for (const { persona } of other.company.map((sitter) => sitter!))
+    if (persona) expect(company).not.toContain(persona.name);
 });
 
 test('whoever comes back finds the hand as it is, at any moment', () => {
