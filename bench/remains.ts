@@ -1,5 +1,5 @@
-// What a page keeps in memory after each of three evenings. The browser goes on making faster copies of code that runs often,
-// evening after evening; here it makes none, so that the page alone counts.
+// What a page keeps in memory before and after each of three evenings. The browser goes on making faster copies of code that
+// runs often, evening after evening; here it makes none, so that the page alone counts.
 
 import { openBrowser } from '../e2e/browser.ts';
 import { Pace } from '../e2e/pace.ts';
@@ -29,17 +29,22 @@ try {
   const devtools = await visitor.page.context().newCDPSession(visitor.page);
   await visitor.enter();
   await visitor.reachLobby();
+  const measure = async (when: string): Promise<void> => {
+    // Whatever was logged stays for who opens the browser's tools.
+    await devtools.send('Runtime.discardConsoleEntries');
+    await devtools.send('HeapProfiler.collectGarbage');
+    const { usedSize } = await devtools.send('Runtime.getHeapUsage');
+    console.log(`evening, memory ${when}, MB: ${(usedSize / 1_000_000).toFixed(2)}`);
+  };
+  await visitor.pass(5);
+  await measure('before the first one');
   for (const evening of ['first', 'second', 'third']) {
     random = seeded(1);
     await spendEvening(visitor, async (_, ...taps) => {
       for (const tap of taps) await visitor.tap(tap);
       await visitor.pass(5); // the farm's clouds take that long
     });
-    // Whatever was logged stays for who opens the browser's tools.
-    await devtools.send('Runtime.discardConsoleEntries');
-    await devtools.send('HeapProfiler.collectGarbage');
-    const { usedSize } = await devtools.send('Runtime.getHeapUsage');
-    console.log(`evening, memory after the ${evening} one, MB: ${(usedSize / 1_000_000).toFixed(2)}`);
+    await measure(`after the ${evening} one`);
   }
   for (const error of visitor.errors) console.error(error);
 } finally {
