@@ -78,7 +78,8 @@ test('an egg costs beans and flies once, ten of them in a volley; whoever is sho
   void cast(1);
   await table.run(0.3);
   expect([table.flying, Number(beans) - Number(user.updateNewRich.coin)]).toEqual([1, table.room.table.room.bet]);
-  await table.run(2);
+  // The other one may throw something back.
+  await table.run(6);
   expect(table.flying).toBe(0);
   void cast(8);
   let most = 0;
