@@ -14,6 +14,8 @@ interface End {
   /** Of the page that was told. */
   session: string;
   isRepeated: boolean;
+  /** What the result offered. */
+  reward: number;
 }
 
 /** A client that has heard the end says something within this time. A line may be dead long before the server knows. */
@@ -25,13 +27,15 @@ const PATIENCE = 5 * 60_000;
 const ends = new WeakMap<Player, End>();
 
 export function noteEnd(player: Player, messages: readonly Outgoing[], isRepeated = false): void {
-  const end = { messages, at: player.server.clock.now(), session: player.data('session').key, isRepeated };
+  const { key: session } = player.data('session');
+  const end = { messages, at: player.server.clock.now(), session, isRepeated, reward: player.data('offer').reward };
   player.server.whenKept(() => ends.set(player, end));
 }
 
 export function hasMissedEnd(player: Player): boolean {
   const end = ends.get(player);
-  if (!end) return false;
+  // Who has taken what the result offered has seen it. Shown anew, it would offer that again.
+  if (!end || end.reward !== player.data('offer').reward) return false;
   const isNewPage = end.session !== player.data('session').key;
   if (player.heardAt < end.at + SIGN_OF_LIFE) return isNewPage || !end.isRepeated;
   return isNewPage && player.server.clock.now() < end.at + PATIENCE && isAsked(player);

@@ -59,6 +59,16 @@ test('a win is doubled once', () => {
   expect(given.map(({ data }) => (data as { count: number }).count > 0)).toEqual([true, false, false, false]);
 });
 
+test('a page that starts anew right after a hand shows its result, unless the player has taken what that offers', () => {
+  const { guest } = handWith({ wins: true });
+  const startAnew = () => new Guest(guest.server, guest.account);
+  const offerOn = (page: Guest) => page.last('happy', 'S2C_END_HAPPY_GAME')?.propType;
+  const page = startAnew();
+  expect(offerOn(page)).toBe(4);
+  page.send('common', 'C2S_GET_PROP', { type: 4, gameType: 10 });
+  expect(offerOn(startAnew())).toBeUndefined();
+});
+
 test('what poor losers still owe is offered in place of a second win, when it is more', () => {
   const { guest, look } = handWith({ wins: true });
   const { beans } = look();
