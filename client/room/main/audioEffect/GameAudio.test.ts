@@ -150,6 +150,13 @@ test('each switch silences its own at once, and music comes back as the hand sta
   expect(heard()).toEqual([]);
 });
 
+test('who lets the time for doubling pass says so once, however many do', async () => {
+  for (const sex of [MAN, WOMAN, WOMAN]) gameAudio.multipleSound(sex, false, false);
+  gameAudio.multipleSound(WOMAN, true, false);
+  await stage.run(0.1);
+  expect(heard()).toEqual([expect.stringContaining('bujiabei'), expect.stringContaining('jiabei')]);
+});
+
 test('a phrase without an address or file stands for its usual time', async () => {
   expect(await gameAudio.playChatNew(MAN, { woMan: 'https://x.example/a' })).toEqual({ id: -1, duration: 3.5 });
 });

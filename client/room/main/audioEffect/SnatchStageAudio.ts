@@ -1,3 +1,4 @@
+import { throttle } from '#client/framework/shared/throttle.ts';
 import { InGameAudio } from './InGameAudio.ts';
 
 const ACTS: Readonly<Record<number, readonly [man: string, woman: string]>> = {
@@ -22,7 +23,13 @@ export class SnatchStageAudio extends InGameAudio {
 
   multipleSound(sex: number, isDoubled: boolean, isSuper: boolean): void {
     if (isDoubled) this.sayBid(sex, isSuper ? 'superMultiple' : 'multiple');
-    else this.sayBid(sex, 'noMultiple');
+    else this.decline(sex);
+  }
+
+  /** Time runs out for all seats at once: three voices in one would startle. */
+  @throttle(100)
+  private decline(sex: number): void {
+    this.sayBid(sex, 'noMultiple');
   }
 
   /** A seat lays its hand open. */
