@@ -41,7 +41,10 @@ type WebHandlers = {
 };
 type Answer = Record<string, unknown>;
 
-const LOGGED_OUT: Answer = { code: 0, msg: '', data: { code: NO_SESSION, message: '登录信息失效，请重新登录' } };
+const NO_LOGIN = '登录信息失效，请重新登录';
+const LOGGED_OUT: Answer = { code: 0, msg: '', data: { code: NO_SESSION, message: NO_LOGIN } };
+/** The same of calls that answer by their status. */
+export const STATUS_LOGGED_OUT = { status: NO_SESSION, msg: NO_LOGIN };
 const UNKNOWN: Answer = { code: 0, msg: '', data: { code: 404, message: '敬请期待' } };
 
 declare global {

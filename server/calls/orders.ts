@@ -1,11 +1,11 @@
 // Orders: made when the player picks something, delivered once when the client says that they are paid.
 
-import { NO_SESSION } from '../../client/protocol/numbers.ts';
 import { paidToday } from '../activities/ladders.ts';
 import { rankOf, tellRank } from '../noble/index.ts';
 import { nameOf, type Sale } from '../orders.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
+import { STATUS_LOGGED_OUT } from '../web.ts';
 
 declare global {
   interface AccountSections {
@@ -20,7 +20,6 @@ const REFUSED = 0;
 const DELIVERED = 2;
 
 const refusal = (msg: string) => ({ status: REFUSED, msg });
-const LOGGED_OUT = { status: NO_SESSION, msg: '登录信息失效，请重新登录' };
 const GONE = refusal('商品已下架');
 
 /** Yuan, as the notices of the game promise. */
@@ -36,7 +35,7 @@ const orders: Module = (server) => {
 
   server.web.onPlain({
     payorder({ player, body }) {
-      if (!player) return LOGGED_OUT;
+      if (!player) return STATUS_LOGGED_OUT;
       const goods = Number(Array.isArray(body.param) ? body.param[0] : undefined);
       const sale = server.catalogue.get(goods);
       if (!sale) return GONE;
@@ -50,7 +49,7 @@ const orders: Module = (server) => {
     },
 
     getorderStatus({ player, body }) {
-      if (!player) return LOGGED_OUT;
+      if (!player) return STATUS_LOGGED_OUT;
       const [sn] = Array.isArray(body.param) ? body.param : [];
       const order = player.data('payments').orders.find((one) => one.sn === sn);
       const sale = order && server.catalogue.get(order.goods);

@@ -7,7 +7,7 @@ import { BEANS, COUPONS, DIAMONDS, GOLD_BARS, PAPER_MONEY } from '../items.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { refuse } from '../web.ts';
+import { refuse, STATUS_LOGGED_OUT } from '../web.ts';
 
 declare global {
   interface AccountSections {
@@ -325,9 +325,10 @@ const shop: Module = (server) => {
 
   server.web.onPlain({
     diamondExchange({ player, body }) {
+      if (!player) return STATUS_LOGGED_OUT;
       const id = Number(Array.isArray(body.param) ? body.param[0] : undefined);
       const pack = BEAN_PACKS[id - FIRST_BEANS];
-      if (!player || !pack) return { status: 0, msg: '商品已下架' };
+      if (!pack) return { status: 0, msg: '商品已下架' };
       const price = DIAMONDS_PER_YUAN * pack.use;
       if (!spend(player, [{ id: DIAMONDS, num: price }])) return { status: 0, msg: '钻石不足' };
       server.catalogue.get(id)!.deliver(player);

@@ -86,6 +86,22 @@ describe('a connection', () => {
     expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_020]);
   });
 
+  test('a gift code whose answer was lost brings its gifts at the next try', async () => {
+    await enter();
+    const use = async () => (await net.wait(httpSend.exchangeGiftCode('DOUDOU666'), 30)).dt.res;
+    const carry = vi.mocked(http._httpsend).getMockImplementation()!;
+    vi.mocked(http._httpsend).mockImplementationOnce(async (...call) => {
+      await carry(...call);
+      net.down = true;
+      return null;
+    });
+    expect(await use()).toBeNull();
+    net.down = false;
+    await net.run(2);
+    expect(await use()).toMatchObject({ code: 200, data: [{ rtp: 50, num: 200_000 }, { rtp: 51 }] });
+    expect(await use()).toMatchObject({ message: '该兑换码已使用' });
+  });
+
   test('what a login still asked for is not asked again by the next one', async () => {
     await enter();
     net.down = true;

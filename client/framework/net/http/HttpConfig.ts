@@ -29,6 +29,8 @@ export interface HttpOptions {
   retry?: number;
   /** Milliseconds in which attempts go on, however many there are. A line that is cut fails each of them at once. */
   patience?: number;
+  /** What a patient call asks for, when its text also holds the time: the next try means the same. */
+  order?: string;
   urlInfo?: UrlFamily;
   /** Milliseconds for one attempt. */
   timeout?: number;

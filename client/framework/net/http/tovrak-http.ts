@@ -32,7 +32,7 @@ class _TovrakHttp {
     try {
       const mayComeAgain = retry > 1 || retry === -1 || patience > 0;
       const text = http.createParams(body, 'post-uri');
-      const order = patience > 0 ? JSON.stringify([query, text]) : '';
+      const order = patience > 0 ? JSON.stringify([query, options.order ?? text]) : '';
       const fresh = (): CallId => ({ time: Date.now(), ...(mayComeAgain && { once: ++this.count }) });
       const id = order ? this.lastOrder.idOf(order, fresh) : fresh();
       const common = { ...httpUtils.createDoMainParams(), ...id };

@@ -176,9 +176,10 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
   async setSafeName(players: { sid: number; name: string }[]): Promise<void> {
     if (!isThisPfid(FILTERS_NAMES) || players.length === 0) return;
     const { code, dt } = await httpSend.getSafeName(players.map(({ name }) => name));
-    if (code !== SUCCESS) return;
-    const { res } = dt as { res: string[] };
-    for (const [k, now] of res.entries()) {
+    // Without a login there is a refusal in place of the list.
+    const names: unknown = dt.res;
+    if (code !== SUCCESS || !Array.isArray(names)) return;
+    for (const [k, now] of (names as string[]).entries()) {
       const player = players[k];
       if (!player) continue;
       rData.safeName.set(player.sid, { pre: player.name, now });

@@ -57,7 +57,7 @@ export class ActivityCalls extends SessionCalls {
   guanzhuyouliGetReward(kind: number): Promise<WebReply<'welfare welfareReward'>> {
     const time = Date.now();
     const proof = digest([API_SALT, kind, user.uid, time].join('_'));
-    return this.claim('welfare welfareReward', [kind, time, proof], { block: 'welfare_reward' });
+    return this.claim('welfare welfareReward', [kind, time, proof], { block: 'welfare_reward', order: `${kind}` });
   }
   intoGamefromApplets(): Promise<WebReply<'welfare enter'>> {
     return this.call('welfare enter', [digest(`${user.uid}|${API_SALT}`)], { block: 'enter', urlInfo: 'com' });
@@ -145,7 +145,7 @@ export class ActivityCalls extends SessionCalls {
   }
   exchangeGiftCode(code: string): Promise<WebReply<'cdk reward'>> {
     const time = Date.now();
-    return this.claim('cdk reward', [code, time, giftCodeProof(user.uid, code, time)]);
+    return this.claim('cdk reward', [code, time, giftCodeProof(user.uid, code, time)], { order: code });
   }
 
   /** What the table's props cost a share: one at a time. */

@@ -195,7 +195,7 @@ export class SessionCalls {
   realNameAuthReward(name: string, card: string): Promise<WebReply<'cerficate reward'>> {
     const time = Date.now();
     const proof = realNameProof(user.uid, game.deviceID, card, time);
-    return this.claim('cerficate reward', [name, card, time, proof]);
+    return this.claim('cerficate reward', [name, card, time, proof], { order: `${name} ${card}` });
   }
 
   getLineServiceKey(): Promise<HttpReply> {
