@@ -49,7 +49,11 @@ export const hasNews = (player: Player): 0 | 1 => (lettersOf(player).some(isPend
 export function putMail(player: Player, { title, text, goods = [] }: Writing): void {
   const mail = player.data('mail');
   const letter = { id: ++mail.last, title, text, time: player.server.clock.now(), read: false, claimed: false, goods };
-  mail.letters = [letter, ...lettersOf(player)].slice(0, MOST);
+  const letters = [letter, ...lettersOf(player)];
+  // The oldest that is done with makes room. What waits to be claimed goes last of all.
+  const done = letters.findLastIndex((one) => !isPending(one));
+  if (letters.length > MOST) letters.splice(done, 1);
+  mail.letters = letters;
 }
 
 export function sendMail(player: Player, writing: Writing): void {

@@ -44,6 +44,19 @@ test('what waits to be claimed cannot be thrown away, but it ends after thirty d
   expect([letters(), guest.call('VizWx.mailReward', ids[0]!)]).toEqual([[], '邮件已过期']);
 });
 
+test('a full box makes room without losing a gift', () => {
+  const { guest, letters, send, counters } = mailbox();
+  send('a gift', 3);
+  for (let i = 0; i < 120; i++) {
+    send('news');
+    guest.call('VizWx.read', letters()[0]!.id);
+  }
+  const before = counters();
+  expect(letters()).toHaveLength(100);
+  guest.call('VizWx.allMailReward');
+  expect(counters()).toBe(before + 3);
+});
+
 test('each week of maintenance is made up for once', () => {
   const { clock, guest, letters } = mailbox();
   clock.advance(7 * DAY);

@@ -89,6 +89,10 @@ function claim(player: Player, marks: Record<string, number>, name: string, good
   return true;
 }
 
+/** Why `claim` gave nothing. */
+const notPaid = (marks: Record<string, number>, name: string) =>
+  refuse(statusOf(marks, name) === Status.claimed ? TAKEN : NOT_DONE);
+
 const beans = (num: number): Good[] => [{ id: BEANS, num }];
 const gain = (num: number): { rtp: number; tid: number; num: number }[] => [{ rtp: 1, tid: 0, num }];
 const TAKEN = '奖励已领取';
@@ -174,7 +178,7 @@ const social: Module = (server) => {
       if (proof !== redPacketProof(player.uid)) return refuse('请求无效，请重试');
       const [least, most] = PACKET;
       const chip = Math.round(least + (most - least) * server.random() ** 2);
-      return claim(player, today(player), 'packet', beans(chip)) ? { chip } : refuse(TAKEN);
+      return claim(player, today(player), 'packet', beans(chip)) ? { chip } : notPaid(today(player), 'packet');
     },
 
     'share topicInit': (player) => ({ reward: TOPIC, status: statusOf(today(player), 'topic') }),
@@ -183,13 +187,16 @@ const social: Module = (server) => {
       earn(today(player), 'topic');
       return null;
     },
-    'share topicReward': (player) => (claim(player, today(player), 'topic', TOPIC) ? TOPIC : refuse(TAKEN)),
+    'share topicReward': (player) =>
+      claim(player, today(player), 'topic', TOPIC) ? TOPIC : notPaid(today(player), 'topic'),
 
     'landlordAct gameClubTask'(player, [step]): WebPayload<'landlordAct gameClubTask'> | ReturnType<typeof refuse> {
       if (step === 'init') return { task: [circleTask(player)] };
       if (step === 'reward') {
         const [reward] = CIRCLE.reward;
-        return claim(player, today(player), 'circle', beans(reward!.num)) ? CIRCLE.reward : refuse(NOT_DONE);
+        return claim(player, today(player), 'circle', beans(reward!.num))
+          ? CIRCLE.reward
+          : notPaid(today(player), 'circle');
       }
       if (step === 'enterGameClub') {
         earn(today(player), 'circle');
@@ -217,13 +224,17 @@ const social: Module = (server) => {
       status: statusOf(player.data('shares').once, 'collected'),
     }),
     'welfare enterReward': (player) =>
-      claim(player, player.data('shares').once, 'collected', beans(COLLECTED)) ? null : refuse(TAKEN),
+      claim(player, player.data('shares').once, 'collected', beans(COLLECTED))
+        ? null
+        : notPaid(player.data('shares').once, 'collected'),
     'subscribe init': (player) => ({
       reward: gain(SUBSCRIBED),
       status: statusOf(player.data('shares').once, 'subscribed'),
     }),
     'subscribe reward': (player) =>
-      claim(player, player.data('shares').once, 'subscribed', beans(SUBSCRIBED)) ? gain(SUBSCRIBED) : refuse(TAKEN),
+      claim(player, player.data('shares').once, 'subscribed', beans(SUBSCRIBED))
+        ? gain(SUBSCRIBED)
+        : notPaid(player.data('shares').once, 'subscribed'),
     // Only the host's own server can read from which group a player came.
     'adventureBox init': () => ({ reward: MEETINGS, reward_count: 0 }),
     'adventureBox getQuery': (player) => `uid=${player.uid}`,

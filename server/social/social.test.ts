@@ -25,7 +25,7 @@ test('a newcomer counts once for the friend who invited him, after three hands',
 
 test('a red packet is opened once, and only after a shared link', () => {
   const guest = new Guest(openServer(), 'anna');
-  expect(guest.call('shareRedPacket reward', redPacketProof(guest.player.uid))).toBe('奖励已领取');
+  expect(guest.call('shareRedPacket reward', redPacketProof(guest.player.uid))).toBe('请先完成任务');
   guest.call('shareRedPacket setStatus', '', '');
   expect(guest.call('shareRedPacket reward', redPacketProof(guest.player.uid))).toHaveProperty('chip');
   guest.call('shareRedPacket setStatus', '', '');

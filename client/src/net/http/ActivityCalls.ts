@@ -14,20 +14,22 @@ export class ActivityCalls extends SessionCalls {
     await this.call('vizTaskWx doTask', [way, task, time, digest(proof)], { block: 'vizTaskWx_dotask', retry: -1 });
   }
 
+  // A friend's link is told of once: it has to arrive.
+
   dateTaskInvite(inviter: number, proof: string): Promise<WebReply<'newTask invite'>> {
-    return this.call('newTask invite', [inviter, digest(proof)], { block: 'newTask_invite' });
+    return this.claim('newTask invite', [inviter, digest(proof)], { block: 'newTask_invite' });
   }
 
   dailyInviteToPHP(inviter: number, proof: string): Promise<WebReply<'dayInvite help'>> {
-    return this.call('dayInvite help', [inviter, digest(proof)], { block: 'dayInvite_help' });
+    return this.claim('dayInvite help', [inviter, digest(proof)], { block: 'dayInvite_help' });
   }
 
   giveBeansToPHP(inviter: number, proof: string): Promise<WebReply<'dayInvite newHelp'>> {
-    return this.call('dayInvite newHelp', [inviter, digest(proof)], { block: 'giveBeans' });
+    return this.claim('dayInvite newHelp', [inviter, digest(proof)], { block: 'giveBeans' });
   }
 
   skyRedPacketToPHP(proof: string, time: string): Promise<WebReply<'shareRedPacket setStatus'>> {
-    return this.call('shareRedPacket setStatus', [digest(proof), time], { block: 'shareRedPacket_setStatus' });
+    return this.claim('shareRedPacket setStatus', [digest(proof), time], { block: 'shareRedPacket_setStatus' });
   }
 
   inviteInit(): Promise<WebReply<'vizInviteFriend init'>> {
