@@ -48,8 +48,8 @@ export class UIDirector {
   /** Rises when nothing that is on its way may open any more. */
   private era = 0;
   private readonly loading = new Set<Task<Prefab>>();
-  /** Layers that fetch what they will show. */
-  private readonly preparing = new Set<UILayer>();
+  /** Layers that fetch what they will show, and what ends the wait for it. */
+  private readonly preparing = new Map<UILayer, () => void>();
 
   constructor(stage: Node) {
     this.stage = stage;
@@ -97,13 +97,7 @@ export class UIDirector {
     layer._ui_res_ref = route ?? null;
     this.prepare(layer, extra, key);
     began = performance.now();
-    this.preparing.add(layer);
-    try {
-      if (era === this.era) await layer.onAsync?.();
-    } catch (error) {
-      console.error(error);
-    }
-    this.preparing.delete(layer);
+    if (layer.onAsync && era === this.era) await this.fetchFor(layer);
     if (hasTakenLong(began)) await nextFrame();
     if (!layer.isValid || era !== this.era) {
       layer.node.destroy();
@@ -121,11 +115,24 @@ export class UIDirector {
     return loaded;
   }
 
+  private async fetchFor(layer: UILayer): Promise<void> {
+    const dropped = new Promise<void>((drop) => this.preparing.set(layer, drop));
+    try {
+      await Promise.race([layer.onAsync!(), dropped]);
+    } catch (error) {
+      console.error(error);
+    }
+    this.preparing.delete(layer);
+  }
+
   /** What still loads belongs to a screen that has gone. */
   dropOpenings(): void {
     this.era++;
     for (const load of this.loading) load.cancel('the screen has gone');
-    for (const layer of this.preparing) layer.node.destroy();
+    for (const [layer, drop] of this.preparing) {
+      layer.node.destroy();
+      drop();
+    }
   }
 
   /** Holds the waiting view while the layer loads. */

@@ -193,7 +193,7 @@ test('one instance of a class at a time, until its end', async () => {
   expect(await fresh).not.toBe(next);
 });
 
-test('what was on its way when its screen went never opens, and can be opened anew', async () => {
+test('what was on its way when its screen went never opens, and can be opened anew at once', async () => {
   let arrive = (): void => {};
   const answer = new Promise<void>((done) => (arrive = done));
   vi.spyOn(Shop.prototype, 'onAsync').mockReturnValueOnce(answer);
@@ -202,11 +202,13 @@ test('what was on its way when its screen went never opens, and can be opened an
   const later = ui.waitsOpen(Bag);
   ui.dropOpenings();
   expect(vi.mocked(Shop.prototype.onAsync!).mock.contexts).toEqual([expect.objectContaining({ isValid: false })]);
+  await stage.run(0.1);
+  expect([ui.isTaken(Shop), ui.layers, waits.datas.length, stage.texts()]).toEqual([false, [], 0, []]);
+  expect([await late, await later, references(Shop), references(Bag)]).toEqual([null, null, 0, 0]);
+  const shop = await open(Shop);
   arrive();
   await stage.run(0.1);
-  expect([await late, await later, ui.layers, waits.datas.length, stage.texts()]).toEqual([null, null, [], 0, []]);
-  expect([references(Shop), references(Bag)]).toEqual([0, 0]);
-  expect((await open(Shop)).ui_state).toBe(UILayerState.Opened);
+  expect([ui.layers, ui.isTaken(Shop), references(Shop)]).toEqual([[shop], true, 1]);
 });
 
 test('a reusable layer waits in its pool', async () => {
