@@ -50,7 +50,8 @@ export class ActivityCalls extends SessionCalls {
   }
 
   topic<S extends 'topicInit' | 'getTopic' | 'setTopic' | 'topicReward'>(step: S): Promise<WebReply<`share ${S}`>> {
-    return step === 'topicReward' ? this.claim(`share ${step}`, []) : this.call(`share ${step}`, []);
+    const isQuestion = step === 'topicInit' || step === 'getTopic';
+    return isQuestion ? this.call(`share ${step}`, []) : this.claim(`share ${step}`, []);
   }
 
   welfareInit(): Promise<WebReply<'welfare welfareInit'>> {
