@@ -5,6 +5,7 @@ import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
+import { give } from '../purse.ts';
 import { seeded } from '../random.ts';
 import type { GameServer } from '../server.ts';
 import { adviceFor, sendAct, tableOf } from '../tables/testing.ts';
@@ -107,6 +108,13 @@ test('the points of a series add up, and money stays out of it', () => {
   expect(purse()).toBe(beans);
   anna!.send('roomCard', 'C2S_AGAIN_GAME', { gameType: 100 });
   expect(playHand().tSeats).toHaveLength(1);
+});
+
+test('friends see at once what one of them has got', () => {
+  enter(ben!, open());
+  const { beans } = server.run(() => ({ ...anna!.player.data('purse') }));
+  server.run(() => give(anna!.player, { beans: 1000, diamonds: 5 }));
+  expect(ben!.last('common', 'S2C_UPDATE_MONEY')).toMatchObject({ uid: anna!.uid, type: 0, money: beans + 1000 });
 });
 
 test('whoever comes back finds the running hand, and the others did not have to wait', () => {

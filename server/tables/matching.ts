@@ -195,6 +195,7 @@ export const matching: Module = (server) => {
   }));
   server.onEnter((player) => matchmaker.welcome(player));
   server.onLeave((player) => matchmaker.tableOf(player)?.onAway(player));
+  server.happened.on('money', (player, change) => matchmaker.tableOf(player)?.tellMoney(player.uid, change));
 
   server.on('nuvoRank', {
     C2S_MATCH: (player, { type }) => enter(player, type, 'match'),

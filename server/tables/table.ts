@@ -2,9 +2,10 @@
 
 import { patternOf } from '../../client/protocol/cards.ts';
 import type { Family, MessageFields, MessageName } from '../../client/protocol/messages.ts';
+import type { Happenings } from '../happenings.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { give, take } from '../purse.ts';
+import { give, ON_THE_WIRE, take } from '../purse.ts';
 import { moneyOf, type Room } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { scoreTitle } from './career.ts';
@@ -358,23 +359,23 @@ export class Table {
     }
   }
 
-  /** Changes the purse and tells the table. */
   private changeMoney(seat: Seat, by: number): void {
     const money = moneyOf(this.room);
     const { uid, persona } = this.company[seat]!;
-    if (persona) persona.purse += by;
-    else if (by >= 0) give(this.server.player(uid), { [money]: by });
+    if (persona) {
+      const before = persona.purse;
+      persona.purse += by;
+      this.tellMoney(uid, { money, before, after: persona.purse });
+    } else if (by >= 0) give(this.server.player(uid), { [money]: by });
     else if (!take(this.server.player(uid), { [money]: -by })) throw new Error(`${uid} cannot pay ${-by} ${money}`);
     this.note(seat, by);
-    for (const other of this.players) {
-      if (other.uid === uid) continue;
-      other.push('common', 'S2C_UPDATE_MONEY', {
-        uid,
-        type: money === 'beans' ? 0 : 6,
-        money: this.moneyAt(seat),
-        chMoneyNew: by,
-      });
-    }
+  }
+
+  /** The others see what somebody here has now, also when he has paid for something or got a gift. */
+  tellMoney(uid: number, { money, before, after }: Happenings['money']): void {
+    if (money !== moneyOf(this.room)) return;
+    const change = { uid, type: ON_THE_WIRE[money], money: after, chMoneyNew: after - before };
+    for (const other of this.players) if (other.uid !== uid) other.push('common', 'S2C_UPDATE_MONEY', change);
   }
 
   protected end(): void {
