@@ -120,7 +120,7 @@ export class _OnLineService extends XObject {
   connectLineService(): Promise<void> {
     const uid = user.uid ?? 0;
     if (this.attempt && uid === this.uid) return this.attempt;
-    if (uid !== this.uid) this._serviceData = this.unconfirmed = [];
+    if (uid !== this.uid) [this._serviceData, this.unconfirmed] = [[], []];
     this.uid = uid;
     const attempt = this.connectFor(uid).finally(() => {
       if (this.attempt === attempt) this.attempt = null;
