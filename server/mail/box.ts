@@ -40,8 +40,10 @@ export function lettersOf(player: Player): Letter[] {
   return mail.letters;
 }
 
+const holdsGift = ({ claimed, goods }: Letter): boolean => !claimed && goods.length > 0;
+
 /** Something to read or to claim. */
-export const isPending = ({ read, claimed, goods }: Letter): boolean => !read || (!claimed && goods.length > 0);
+export const isPending = (letter: Letter): boolean => !letter.read || holdsGift(letter);
 
 export const hasNews = (player: Player): 0 | 1 => (lettersOf(player).some(isPending) ? 1 : 0);
 
@@ -50,9 +52,11 @@ export function putMail(player: Player, { title, text, goods = [] }: Writing): v
   const mail = player.data('mail');
   const letter = { id: ++mail.last, title, text, time: player.server.clock.now(), read: false, claimed: false, goods };
   const letters = [letter, ...lettersOf(player)];
-  // The oldest that is done with makes room. What waits to be claimed goes last of all.
-  const done = letters.findLastIndex((one) => !isPending(one));
-  if (letters.length > MOST) letters.splice(done, 1);
+  if (letters.length > MOST) {
+    // The oldest that is done with makes room, else the oldest news. What waits to be claimed goes last of all.
+    const spare = letters.findLast((one) => !isPending(one)) ?? letters.findLast((one) => !holdsGift(one));
+    letters.splice(spare ? letters.indexOf(spare) : -1, 1);
+  }
   mail.letters = letters;
 }
 

@@ -44,12 +44,12 @@ test('what waits to be claimed cannot be thrown away, but it ends after thirty d
   expect([letters(), guest.call('VizWx.mailReward', ids[0]!)]).toEqual([[], '邮件已过期']);
 });
 
-test('a full box makes room without losing a gift', () => {
+test.each(['read', 'unread'])('a box full of %s news makes room without losing a gift', (state) => {
   const { guest, letters, send, counters } = mailbox();
   send('a gift', 3);
   for (let i = 0; i < 120; i++) {
     send('news');
-    guest.call('VizWx.read', letters()[0]!.id);
+    if (state === 'read') guest.call('VizWx.read', letters()[0]!.id);
   }
   const before = counters();
   expect(letters()).toHaveLength(100);
