@@ -84,7 +84,10 @@ test('the way to a task that is done elsewhere', async () => {
   const harvest = [...tasks.cfgTasks.values()].find(
     ({ skipType }) => skipType === (SevenDayTaskTarget.collect as number),
   )!;
-  expect(await tasks.taskJump({ tId: harvest.taskId })).toMatchObject({ err: '请先种植作物' });
+  // To an empty field, where he hears what to do first.
+  const said = vi.spyOn(toast, 'show');
+  expect(await tasks.taskJump({ tId: harvest.taskId })).toMatchObject({ ok: true });
+  expect(said.mock.lastCall).toEqual(['请先种植作物']);
   expect(await tasks.taskJump({ tId: 999 })).toMatchObject({ err: 'taskId异常:999' });
   await farm.run(0.1);
 }, 60_000);

@@ -8,6 +8,7 @@ import { apc } from '#client/framework/apc.ts';
 import { when } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { nextFrame } from '#client/framework/shared/utils/waiting.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';
@@ -96,10 +97,11 @@ function collect(crop: number, { missing = 1 }: Way): Result {
   // Then at least to where more may be sown, or to what grows.
   const isGrowing = (field: FarmlandBuilding): boolean => field.nowState !== IDLE && isWanted(field);
   const growing = (buildings(BuildingID.Farmland) as FarmlandBuilding[]).filter(isGrowing).length;
-  if (growing < missing && selectForSowing().ok)
-    return growing > 0 ? found : err(`请先种植${warehouseConfigTable.get(crop)?.name ?? '作物'}`);
-  selectField(isGrowing, '');
-  return found;
+  const sows = growing < missing && selectForSowing().ok;
+  if (!sows && !selectField(isGrowing, '').ok) return found;
+  // He is on the way, so the dialog that he came from closes, and he still hears why he doesn't harvest.
+  toast.show(sows && growing === 0 ? `请先种植${warehouseConfigTable.get(crop)?.name ?? '作物'}` : String(found.err));
+  return ok();
 }
 
 function feed(type: number): Result {
