@@ -85,11 +85,16 @@ test('what the butler has to say behind a dialog he says once, however often he 
   for (let i = 0; i < 3; i++) void ConversationsDialog.showUI({ taskId: BUILD_MARKET });
   await farm.run(1);
   expect(talk()).toBeNull();
+  const isBarShown = () => farm.stage.texts().includes('仓库');
+  expect(isBarShown()).toBe(true);
   ui.closeAs(SettingDialog);
   await farm.run(1);
-  farm.stage.tap(talk()!.btn_skip);
+  // Meanwhile the task has led to the build menu, which the bars of the farm would cover.
+  void apc.manorMap!.view!.emm!.enterItemSelectMode();
   await farm.run(1);
-  expect(talk()).toBeNull();
+  ui.closeAs(ConversationsDialog);
+  await farm.run(1);
+  expect(talk() === null && !isBarShown()).toBe(true);
 }, 60_000);
 
 test.each([

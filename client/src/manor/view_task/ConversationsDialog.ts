@@ -152,9 +152,9 @@ export class ConversationsDialog extends UIDialog {
     else this.end();
   }
 
-  /** Whoever closes it, the bars come back. */
+  /** Whoever closes it, the bars come back, unless the task has led to the build menu meanwhile. */
   override onClose(): void {
-    farm.scene?.showUI();
+    farm.scene?.showBars();
   }
 
   private end(): void {

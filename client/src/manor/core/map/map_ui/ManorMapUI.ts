@@ -94,7 +94,7 @@ export class ManorMapUI extends UIScene {
   }
 
   /** While the player builds, the map is all that counts. */
-  private showBars(): void {
+  showBars(): void {
     const { emm } = this.mapViewComp;
     const isVisit = Boolean(farm.manor?.accessPlayer);
     if (!isVisit) this.accessFriendUI.hideUI();
