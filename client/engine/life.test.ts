@@ -149,7 +149,13 @@ test('however much begins in each frame, every other one is drawn', () => {
   let now = 0;
   vi.spyOn(performance, 'now').mockImplementation(() => now);
   const drawn: number[] = [];
-  engine.renderer = { show() {}, prepare() {}, draw: () => void drawn.push(engine.frames) };
+  engine.renderer = {
+    show() {},
+    prepare() {},
+    letters: () => [],
+    addLetters() {},
+    draw: () => void drawn.push(engine.frames),
+  };
   const first = engine.frames + 1;
   class Slow extends Component {
     override start = () => void (now += 20);

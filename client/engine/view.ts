@@ -53,6 +53,13 @@ export interface TypeStyle {
   bold: boolean;
 }
 
+/** A character as it stands on the pages of type. */
+export interface Letter extends TypeStyle {
+  char: string;
+  /** Width of its outline, 0 for the character itself. */
+  edge: number;
+}
+
 /** Characters on one line. */
 export interface TextRun extends TypeStyle {
   chars: readonly string[];
@@ -87,6 +94,10 @@ export interface Renderer {
   show(scene: Node | null): void;
   /** The next frame draws this tree as far as it can, though it stands nowhere yet: it is then shown with less work. */
   prepare(root: Node): void;
+  /** All that have been drawn. */
+  letters(): Letter[];
+  /** Draws them before a text asks for them. */
+  addLetters(letters: readonly Letter[]): void;
   /** Called at the end of a frame, but for one in which much has begun. */
   draw(): void;
 }

@@ -4,7 +4,7 @@ import { Container, WebGLRenderer } from 'pixi.js';
 import { assets, type Texture } from '../assets/index.ts';
 import { Camera } from '../camera.ts';
 import type { Node } from '../node.ts';
-import { Changed, type Renderer } from '../view.ts';
+import { Changed, type Letter, type Renderer } from '../view.ts';
 import { shadersToCome } from './looks.ts';
 import { View, type Studio } from './node-view.ts';
 import { PiecePen } from './pen.ts';
@@ -126,6 +126,14 @@ export class PageRenderer implements Renderer {
     this.pixi.render(this.stage);
     this.studio.stale = this.studio.changed.length > 0;
     for (const view of this.studio.unfinished.splice(0)) view.changed(Changed.quads);
+  }
+
+  letters(): Letter[] {
+    return this.type.letters;
+  }
+
+  addLetters(letters: readonly Letter[]): void {
+    this.type.add(letters);
   }
 
   /** After a change of fonts or of the screen's scale. */

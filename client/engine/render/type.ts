@@ -2,7 +2,7 @@
 
 import { ownChars, strangers } from '../fonts.ts';
 import { HAN, cssFont } from '../text/measure.ts';
-import type { TextRun, TypeStyle } from '../view.ts';
+import type { Letter, TextRun, TypeStyle } from '../view.ts';
 import { TypeSource } from './type-source.ts';
 
 const PAGE = 1024;
@@ -126,7 +126,9 @@ export class TypePages {
   /** Pixels that the screen shows for each design unit. */
   scale = 1;
   private pages: Page[] = [];
-  private glyphs = new Map<string, Map<string, Glyph | null>>();
+  private readonly glyphs = new Map<string, Map<string, Glyph | null>>();
+  /** What the names in `glyphs` stand for. */
+  private readonly looks = new Map<string, Omit<Letter, 'char'>>();
   private limit = USUAL_PAGES;
   /** Foreign characters by font. Asking for each of them alone would take longer than drawing it. */
   private readonly wanted = new Map<string, string>();
@@ -152,8 +154,24 @@ export class TypePages {
   setOf(style: TypeStyle, edge: number): Map<string, Glyph | null> {
     const key = `${cssFont(style)}/${edge}`;
     let set = this.glyphs.get(key);
-    if (!set) this.glyphs.set(key, (set = new Map()));
+    if (!set) {
+      this.glyphs.set(key, (set = new Map()));
+      this.looks.set(key, { font: style.font, fontSize: style.fontSize, bold: style.bold, edge });
+    }
     return set;
+  }
+
+  get letters(): Letter[] {
+    return Array.from(this.glyphs, ([key, set]) =>
+      Array.from(set.keys(), (char) => ({ char, ...this.looks.get(key)! })),
+    ).flat();
+  }
+
+  add(letters: readonly Letter[]): void {
+    for (const letter of letters) {
+      const set = this.setOf(letter, letter.edge);
+      if (!set.has(letter.char)) set.set(letter.char, this.drawNow(letter.char, letter, letter.edge));
+    }
   }
 
   /** Whether some character of this text has never been drawn. */

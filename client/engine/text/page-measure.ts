@@ -1,13 +1,37 @@
 // The widths of real type, one entry for each character of a font.
 
+import type { TypeStyle } from '../view.ts';
 import { HAN, cssFont, typeMeasure } from './measure.ts';
 
 /** Large enough that the browser's own rounding no longer shows. */
 const SIZE = 100;
 
-const widths = new Map<string, Map<string, number>>();
+/** Of one font, in type sizes. */
+interface FontWidths {
+  font: string;
+  bold: boolean;
+  chars: Map<string, number>;
+}
+
+export interface CharWidth extends Pick<TypeStyle, 'font' | 'bold'> {
+  char: string;
+  /** In type sizes. */
+  width: number;
+}
+
+const widths = new Map<string, FontWidths>();
+/** Known from an earlier run, with all fonts. */
+const given: CharWidth[] = [];
 
 const ONE_OF_HAN = '国';
+
+function widthsOf({ font, bold }: Pick<TypeStyle, 'font' | 'bold'>, key: string): Map<string, number> {
+  let known = widths.get(key);
+  if (!known) widths.set(key, (known = { font, bold, chars: new Map() }));
+  return known.chars;
+}
+
+const keyOf = ({ font, bold }: Pick<TypeStyle, 'font' | 'bold'>): string => cssFont({ font, bold, fontSize: SIZE });
 
 export function measureOnPage(): void {
   const context = document.createElement('canvas').getContext('2d')!;
@@ -15,8 +39,7 @@ export function measureOnPage(): void {
   typeMeasure.char = (one, style) => {
     const char = HAN.test(one) ? ONE_OF_HAN : one;
     const font = cssFont(style, SIZE);
-    let known = widths.get(font);
-    if (!known) widths.set(font, (known = new Map()));
+    const known = widthsOf(style, font);
     let width = known.get(char);
     if (width === undefined) {
       if (set !== font) context.font = set = font;
@@ -26,7 +49,20 @@ export function measureOnPage(): void {
   };
 }
 
+/** All that the page has measured. */
+export const charWidths = (): CharWidth[] =>
+  [...widths.values()].flatMap(({ font, bold, chars }) =>
+    Array.from(chars, ([char, width]) => ({ font, bold, char, width })),
+  );
+
+/** Spares the page their measuring. */
+export function addCharWidths(known: readonly CharWidth[]): void {
+  given.push(...known);
+  for (const one of known) widthsOf(one, keyOf(one)).set(one.char, one.width);
+}
+
 /** After a font arrived, which has widths of its own. */
 export function forgetWidths(): void {
   widths.clear();
+  addCharWidths(given.splice(0));
 }

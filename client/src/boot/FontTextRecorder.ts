@@ -1,0 +1,101 @@
+// Keeps what labels have worked out in the browser of whoever works on the game, and offers it as files.
+
+import type { LetterRecord, Measures } from './FontTextCache.ts';
+
+const MEASURES = 'measureCache';
+const LETTERS = 'letterCache';
+/** Milliseconds. */
+const BEGINS = 1000;
+const RECORDS = 3000;
+const COUNTS = 5000;
+
+const LOOK =
+  'position:fixed;top:10px;right:10px;z-index:9;padding:8px;background:#000a;color:#fff;font:12px sans-serif';
+
+type Found = () => { measures: Measures; letters: LetterRecord[] };
+
+function read(key: string): unknown {
+  try {
+    return JSON.parse(localStorage.getItem(key) ?? '{}');
+  } catch (error) {
+    console.warn(`获取本地缓存失败 ${key}:`, error);
+    return {};
+  }
+}
+
+function write(key: string, value: object): void {
+  try {
+    localStorage.setItem(key, JSON.stringify(value));
+  } catch (error) {
+    console.warn(`保存本地缓存失败 ${key}:`, error);
+  }
+}
+
+const storedMeasures = (): Measures => (read(MEASURES) ?? {}) as Measures;
+function storedLetters(): LetterRecord[] {
+  const stored = read(LETTERS);
+  return Array.isArray(stored) ? stored : [];
+}
+
+const idOf = ({ char, hash }: LetterRecord): string => `${char.codePointAt(0)}${hash}`;
+
+/** Adds what is new. What was found first stays. */
+export function record({ measures, letters }: ReturnType<Found>): void {
+  const known = storedMeasures();
+  if (Object.keys(measures).some((key) => !(key in known))) write(MEASURES, { ...measures, ...known });
+  const byId = new Map(storedLetters().map((letter) => [idOf(letter), letter]));
+  const fresh = letters.filter((letter) => !byId.has(idOf(letter)));
+  if (fresh.length > 0) write(LETTERS, [...byId.values(), ...fresh]);
+}
+
+function download(name: string, data: object): void {
+  try {
+    const link = document.createElement('a');
+    link.href = URL.createObjectURL(new Blob([JSON.stringify(data, null, 2)], { type: 'application/json' }));
+    link.download = name;
+    link.click();
+    URL.revokeObjectURL(link.href);
+    console.log(`已下载缓存文件: ${name}`);
+  } catch (error) {
+    console.warn(`下载文件失败 ${name}:`, error);
+  }
+}
+
+function offer(panel: HTMLElement, label: string, what: string, key: string, stored: () => object): void {
+  const button = document.createElement('button');
+  button.textContent = label;
+  button.addEventListener('click', () => {
+    const data = stored();
+    const count = Object.keys(data).length;
+    if (count === 0) {
+      console.warn(`暂无${what}缓存数据可下载`);
+      return;
+    }
+    download(`${key}.json`, data);
+    console.log(`已下载${what}缓存数据，共 ${count} 条`);
+  });
+  panel.append(button);
+}
+
+function showPanel(): void {
+  const panel = document.createElement('div');
+  panel.style.cssText = LOOK;
+  const counts = document.createElement('div');
+  const count = (): void => {
+    counts.innerHTML = `测量: ${Object.keys(storedMeasures()).length} 条<br>字符: ${storedLetters().length} 条`;
+  };
+  count();
+  panel.append(counts);
+  offer(panel, '下载测量缓存', '测量', MEASURES, storedMeasures);
+  offer(panel, '下载字符缓存', '字符', LETTERS, storedLetters);
+  document.body.append(panel);
+  setInterval(count, COUNTS);
+  console.log('字体缓存下载按钮已创建');
+}
+
+export function recordTexts(found: Found): void {
+  setTimeout(() => {
+    showPanel();
+    setInterval(() => record(found()), RECORDS);
+  }, BEGINS);
+}
