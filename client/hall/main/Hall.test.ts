@@ -217,7 +217,10 @@ test('a new day brings its free turns and shuffles to whoever is in the lobby', 
   expect(offered()).toEqual([1, 3]);
 });
 
-test('a season that ends while the player is in the lobby is settled on the way to the levels', async () => {
+test.each([
+  ['a player in the lobby', [20, 5], [14, 2]],
+  ['somebody who has lost in the new one already', [14, 1], [14, 1]],
+])('the end of a season is settled on the way to the levels: %s', async (_, before, after) => {
   const { center } = await lobby.open();
   const { server } = lobby.room.net;
   server.run(() => {
@@ -225,10 +228,11 @@ test('a season that ends while the player is in the lobby is settled on the way 
     Object.assign(server.player(user.uid!).data('season'), { ended });
   });
   user.seasonEnd = 1;
+  [user.titleLevel = 0, user.titlePrint = 0] = before;
   lobby.stage.tap(center.getBtnFormType(HallCenterBtnType.classics));
   await lobby.run(4);
   const dialog = lobby.hall.node.getComponentInChildren(TileSeasonSucceed)!;
-  expect([isSecondHallIn(), user.titleLevel]).toEqual([false, 14]);
+  expect([isSecondHallIn(), user.titleLevel, user.titlePrint]).toEqual([false, ...after]);
   lobby.stage.tap(dialog.btn_resSure);
   await lobby.run(6);
   lobby.stage.tap(dialog.btn_sucSure);

@@ -74,7 +74,9 @@ export class TileSeasonSucceed extends XComponent {
       void this.drawTitle(level, badge.getChildByName('badge_img')!, badge.getChildByName('titletxt_img')!);
       NodeTool.setLabel(badge.getChildByName('printCount'), `x${imprints}`);
     });
-    [user.titleLevel = 0, user.titlePrint = 0] = settleTitle;
+    // Whoever has played in the new season already has moved on from there.
+    const isOld = user.titleLevel === nowTitle[0] && user.titlePrint === nowTitle[1];
+    if (isOld) [user.titleLevel = 0, user.titlePrint = 0] = settleTitle;
     fillChildren(this.nd_rewardArea, rewards, (cell, reward) => {
       void cell.getComponent(TileSeasonRewardItem)!.show(reward);
     });
