@@ -1,11 +1,13 @@
 // A farmer who begins with nothing and goes on until all that a farm can have stands on his: in memory and in minutes. He
 // sends what the buttons send. SEED repeats the run with other luck. Whatever holds him up for good ends in an error.
+// JOURNAL names a file in which he is kept, for the stage: DAYS=30 leaves him in the middle of his way.
 
 import { setImmediate } from 'node:timers/promises';
 import { SteppedClock } from '../server/clock.ts';
 import { rowsOf } from '../server/configs.ts';
 import { Deed } from '../server/farm/deeds.ts';
 import { BUILDINGS, LEVELS, stepOf } from '../server/farm/tables.ts';
+import { FileJournal, MemoryJournal } from '../server/journal.ts';
 import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { seeded } from '../server/random.ts';
@@ -28,7 +30,8 @@ const PATIENCE = 21;
 const errors = new Set<string>();
 const log = { ...silentLog, error: (text: string, cause?: unknown) => void errors.add(`${text}: ${String(cause)}`) };
 const clock = new SteppedClock(START);
-const server = openServer({ clock, log, random: seeded(Number(process.env.SEED ?? 1)) });
+const journal = process.env.JOURNAL ? new FileJournal(process.env.JOURNAL) : new MemoryJournal();
+const server = openServer({ clock, log, journal, random: seeded(Number(process.env.SEED ?? 1)) });
 const life = new Life(server, 'farmer', clock);
 life.leave();
 
@@ -84,6 +87,7 @@ for (; day < MOST_DAYS; day++) {
   await setImmediate();
 }
 console.log(`day ${day}: level ${level(life)}, ${life.look('tasks').main} of ${tasks.length} main tasks`);
+server.close();
 if (day === MOST_DAYS) errors.add(`Not reached: ${missing().join(', ') || `level ${LEVELS.length}`}`);
 for (const error of errors) console.error(error);
 process.exitCode = errors.size > 0 ? 1 : 0;
