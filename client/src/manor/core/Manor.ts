@@ -36,6 +36,9 @@ import { manorShop } from './shop/ManorShop.ts';
 import { SkipID, skipManager } from './skip/SkipManager.ts';
 
 declare global {
+  interface FarmMembers {
+    manor?: Manor | undefined;
+  }
   interface ApcMembers {
     manor?: Manor | undefined;
   }

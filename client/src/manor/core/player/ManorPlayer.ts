@@ -42,6 +42,10 @@ export enum ManorPlayerGender {
 }
 
 declare global {
+  interface FarmMembers {
+    /** The player's own farmer. */
+    player?: ManorPlayer | undefined;
+  }
   interface HubEvents {
     /** So many beans more wait to be collected. */
     MANOR_HARVEST_GROWN: [beans: number];

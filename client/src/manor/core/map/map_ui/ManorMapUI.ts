@@ -28,6 +28,10 @@ import { HallBottom } from './HallBottom.ts';
 import { ManorMapAccessFriendUI } from './ManorMapAccessFriendUI.ts';
 
 declare global {
+  interface FarmMembers {
+    /** The map on the screen, with the lobby's bars. */
+    scene?: ManorMapUI | undefined;
+  }
   interface ApcMembers {
     ManorMapUI?: typeof ManorMapUI;
   }

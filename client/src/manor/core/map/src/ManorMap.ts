@@ -20,6 +20,10 @@ import { type FarmRecords, itemTypes, ManorMapItem, ManorMapItemState } from './
 import { type ManorMapMod, ManorMapShortcut } from './ManorMapMod.ts';
 
 declare global {
+  interface FarmMembers {
+    /** The own map, while the player is on the farm. */
+    map?: ManorMap | undefined;
+  }
   interface Doors {
     ManorMap?: typeof ManorMap;
     /** The own farm's, while the player is on the farm. */
