@@ -95,6 +95,25 @@ test('a picture that the graphics card takes away for good starts the page anew'
   await visitor.find('btn_enter');
 });
 
+test('the way back out of the game asks first, and leads to where the player came from', async () => {
+  const visitor = await arrive();
+  const { page } = visitor;
+  await page.goto(`${site.url}/licences.txt`);
+  await visitor.enter('pia');
+  await visitor.reachLobby();
+  const question = '您确定退出游戏吗？';
+  await page.goBack();
+  await visitor.sees(question);
+  await visitor.tap('取 消');
+  await page.reload();
+  await visitor.tap('btn_enter');
+  await visitor.reachLobby();
+  await page.goBack();
+  await visitor.sees(question);
+  await visitor.tap('确 定');
+  await page.waitForURL('**/licences.txt');
+});
+
 test('a tab that has slept for an hour in the middle of a hand sees how it ended, and plays on', async () => {
   const pace = new Pace();
   const own = await openSite({ clock: pace.clock, random: seeded(1) });

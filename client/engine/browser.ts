@@ -21,6 +21,10 @@ import type { Rect, Vec2 } from './values.ts';
 const PATIENCE = 5000;
 /** More pixels than this cost time and nobody sees them. */
 const SHARPEST = 2;
+/** Milliseconds in which a browser that has a page to go back to sets out for it. */
+const SETS_OUT = 500;
+/** The page's own entry in the browser's history, which the way back meets first. */
+const THRESHOLD = 'threshold';
 
 let canvas: HTMLCanvasElement;
 let renderer: PageRenderer;
@@ -38,6 +42,7 @@ export async function openPage(): Promise<void> {
   followWindow();
   followContext();
   followPointers();
+  followWayBack();
   renderer.show(director.scene);
   engine.renderer = renderer;
   refreshTexts();
@@ -145,6 +150,28 @@ function followPointers(): void {
   });
 }
 
+// ---- the way back
+
+/**
+ * The browser's button, and the gesture of a phone, go back by one entry without a question. So the page has two of them;
+ * browsers count the second one only when the player has touched the page before.
+ */
+function followWayBack(): void {
+  canvas.addEventListener('click', () => {
+    if (history.state !== THRESHOLD) history.pushState(THRESHOLD, '');
+  });
+  addEventListener('popstate', () => {
+    if (history.state !== THRESHOLD) game.tell('back');
+  });
+}
+
+/** To where the player came from. */
+function goBack(): void {
+  history.go(history.state === THRESHOLD ? -2 : -1);
+  const timer = setTimeout(() => location.replace('about:blank'), SETS_OUT);
+  addEventListener('beforeunload', () => clearTimeout(timer));
+}
+
 // ---- typing
 
 const css = (color: number): string => `#${color.toString(16).padStart(6, '0')}`;
@@ -218,10 +245,10 @@ function pageHost(): Host {
     capture,
     openField,
     restart: () => location.reload(),
-    // A tab that the player opened cannot be closed from here: he leaves the game for an empty page.
+    // A tab that the player opened cannot be closed from here: he leaves the game for the page before, or an empty one.
     end() {
       close();
-      location.replace('about:blank');
+      goBack();
     },
   };
 }

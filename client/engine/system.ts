@@ -36,22 +36,23 @@ export const sys = {
   },
 };
 
-type Visibility = 'show' | 'hide';
+/** `back`: the player wants to leave by the browser's button or a gesture. */
+type HostEvent = 'show' | 'hide' | 'back';
 const hub = new Emitter();
 
 export const game = {
-  on(event: Visibility, cb: (options?: object) => void, target?: object): void {
+  on(event: HostEvent, cb: (options?: object) => void, target?: object): void {
     hub.on(event, cb, target);
   },
-  off(event: Visibility, cb: Function, target?: object): void {
+  off(event: HostEvent, cb: Function, target?: object): void {
     hub.off(event, cb, target);
   },
   /** Reloads the program. */
   restart: (): void => host().restart(),
   end: (): void => host().end(),
 
-  /** For the host: the page came into view or left it. */
-  tell(event: Visibility, options?: object): void {
+  /** For the host: the page came into view or left it, or the player is about to. */
+  tell(event: HostEvent, options?: object): void {
     hub.emit(event, options);
   },
 };
