@@ -11,7 +11,7 @@ import { WarehouseID } from '#client/protocol/items.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
-import { extendWarehouse } from '../view_warehouse/extend.ts';
+import { extendWarehouse, isLargest, sellInstead } from '../view_warehouse/extend.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { buyGoods } from '../view_warehouse/trade.ts';
 
@@ -46,6 +46,7 @@ export class HintDialog extends UIDialog {
   @bind(Node) btn_buy!: Node;
   @bind(Node) nd_space!: Node;
   @bind(Label) lbl_capacity!: Label;
+  @bind(Label) lbl_way!: Label;
   @bind(Node) btn_extend!: Node;
 
   private get data(): { type: HintType; data: Shortage } {
@@ -67,6 +68,9 @@ export class HintDialog extends UIDialog {
     NodeTool.setLabelForChild(this.btn_buy, this.price);
     const { usedCapacity = 0, maxCapacity = 0 } = farm.player?.warehouse ?? {};
     this.lbl_capacity.string = `${usedCapacity}/${maxCapacity}`;
+    if (!isLargest()) return;
+    this.lbl_way.string = '当前仓库已达上限,请清理后重试！';
+    NodeTool.setLabelForChild(this.btn_extend, '去清理');
   }
 
   override onOpen(): void {
@@ -103,6 +107,10 @@ export class HintDialog extends UIDialog {
   }
 
   private extend(): void {
+    if (isLargest()) {
+      sellInstead(this);
+      return;
+    }
     const { warehouse } = farm.player!;
     const level = warehouse.wareHouseLv;
     const complete = (): void => {

@@ -5,6 +5,7 @@ import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTab
 import { TestFarm } from '../testing.ts';
 import { FarmDialog } from '../view_farm/FarmDialog.ts';
 import { ExtendDialog } from '../view_warehouse/ExtendDialog.ts';
+import { WarehouseDialog } from '../view_warehouse/WarehouseDialog.ts';
 import { HintDialog, HintDialogUI, HintType } from './HintDialog.ts';
 
 const { ChickenFarm } = BuildingID;
@@ -30,6 +31,18 @@ test('an egg that finds no room waits until the warehouse is larger', async () =
   farm.stage.tap(ui.get(ExtendDialog)!.btn_increase);
   await farm.run(1);
   expect([has(EGG), ui.get(HintDialog)]).toEqual([1, null]);
+}, 60_000);
+
+test('with the largest warehouse the way out of a full one is to sell', async () => {
+  const farm = await TestFarm.open({ exp: 40_000 });
+  farm.server.run(() => (farm.player.data('store').level = warehouseGrowConfigTable.getAllGrowInfo().length));
+  void apc.manorPlayer!.warehouse.lateInit();
+  await farm.run(1);
+  void HintDialogUI.show(HintType.SPACE, {});
+  await farm.run(1);
+  farm.stage.tap(ui.get(HintDialog)!.btn_extend);
+  await farm.run(1);
+  expect(ui.getDialogs().map(({ constructor }) => constructor)).toEqual([WarehouseDialog]);
 }, 60_000);
 
 test('a good that is short is bought once, for its price in gold bars', async () => {

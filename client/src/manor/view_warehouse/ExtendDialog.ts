@@ -14,6 +14,7 @@ import { buildingConfigTable } from '../../generated/BuildingConfigTable/Buildin
 import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { isLargest, sellInstead } from './extend.ts';
 import { ExtendItem } from './ExtendItem.ts';
 import { WarehouseDialog } from './WarehouseDialog.ts';
 
@@ -91,11 +92,9 @@ export class ExtendDialog extends UIDialog {
     const next = warehouseGrowConfigTable.get(wareHouseLv + 1);
     this.lbl_tip.active = !next;
     this.growCost = next?.growCost ?? [];
-    this.nd_materials.y = next ? 0 : NO_BUTTON;
-    if (!next) return;
-    const more = next.capacity - (warehouseGrowConfigTable.get(wareHouseLv)?.capacity ?? 0);
+    const more = (next?.capacity ?? 0) - (warehouseGrowConfigTable.get(wareHouseLv)?.capacity ?? 0);
     this.btn_increase.active = true;
-    NodeTool.setLabelForChild(this.btn_increase, `增加至${maxCapacity + more}`);
+    NodeTool.setLabelForChild(this.btn_increase, next ? `增加至${maxCapacity + more}` : '去清理');
   }
 
   private showBuilding(): void {
@@ -130,6 +129,10 @@ export class ExtendDialog extends UIDialog {
   }
 
   private async upgrade(): Promise<void> {
+    if (isLargest()) {
+      sellInstead(this);
+      return;
+    }
     const names = ['C2S_KNCK_UP_LEVEL', 'S2C_KNCK_UP_LEVEL'] as const;
     const kinfo = (await ask(this, () => claim('manage', names, {}, REFUSALS), {}, { late: true }))?.kinfo;
     if (!kinfo) return;

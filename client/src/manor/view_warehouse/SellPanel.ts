@@ -30,8 +30,8 @@ export class SellPanel extends XComponent {
   private ware!: ManorWare;
 
   override onLoad(): void {
-    stepWhileHeld(this, this.btn_plus, () => this.setCount(this.nowNum + 1));
-    stepWhileHeld(this, this.btn_minus, () => this.setCount(this.nowNum - 1));
+    stepWhileHeld(this, this.btn_plus, (size) => this.setCount(this.nowNum + size));
+    stepWhileHeld(this, this.btn_minus, (size) => this.setCount(this.nowNum - size));
     onTap(this.btn_sell, () => this.sell(), this);
   }
 

@@ -1,5 +1,6 @@
 import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -7,6 +8,12 @@ import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 export function isLargest(): boolean {
   const { cfgCpacity = 0, wareHouseMaxLv = 0 } = farm.player?.warehouse ?? {};
   return cfgCpacity >= (warehouseGrowConfigTable.get(wareHouseMaxLv)?.capacity ?? Infinity);
+}
+
+/** Where a full warehouse can't grow any more, the player makes room. */
+export function sellInstead(dialog: UILayer): void {
+  void skipManager.skip(SkipID.WarehouseDialog);
+  ui.close(dialog);
 }
 
 /** Opens the warehouse's next level. False when there is none for the player: then he has heard why. */

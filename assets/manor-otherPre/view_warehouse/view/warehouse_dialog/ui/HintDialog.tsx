@@ -22,7 +22,7 @@ export default prefab(() => (
           <Sprite spriteFrame={R['manor-res'].buildings['10002']} sizeMode="raw" />
         </node>
         <Heading name="lbl_capacity" size={28} y={0} />
-        <Reading text="通过升级你的仓库来增加容量" size={23} y={-44} w={480} />
+        <Reading name="lbl_way" text="通过升级你的仓库来增加容量" size={23} y={-44} w={480} />
         <TextButton name="btn_extend" text="立即升级" y={-116} />
       </node>
     </DialogFrame>

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { BuildingID } from '../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { TestFarm } from '../../../testing.ts';
 import { ManorMapUI } from './ManorMapUI.ts';
 
@@ -22,4 +23,23 @@ test('the row of buttons folds, and stays folded when the farm opens something n
   await farm.run(0.2);
   expect(shown()).toEqual(all);
   expect(func.nd_bgBottom.width).toBeGreaterThan(width);
+});
+
+test('the second tap on a button that has gone opens nothing on the map behind it', async () => {
+  const farm = await TestFarm.open({ exp: 20_000, buildings: [{ id: BuildingID.ChickenFarm, m: 84, n: 61 }] });
+  const { func } = ui.get(ManorMapUI)!.manorBottomUI;
+  await farm.look(BuildingID.ChickenFarm);
+  const [button, farmyard] = [func.btn_spread, farm.view(BuildingID.ChickenFarm)].map((node) => node.toWorld());
+  const { camera } = apc.manorMap!.view!;
+  camera!.changePosition({ x: button!.x - farmyard!.x, y: button!.y - farmyard!.y });
+  await farm.run(0.2);
+
+  farm.stage.tap(func.btn_spread);
+  func.node.active = false;
+  farm.stage.tap(farm.view(BuildingID.ChickenFarm));
+  await farm.run(1);
+  expect(ui.getDialogs()).toEqual([]);
+  farm.stage.tap(farm.view(BuildingID.ChickenFarm));
+  await farm.run(1);
+  expect(ui.getDialogs()).toHaveLength(1);
 });

@@ -1,13 +1,14 @@
 // Hears every touch on the farm's map. What is edited gets it first, then the camera. A tap on the own farm opens what
 // belongs to the tapped thing, and keeps that thing selected.
 
-import { input, type TouchEvent, type Vec2 } from '#engine';
+import { input, type TouchEvent, touches, type Vec2 } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { playClickAudio, withClick } from '#client/framework/audio/clicks.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { isSecondTap } from '#client/framework/ui/SecondTap.ts';
 import { CoinType } from '../../../../../framework/view/flycoin/CoinType.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildType } from '../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
@@ -41,13 +42,16 @@ export class ManorMapInputManager extends ManorMapViewMod {
   private readonly finishing = new Set<ManorMapItem>();
   /** The finger that may tap: the first one. */
   private touch1: number | null = null;
+  /** The last tap that was meant for the map. */
+  private own = touches.lifted;
 
   override onInit(): void {
     const layer = this.mapView.input_layer;
     const { itemController, tileController } = this;
     const { controller } = this.camera!;
     NodeTool.onTouchStart(layer, (event) => {
-      this.touch1 ??= event.id;
+      // Whoever taps a button twice means the button, even if the first tap has taken it away.
+      if (this.own === touches.lifted || !isSecondTap(event.getLocation())) this.touch1 ??= event.id;
       itemController.onTouchStart(event);
       tileController.onTouchStart(event);
       controller.onStart(event);
@@ -63,6 +67,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
       tileController.onTouchEnd(event);
       controller.onRelease(event);
       this.touch1 = null;
+      this.own = touches.lifted;
     };
     NodeTool.onTouchEnd(layer, release);
     NodeTool.onTouchCancel(layer, release);

@@ -25,7 +25,7 @@ export async function harvestAll(): Promise<void> {
   if (isPart) toast.show(ERRORS[FULL]!);
   if (pos.length === 0) {
     if (errCode === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
-    toast.show(ERRORS[errCode] ?? '请求错误!');
+    else toast.show(ERRORS[errCode] ?? '请求错误!');
   }
   for (const { posX, posY } of pos) {
     const field = farm.map?.getItemByIsoPoint(new IsoVec(posX, posY));
