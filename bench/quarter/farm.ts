@@ -95,6 +95,12 @@ function shortages(life: Life): Map<number, number> {
   return short;
 }
 
+/** What the customer who has waited longest wants is neither worked up nor given to others. */
+function promised(life: Life): Map<number, number> {
+  const [first] = see(life, 'station').orders.toSorted((a, b) => a.id - b.id);
+  return new Map(first?.needs.map(({ id, num }) => [id, num]));
+}
+
 // ---- building
 
 /** The cells of the land that is open. */
@@ -290,9 +296,7 @@ function feed(life: Life): void {
 function produce(life: Life): void {
   const own = level(life);
   const short = shortages(life);
-  // What the customer who has waited longest wants is not worked up.
-  const [first] = see(life, 'station').orders.toSorted((a, b) => a.id - b.id);
-  const kept = new Map(first?.needs.map(({ id, num }) => [id, num]));
+  const kept = promised(life);
   const isThere = ([id = 0, count = 0]: readonly number[]): boolean => has(life, id) - (kept.get(id) ?? 0) >= count;
   for (const mill of atWork(life)) {
     const open = PRODUCTS.filter(({ productId, needLevel }) => productId === mill.id && needLevel <= own);
@@ -338,8 +342,13 @@ function harvest(life: Life): void {
 function deliver(life: Life): void {
   const { stationInfo } = life.ask('station_cmd', 'C2S_STATION_MAIN_INFO', {}, 'S2C_STATION_MAIN_INFO')!;
   for (let orders = stationInfo?.orders ?? []; ;) {
-    const ready = orders.find(({ needItems }) =>
-      needItems.every((need) => has(life, Number(need.id)) >= Number(need.cnt)),
+    const first = Math.min(...orders.map(({ id }) => id));
+    const kept = promised(life);
+    const ready = orders.find(({ id, needItems }) =>
+      needItems.every((need) => {
+        const others = id === first ? 0 : (kept.get(Number(need.id)) ?? 0);
+        return has(life, Number(need.id)) - others >= Number(need.cnt);
+      }),
     );
     if (!ready) break;
     const request = { id: ready.id, handleType: 3 };

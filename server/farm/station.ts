@@ -13,7 +13,7 @@ import { Deed, done } from './deeds.ts';
 import { giveReward, levelOf } from './experience.ts';
 import { builtOn, isBuilt } from './land.ts';
 import { payFor } from './speedUps.ts';
-import { ANIMALS, CROPS, goodsIn, ITEMS, LEVELS, ORDER_DAYS, PRODUCTS, STATIONS } from './tables.ts';
+import { ANIMALS, CROPS, goodsIn, ITEMS, LEVELS, ORDER_DAYS, PLACES, PRODUCTS, STATIONS } from './tables.ts';
 
 interface Order {
   id: number;
@@ -90,6 +90,9 @@ function goodsOf(player: Player): number[] {
 
 const MOST_KINDS = 5;
 const MOST_OF_A_KIND = 20;
+/** Nobody fills a factory more than twice for one customer, however small the work is. */
+const MOST_OF_A_FACTORY = 6;
+const FACTORIES = new Set(PLACES.map(({ productId }) => productId));
 /** Units of work, as the gold value of goods counts them. */
 const workAt = (level: number): number => 4 + level;
 
@@ -103,7 +106,8 @@ function newOrder(player: Player, from = 0): Order {
   const needs = Array.from({ length: kinds }, (): Item => {
     const [id = 0] = goods.splice(Math.floor(random() * goods.length), 1);
     const count = Math.round(share / (ITEMS.get(id)?.goldValue ?? 1));
-    return { id, num: Math.min(MOST_OF_A_KIND, Math.max(1, count)) };
+    const most = FACTORIES.has(MAKINGS.get(id)!.building) ? MOST_OF_A_FACTORY : MOST_OF_A_KIND;
+    return { id, num: Math.min(most, Math.max(1, count)) };
   });
   return { id: ++station.last, needs, pay: payment(needs, level), from };
 }
