@@ -12,6 +12,7 @@ import path from 'node:path';
 import { text as read } from 'node:stream/consumers';
 import { inspect } from 'node:util';
 import type { Node } from '#engine';
+import { award, countOf } from '../server/goods.ts';
 import { FileJournal, MemoryJournal } from '../server/journal.ts';
 import type { Player } from '../server/player.ts';
 import { give, type Amounts } from '../server/purse.ts';
@@ -76,6 +77,13 @@ const commands = {
     return site.server.player(uid);
   },
   give: (name: string, money: Amounts) => site.server.run(() => give(commands.player(name), money)),
+  /** Whatever fits into the bag or the warehouse, and how much of it is there then. */
+  goods: (name: string, id: number, num = 0): number =>
+    site.server.run(() => {
+      const player = commands.player(name);
+      if (num > 0) award(player, [{ id, num }]);
+      return countOf(player, id);
+    }),
   now: () => new Date(pace.clock.now() + 8 * 3_600_000).toISOString().slice(0, 19),
 
   /** In a window of this size; the name may be a second device of somebody: `anna@tablet`. */
