@@ -1,6 +1,8 @@
 import { beforeEach, expect, type MockInstance, test, vi } from 'vitest';
+import { game } from '#client/core/data/GameData.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { ask, NO_REPLY } from './ask.ts';
 
 let show: MockInstance;
@@ -35,5 +37,8 @@ test('two quick taps pay once; who has left hears nothing, but what he paid for 
   expect(pay).toHaveBeenCalledOnce();
   expect(await ask(owner, pay, {}, { late: true })).toEqual({ errCode: 0 });
   expect(await ask(owner, async () => null)).toBeNull();
+  // Back at the login screen, which says why.
+  game.SCENE = Scene.Login;
+  expect(await ask(owner, async () => null, {}, { late: true })).toBeNull();
   expect(show).not.toHaveBeenCalled();
 });

@@ -1,12 +1,13 @@
 // One way to ask the servers and to hear the answer, whatever brings it: a call of the web API, a message of the socket,
 // or a model that has asked already.
 
+import { game } from '#client/core/data/GameData.ts';
 import { once } from '#client/framework/shared/oneAtATime.ts';
 import { err, ok, type Ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { Scene, SUCCESS } from '#client/protocol/numbers.ts';
 import { mainSocket, PATIENT, type SendOptions } from './websocket/TovrakSocketClient.ts';
 
 /** What the player hears, by the code of the answer. Web calls and some messages bring their own text. */
@@ -132,6 +133,7 @@ export async function ask<R>(
   const { ok: isGranted, value, err: why } = answerOf(await reply, refusals, words);
   if (!late && !isHere(owner)) return null;
   if (isGranted) return (value ?? true) as Told<Answer<NonNullable<R>>>;
-  toast.show(why);
+  // Whose login has ended reads why on the login screen, and nothing beside it.
+  if (isHere(owner) || game.SCENE !== Scene.Login) toast.show(why);
   return null;
 }
