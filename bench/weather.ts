@@ -45,7 +45,7 @@ const PURSE = { beans: 200_000, bloodCoins: 100_000 };
 /** The end of the season takes some of it. */
 const TITLE = { level: 20, imprint: 2, best: 20 };
 /** What browser and program note about a server that does not answer. */
-const LOST = /net::ERR_|Failed to load resource|心跳|Failed to fetch|unsupported|请求抛出错误|登录异常|已关闭/;
+const LOST = /net::ERR_|Failed to load resource|心跳|Failed to fetch|unsupported|请求抛出错误|登录异常|上报失败|已关闭/;
 
 const faults = new Set<string>();
 const blows = new Map<string, number>();

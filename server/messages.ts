@@ -91,6 +91,13 @@ export const answering = (id: number, { name, frame }: Outgoing): Outgoing => ({
   frame: wrap({ ...readPacket(frame.subarray(2)), id }),
 });
 
+/** The answer says that nothing was granted. */
+export function isRefusal(frame: Uint8Array): boolean {
+  const { cmd, body } = readPacket(frame.subarray(2));
+  const { errCode, code = 0 } = commands.get(cmd)!.type.decode(body) as { errCode?: number; code?: number };
+  return (errCode ?? code) !== 0;
+}
+
 function wrap(fields: Partial<Packet>): Uint8Array {
   const packet = packets.encode(fields).finish();
   if (packet.length > 0xffff) throw new Error(`a message of ${packet.length} bytes does not fit into one frame`);

@@ -9,7 +9,7 @@ import { Connection } from './connection.ts';
 import { HappeningList } from './happenings.ts';
 import { MemoryJournal, type Journal } from './journal.ts';
 import { silentLog, type Log } from './log.ts';
-import { answering, numberOf, refusalOf, say, SITE, type Outgoing, type Packet } from './messages.ts';
+import { answering, isRefusal, numberOf, refusalOf, say, SITE, type Outgoing, type Packet } from './messages.ts';
 import { Catalogue } from './orders.ts';
 import { Player } from './player.ts';
 import { unforeseen } from './random.ts';
@@ -263,6 +263,12 @@ export class GameServer {
     const isMuch = (): boolean => given.reduce((sum, [, frame]) => sum + frame.length, 0) > LONGEST_MEMORY;
     while (given.length > REMEMBERED || (given.length > 1 && isMuch())) answers.forgotten = given.shift()![0];
     return reply;
+  }
+
+  /** The request has come, and was not refused. */
+  hasGranted(player: Player, id?: string): boolean {
+    const answer = player.data('answers').given.find(([number]) => String(number) === id)?.[1];
+    return answer !== undefined && !isRefusal(Buffer.from(answer, 'base64'));
   }
 
   /** Runs a unit of work that must not end the server when it fails. */

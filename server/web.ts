@@ -117,6 +117,9 @@ export class WebApi {
     return answer;
   }
 
+  /** The call has come, and was not refused. */
+  hasGranted = (player: Player, id?: string): boolean => player.data('calls').given.some(([name]) => name === id);
+
   private read({ url, body, host }: WebRequest): WebCall {
     const query = Object.fromEntries(new URL(url, 'http://local').searchParams);
     return { query, body: readForm(body), host, player: null };

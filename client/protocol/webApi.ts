@@ -300,6 +300,7 @@ export interface WebCalls {
   'authorize reward': Call<[], Gain[]>;
   'cerficate init': Call<[], { reward: { num: number }[] }>;
   'cerficate reward': Call<[name: string, card: string, time: number, sign: string], null>;
+  granted: Call<[id: string], Flag>;
   'VizWx.setting': Call<[settings: string], null>;
   'VizWx.getInfo': Call<
     [uid: number],

@@ -74,7 +74,10 @@ const orders: Module = (server) => {
     },
   });
 
-  server.web.on({ 'VizWx.getUserInfo': () => null });
+  server.web.on({
+    'VizWx.getUserInfo': () => null,
+    granted: (player, [id]) => (server.hasGranted(player, id) || server.web.hasGranted(player, id) ? 1 : 0),
+  });
 };
 export default orders;
 

@@ -66,6 +66,8 @@ export const storageDefaults = {
   fastKey: '',
   /** Orders that were paid, until the server has said that their goods are there. */
   paidOrders: [] as readonly PaidOrder[],
+  /** What is granted once, until there is an answer. */
+  openOrders: [] as readonly { uid: number | null; id: string }[],
   hotUpdateTimes: null as number | null,
   isReportOaid: null as number | null,
   localUid: '',

@@ -20,5 +20,6 @@ import '../framework/sdk/sysInfo/describeHost.ts';
 import '../framework/view/achievementReach/AchievementReach.ts';
 import '../framework/view/flycoin/FlyCoinControl2.ts';
 import '../net/http/HttpSend.ts';
+import '../net/lostOrders.ts';
 import '../net/websocket/ServerSend.ts';
 import '../net/websocket/TovrakSocketClient.ts';

@@ -7,7 +7,9 @@ import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { login } from '../framework/sdk/login/login-entry.ts';
+import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { httpSend } from './http/HttpSend.ts';
+import './lostOrders.ts';
 import { askTestReward, TestNet, testRewards } from './testing.ts';
 import { SocketKey, socketUtilsOld } from './websocket/SocketUtils.ts';
 import { mainSocket } from './websocket/TovrakSocketClient.ts';
@@ -71,19 +73,29 @@ describe('a connection', () => {
     expect(shown).toHaveBeenCalledTimes(1);
   });
 
-  test('an order whose answer was lost goes on at the next try, and only there', async () => {
+  test('an order whose answer was lost goes on at the next try, until a login says what became of it', async () => {
     await enter();
+    const shown = vi.spyOn(toast, 'show').mockImplementation(() => {});
     const player = net.server.player(user.uid!);
     const beans = () => net.server.run(() => player.data('purse').beans);
     net.latency = 500;
-    const lost = askTestReward(4);
-    await net.run(0.6);
-    net.frozen = true;
-    expect([await net.wait(lost), beans()]).toEqual([null, 50_010]);
-    net.frozen = false;
+    const lose = async (): Promise<void> => {
+      const lost = askTestReward(4);
+      await net.run(0.6);
+      net.frozen = true;
+      expect(await net.wait(lost)).toBeNull();
+      net.frozen = false;
+    };
+    await lose();
+    expect(beans()).toBe(50_010);
     await net.run(20);
     expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_010]);
     expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_020]);
+    loginData.createPcc();
+    await lose();
+    await net.run(20);
+    expect(shown).toHaveBeenLastCalledWith('断线前的操作已成功');
+    expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_040]);
   });
 
   test('a gift code whose answer was lost brings its gifts at the next try', async () => {

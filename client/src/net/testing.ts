@@ -46,7 +46,7 @@ export const testRewards: Module = (server) => {
       const granted = player.data('testRewards');
       granted[number] = (granted[number] ?? 0) + 1;
       give(player, { beans: 10 });
-      return say('common', 'S2C_UNLOCK_STATE', { errCode: 1, id: number });
+      return say('common', 'S2C_UNLOCK_STATE', { errCode: 0, id: number });
     },
   });
 };

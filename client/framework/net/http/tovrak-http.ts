@@ -2,24 +2,17 @@
 
 import { apc } from '../../apc.ts';
 import { utils } from '../../shared/utils/utils.ts';
-import { LastOrder } from '../LastOrder.ts';
+import { orders } from '../orders.ts';
 import { http } from './http-manager.ts';
 import { type HttpOptions, type HttpReply, httpUtils, type UrlKind } from './HttpConfig.ts';
 
 /** Milliseconds between two keep-alive calls. */
 const HEARTBEAT = 120_000;
 
-/** `once` marks a request that may come again: the server grants it once. */
-interface CallId {
-  time: number;
-  once?: number;
-}
-
 class _TovrakHttp {
   /** Keys of the requests under way. */
   private readonly blocked = new Set<string>();
   private count = 0;
-  private readonly lastOrder = new LastOrder<CallId>();
   /** Who asks whether the login still holds, and gives up asking. */
   session = { beat(): void {}, end(): void {} };
   private timer: ReturnType<typeof setInterval> | undefined;
@@ -33,12 +26,15 @@ class _TovrakHttp {
       const mayComeAgain = retry > 1 || retry === -1 || patience > 0;
       const text = http.createParams(body, 'post-uri');
       const order = patience > 0 ? JSON.stringify([query, options.order ?? text]) : '';
-      const fresh = (): CallId => ({ time: Date.now(), ...(mayComeAgain && { once: ++this.count }) });
-      const id = order ? this.lastOrder.idOf(order, fresh) : fresh();
-      const common = { ...httpUtils.createDoMainParams(), ...id };
+      // With `once` the server grants it once, however often it comes.
+      const fresh = (): string => `${Date.now()} ${mayComeAgain ? ++this.count : ''}`;
+      const id = order ? orders.begin(order, fresh) : fresh();
+      const [time, once] = id.split(' ');
+      const common = { ...httpUtils.createDoMainParams(), time, ...(once && { once }) };
       const url = http.createUrl(httpUtils.getCommonDoMainUrl(kind, urlInfo), { ...query, ...common });
       const answer = await http.send('POST', url, text, options);
-      if (order && answer === null) this.lastOrder.leave(order, id);
+      if (order && answer === null) orders.leave(order, id);
+      else if (order) orders.close(id);
       return read(answer);
     } catch (error) {
       console.error(error);

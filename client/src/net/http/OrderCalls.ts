@@ -76,6 +76,12 @@ export class OrderCalls extends LobbyCalls {
     return send('authcommon', 'vizQOrder', { good_id, session: sys.session_key, ...context() });
   }
 
+  /** What became of something that is granted once, and whose answer was lost. */
+  async isGranted(id: string): Promise<boolean | null> {
+    const { dt } = await this.call('granted', [id]);
+    return dt.res?.code === SUCCESS ? dt.res.data === 1 : null;
+  }
+
   /** Status 2: the goods are there. */
   async getQQOrder_Status(order: string): Promise<HttpReply> {
     await new Promise((done) => setTimeout(done, STATUS_AFTER));

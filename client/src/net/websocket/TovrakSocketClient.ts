@@ -6,7 +6,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { LastOrder } from '#client/framework/net/LastOrder.ts';
+import { orders } from '#client/framework/net/orders.ts';
 import type { CommandTable, MessageClass } from '#client/protocol/game.ts';
 import type { Frame } from '#client/protocol/link.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
@@ -68,7 +68,6 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
   private readonly decoders = new Map<number, Decoder>();
   private readonly applied = new Set<string>();
   private requestId = Math.floor(Math.random() * RUNS) * IDS_OF_A_RUN;
-  private readonly lastOrder = new LastOrder<number>();
 
   onReceive(frame: Frame): void {
     const record = this._decodeData(frame);
@@ -98,7 +97,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     const answer = `${id} ${cmd_number}`;
     if (this.applied.has(answer)) return true;
     this.applied.add(answer);
-    this.lastOrder.close(id);
+    orders.close(String(id));
     if (this.applied.size > REMEMBERED) this.applied.delete(this.applied.values().next().value!);
     return false;
   }
@@ -226,13 +225,13 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
       session,
       id,
     });
-    if (id && order && !reply) this.lastOrder.leave(order, id);
+    if (id && order && !reply) orders.leave(order, String(id));
     return reply;
   }
 
   private idOf(order: string): number {
     const fresh = (): number => ++this.requestId;
-    return order ? this.lastOrder.idOf(order, fresh) : fresh();
+    return order ? Number(orders.begin(order, () => String(fresh()))) : fresh();
   }
 
   /** Hears every message of this name. A later handler replaces the earlier one. */

@@ -1,0 +1,47 @@
+// What is granted once. While there is no answer nobody knows whether the server has granted it, so whoever orders the same
+// next means that one: under its old number it is granted and paid once. After anything else it is an order of its own.
+
+import { user } from '#client/core/data/WxUserData.ts';
+import { storage } from '../persist/storage.ts';
+
+class Orders {
+  /** Those that somebody waits for. */
+  private readonly underWay = new Set<string>();
+  /** The last one of which nothing came. */
+  private left: { order: string; id: string } | null = null;
+
+  /** The number of the order that goes on, or a new one. The device keeps it until there is an answer. */
+  begin(order: string, fresh: () => string): string {
+    const known = this.left?.order === order ? this.left.id : null;
+    const id = known ?? fresh();
+    this.left = null;
+    this.underWay.add(id);
+    if (!known) storage.set('openOrders', [...storage.get('openOrders'), { uid: user.uid, id }]);
+    return id;
+  }
+
+  /** Nothing came. */
+  leave(order: string, id: string): void {
+    this.underWay.delete(id);
+    this.left = { order, id };
+  }
+
+  /** Its answer came, if only late. False: it was known already. */
+  close(id: string): boolean {
+    this.underWay.delete(id);
+    if (this.left?.id === id) this.left = null;
+    const open = storage.get('openOrders');
+    const others = open.filter((order) => order.id !== id);
+    if (others.length === open.length) return false;
+    storage.set('openOrders', others);
+    return true;
+  }
+
+  /** The player's orders that nobody waits for any more, also of an earlier run. */
+  get lost(): string[] {
+    const own = storage.get('openOrders').filter(({ uid }) => uid === user.uid);
+    return own.map(({ id }) => id).filter((id) => !this.underWay.has(id));
+  }
+}
+
+export const orders = new Orders();
