@@ -15,6 +15,8 @@ interface Message {
   /** Seconds since 1970. */
   time: number;
   isRead: boolean;
+  /** By which the player's device names what it says again after a cut line. */
+  key?: number;
 }
 
 declare global {
@@ -74,10 +76,12 @@ export class ServiceDesk {
     if (request) this.server.attempt('a word to the service', () => this.answer(player, link, request));
   }
 
-  private answer(player: Player, link: Link, { type, content, isall }: Request): void {
+  private answer(player: Player, link: Link, { type, content, key, isall }: Request): void {
     const { messages } = player.data('service');
-    if (type === Ask.write && typeof content === 'string' && content.length > 0 && content.length <= LONGEST) {
-      this.tell(link, Say.written, this.add(player, 0, content));
+    const known = typeof key === 'number' && messages.find((message) => message.key === key);
+    if (type === Ask.write && known) this.tell(link, Say.written, known);
+    else if (type === Ask.write && typeof content === 'string' && content.length > 0 && content.length <= LONGEST) {
+      this.tell(link, Say.written, this.add(player, 0, content, typeof key === 'number' ? { key } : {}));
       this.server.after(THOUGHT, () => {
         const reply = this.add(player, 1, replyTo(content));
         const present = this.links.get(player.uid);
@@ -88,10 +92,10 @@ export class ServiceDesk {
       this.tell(link, Say.list, isall === 1 ? messages : messages.filter(({ isRead }) => !isRead));
   }
 
-  private add(player: Player, system: 0 | 1, con: string): Message {
+  private add(player: Player, system: 0 | 1, con: string, more: Pick<Message, 'key'> = {}): Message {
     const service = player.data('service');
     const time = Math.floor(this.server.clock.now() / 1000);
-    const message = { id: ++service.lastId, system, con, time, isRead: system === 0 };
+    const message = { id: ++service.lastId, system, con, time, isRead: system === 0, ...more };
     service.messages = [...service.messages, message].slice(-KEPT);
     const length = (): number => service.messages.reduce((sum, { con: text }) => sum + text.length, 0);
     while (length() > LONGEST_TALK) service.messages.shift();
@@ -102,6 +106,7 @@ export class ServiceDesk {
 interface Request {
   type?: unknown;
   content?: unknown;
+  key?: unknown;
   isall?: unknown;
 }
 

@@ -40,10 +40,13 @@ test('the customer service answers, and keeps for later what nobody has read', (
   const first = call(guest.login.mkey);
   for (const nonsense of ['', '{', 'null', '{"type":101}', '{"type":101,"content":7}']) first.client.send(nonsense);
   expect(first.heard).toEqual([]);
-  first.client.send(JSON.stringify({ type: 101, content: '充值没有到账' }));
+  // Whose line was cut says it again.
+  for (let times = 0; times < 2; times++)
+    first.client.send(JSON.stringify({ type: 101, content: '充值没有到账', key: 7 }));
   clock.advance(2000);
-  expect(first.types()).toEqual([501, 504]);
-  expect(first.heard[1]!.data).toMatchObject({ system: 1, con: expect.stringContaining('充值') });
+  expect(first.types()).toEqual([501, 501, 504]);
+  expect(first.heard[1]).toEqual(first.heard[0]);
+  expect(first.heard[2]!.data).toMatchObject({ system: 1, con: expect.stringContaining('充值') });
 
   first.client.close();
   const second = call(guest.login.mkey);

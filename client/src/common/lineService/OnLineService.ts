@@ -92,7 +92,7 @@ export class _OnLineService extends XObject {
   /** Since the last beat. A line that has died in silence tells nobody. */
   private isAnswered = true;
   /** What the player wrote and the service has not confirmed yet. */
-  private unconfirmed: string[] = [];
+  private unconfirmed: { content: string; key: number }[] = [];
 
   constructor() {
     super();
@@ -164,7 +164,7 @@ export class _OnLineService extends XObject {
     this.beat();
     clearInterval(this.heatTimer);
     this.heatTimer = setInterval(() => this.beat(), HEARTBEAT);
-    for (const content of this.unconfirmed) this.tell(C2SFeedCode.C2S_FEED, { content });
+    for (const words of this.unconfirmed) this.tell(C2SFeedCode.C2S_FEED, words);
     if (isWindowOpen()) this.askForNews();
   }
 
@@ -212,8 +212,10 @@ export class _OnLineService extends XObject {
   /** False: nobody could hear it. */
   say(content: string): boolean {
     if (!this.isConnected) return false;
-    this.unconfirmed.push(content);
-    this.tell(C2SFeedCode.C2S_FEED, { content });
+    // By its key the service knows what comes again.
+    const words = { content, key: Math.max(Date.now(), (this.unconfirmed.at(-1)?.key ?? 0) + 1) };
+    this.unconfirmed.push(words);
+    this.tell(C2SFeedCode.C2S_FEED, words);
     return true;
   }
 
