@@ -11,6 +11,8 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { InvestmentGiftDialog } from './investmentGift/InvestmentGiftDialog.ts';
 import { LuckyContinuationDialog } from './luckyContinuation/LuckyContinuationDialog.ts';
+import { NoviceGiftItem } from './noviceGift/NoviceGiftItem.ts';
+import { NoviceGiftPackagesDialog } from './noviceGift/NoviceGiftPackagesDialog.ts';
 import { PayOneDialog } from './payOneDialog/PayOneDialog.ts';
 
 const code = async (shop: TestShop, call: Promise<{ dt: { res: { code: number } | null } }>): Promise<number> =>
@@ -117,4 +119,20 @@ test('a draw that was paid for shows its prizes also when the line broke before 
   await shop.lobby.run(6);
   expect(ui.get(ManorRewardDialog)).toBeTruthy();
   expect(net.server.run(() => net.server.player(user.uid!).data('streak').draws)).toBe(1);
+});
+
+test("whoever taps a newcomer's gift twice gets it, and hears nothing else", async () => {
+  const shop = await TestShop.open();
+  await shop.change((player) => {
+    player.data('novice').done[101] = 3;
+  });
+  shop.lobby.room.net.latency = 50;
+  void ui.open(NoviceGiftPackagesDialog);
+  await shop.lobby.run(1);
+  const { btn_get } = ui.get(NoviceGiftPackagesDialog)!.nd_task.children[0]!.getComponent(NoviceGiftItem)!;
+  for (const pause of [0.05, 1]) {
+    shop.lobby.stage.tap(btn_get);
+    await shop.lobby.run(pause);
+  }
+  expect([ui.get(ManorRewardDialog) !== null, shop.said]).toEqual([true, []]);
 });

@@ -62,7 +62,7 @@ export const NewPlayerAct = {
 
   async getReward(day: number, id: number, callback: (gifts: Gifts) => void): Promise<void> {
     const names = ['C2S_FINSH_NP7D_TASK', 'S2C_FINSH_NP7D_TASK'] as const;
-    const claimed = await ask(this, claim('dayActivity', names, { day, id }, REFUSALS));
+    const claimed = await ask(this, () => claim('dayActivity', names, { day, id }, REFUSALS));
     if (claimed && claimed.list.length > 0) callback(claimed.list);
   },
 };

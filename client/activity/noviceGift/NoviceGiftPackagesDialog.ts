@@ -142,11 +142,13 @@ export class NoviceGiftPackagesDialog extends UIDialog {
     if (state === TaskState.Open) {
       this.onClickClose();
       events.emit('PREPARE_TO_ROOM', { gameType: 0, isFast: true });
-    } else if (state === TaskState.Claimable) void this.claim(day, task.id);
+    } else if (state === TaskState.Claimable) void this.claim(day, task);
   }
 
-  private async claim(day: number, task: number): Promise<void> {
-    await NewPlayerAct.getReward(day, task, (gifts) => {
+  private async claim(day: number, task: NoviceTask): Promise<void> {
+    await NewPlayerAct.getReward(day, task.id, (gifts) => {
+      // A second tap may come before the list does.
+      task.isGot = true;
       showRewards(
         '新手礼包',
         gifts.map(({ id, cnt }) => ({ id, num: cnt })),
