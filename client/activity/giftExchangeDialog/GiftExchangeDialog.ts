@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -26,10 +27,12 @@ export class GiftExchangeDialog extends UIDialog {
   @bind(EditBox) comp_input!: EditBox;
   isDialog = true;
   _exchangeKey = '';
+  /** The field is empty when the second tap comes. */
+  private readonly taps = new TapGuard();
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
-    onTap(this.btn_exchange, () => this._onClickExChange(), this);
+    onTap(this.btn_exchange, (tap) => this.taps.run(() => this._onClickExChange(), tap), this);
     this.comp_input.node.on('editing-did-ended', () => (this._exchangeKey = this.comp_input.string), this);
   }
 
