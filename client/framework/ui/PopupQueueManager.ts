@@ -33,9 +33,12 @@ interface Popup {
   data: unknown;
   /** The number of the only scene in which it opens; elsewhere it waits. */
   scene: number | undefined;
+  /** Nobody has asked for it: it gives way to a finger that means something else. */
+  isOffer: boolean;
 }
 
-const FARM = 7; // number of the scene
+/** Numbers of scenes. */
+const [LOBBY, FARM] = [0, 7];
 
 /** Offers and activities of the lobby, which make way for the farm. */
 const LOBBY_OFFERS = [
@@ -89,7 +92,16 @@ export class PopupQueueManager {
   }
 
   append(layerClass: LayerKey | null | undefined, priority = 1, data?: unknown, scene?: number): void {
-    this.queue.push({ layer_class: layerClass, priority, data, scene });
+    this.add({ layer_class: layerClass, priority, data, scene, isOffer: false });
+  }
+
+  /** What the lobby shows by itself. Whoever has gone to the farm or to a table is left in peace. */
+  appendOffer(layerClass: LayerKey | null | undefined, priority: number, data?: unknown): void {
+    this.add({ layer_class: layerClass, priority, data, scene: LOBBY, isOffer: true });
+  }
+
+  private add(popup: Popup): void {
+    this.queue.push(popup);
     this.queue.sort((a, b) => b.priority - a.priority);
     console.log('添加弹窗到队列', this.queue);
   }
@@ -115,7 +127,7 @@ export class PopupQueueManager {
     if (isBusy) return;
     await this.openNext(async (popup) => {
       const layer = await (this.curPopup = ui.open(popup.layer_class, popup.data));
-      if (layer?.isValid) this.giveWay(layer);
+      if (popup.isOffer && layer?.isValid) this.giveWay(layer);
       return layer;
     });
   }
@@ -155,8 +167,11 @@ export class PopupQueueManager {
   private onPopupClose(): void {
     if (hasDialog()) return;
     this.curPopup = null;
-    if (!this.isLeftAlone) this.tryOpenPopup();
+    const isLeftAlone = this.isLeftAlone;
     this.isLeftAlone = false;
+    if (isLeftAlone) return;
+    if (this.nextUp()?.isOffer) this.tryOpenPopUpNoWaits();
+    else this.tryOpenPopup();
   }
 
   private onManorClose(): void {

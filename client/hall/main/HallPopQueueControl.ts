@@ -135,8 +135,6 @@ const LOGIN_OFFERS = [32, 21, 18, 26];
 const BUYER_OFFERS = [7, 28, 29, 2, 1];
 const GAME_CIRCLE = 41;
 const TOP_LEVEL = 100;
-/** The scene. Whoever has gone to the farm or to a table is left in peace. */
-const LOBBY = 0;
 
 /** The offers of the day's nth login, as a part of those that the player may see. */
 const windowOf = (login: number): [from: number, to: number] =>
@@ -159,7 +157,7 @@ export class HallPopQueueControl {
     this.loginShow(dayLoginTimes);
     const { dayFirstShowState } = user;
     if (dayFirstShowState.qun === 0 && ModData.communicationDt.isShow) {
-      popQueueIns.append(apc.CommunicationGroupDialog, 1, null, LOBBY);
+      popQueueIns.appendOffer(apc.CommunicationGroupDialog, 1);
       dayFirstShowState.qun = 1;
     }
     popQueueIns.tryOpenPopUpNoWaits();
@@ -174,7 +172,7 @@ export class HallPopQueueControl {
     const offered = ids.map((id, index) => this.getDialogInfo(id, TOP_LEVEL - index)).filter((info) => info !== null);
     if (dayLoginTimes < 1) return;
     for (const { path, level, options } of offered.slice(...windowOf(dayLoginTimes))) {
-      popQueueIns.append(path, level, options, LOBBY);
+      popQueueIns.appendOffer(path, level, options);
     }
   }
 

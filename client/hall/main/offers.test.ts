@@ -59,20 +59,29 @@ test('nobody is offered anything of the lobby on his farm', () => {
 test('an offer gives way to a finger that means the lobby, and the next one waits', async () => {
   await lobby.open();
   const { btn_bag } = lobby.hall.bottom;
+  const shown = (): unknown[] => ui.getDialogs().map(({ constructor }) => constructor);
   const offer = async (seconds: number): Promise<unknown[]> => {
     popQueueIns.clear();
     ui.closeAllDialog();
     await lobby.run(0.5);
-    for (const level of [2, 1])
-      popQueueIns.append(level === 2 ? apc.FlashSaleDialog : apc.PrivilegeCenterDialog, level, null, 0);
+    popQueueIns.appendOffer(apc.FlashSaleDialog, 2);
+    popQueueIns.appendOffer(apc.PrivilegeCenterDialog, 1);
     popQueueIns.tryOpenPopUpNoWaits();
     await lobby.run(seconds);
     lobby.stage.tap(btn_bag);
     await lobby.run(2);
-    return ui.getDialogs().map(({ constructor }) => constructor);
+    return shown();
   };
   expect(await offer(0)).toEqual([PackDialog]);
   expect(await offer(0.3)).toEqual([PackDialog]);
   // A tap beside one that stands there for longer closes it, and the next one follows.
   expect(await offer(1.5)).toEqual([apc.PrivilegeCenterDialog]);
+  // So does the one that follows.
+  popQueueIns.appendOffer(apc.FlashSaleDialog, 1);
+  ui.close(ui.get(apc.PrivilegeCenterDialog!)!);
+  await lobby.run(0.3);
+  expect(shown()).toEqual([apc.FlashSaleDialog]);
+  lobby.stage.tap(btn_bag);
+  await lobby.run(2);
+  expect(shown()).toEqual([PackDialog]);
 }, 60_000);
