@@ -117,7 +117,11 @@ const commands = {
   },
   /** Pixels. */
   async touch(name: string, x: number, y: number, times = 1): Promise<string> {
-    for (let i = 0; i < times; i++) await at(name).page.touchscreen.tap(x, y);
+    for (let i = 0; i < times; i++) {
+      // Nobody taps twice within a frame.
+      if (i > 0) await pace.pass(0.1);
+      await at(name).page.touchscreen.tap(x, y);
+    }
     await commands.pass(1);
     return commands.shot(name);
   },

@@ -74,6 +74,19 @@ test('a new farmer sows wheat, waits, harvests it and goes home', async () => {
   expect(apc.manorMap).toBeUndefined();
 }, 60_000);
 
+test('a seed that is dropped on another field than the tapped one is sown there alone', async () => {
+  const farm = await TestFarm.open({ buildings: [{ id: Farmland, m: 84, n: 61 }] });
+  farm.stage.tap(farm.view(Farmland));
+  await farm.run(1);
+  const [, wheat] = ui.get(PlantView)!.nd_seeds.children;
+  const fields = apc.manorMap!.getItemsByType(Farmland) as FarmlandBuilding[];
+  const far = fields.at(-1)!;
+  const [from, to] = [wheat!.toWorld(), far.viewRoot!.node.toWorld()];
+  farm.stage.drag(wheat!, { x: to.x - from.x, y: to.y - from.y });
+  await farm.run(1);
+  expect(fields.map(({ nowPlant }) => nowPlant !== null)).toEqual([false, false, false, false, true]);
+}, 60_000);
+
 test('a house is placed, built, finished by a tap and brings its people', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Money]: 1000 } });
   const { emm } = apc.manorMap!.view!;

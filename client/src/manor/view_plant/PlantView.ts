@@ -147,8 +147,13 @@ export class PlantView extends UIPanel {
   private listen(cell: Node, use: number): void {
     NodeTool.onTouchStart(cell, () => this.take(cell, use), this);
     NodeTool.onTouchMove(cell, (event) => this.move(event), this);
-    NodeTool.onTouchEnd(cell, () => this.drop(), this);
-    NodeTool.onTouchCancel(cell, () => this.drop(), this);
+    const letGo = (event: TouchEvent): void => {
+      // On the way the tapped field comes first, but whoever drops it on another one means that one.
+      if (this.drag) this.workOnFields(this.drag, event.getLocation(), true);
+      this.drop();
+    };
+    NodeTool.onTouchEnd(cell, letGo, this);
+    NodeTool.onTouchCancel(cell, letGo, this);
   }
 
   private take(cell: Node, use: number): void {
@@ -186,10 +191,10 @@ export class PlantView extends UIPanel {
   }
 
   /** Below the seed or below the finger, which it flies above. */
-  private workOnFields(drag: Drag, finger: Vec2): void {
+  private workOnFields(drag: Drag, finger: Vec2, isDropped = false): void {
     const spots = [this.held.node.toWorld(), finger];
     for (const { viewRoot } of farm.map?.getItemsByType(BuildingID.Farmland) ?? []) {
-      if (!viewRoot || (!drag.isOpen && viewRoot.node !== this.selectFarmland)) continue;
+      if (!viewRoot || (!drag.isOpen && !isDropped && viewRoot.node !== this.selectFarmland)) continue;
       const { x, y } = viewRoot.node.toWorld();
       if (spots.every((at) => Math.hypot(x - at.x, y - at.y) >= REACH)) continue;
       const field = viewRoot.building as FarmlandBuildingView;
