@@ -240,6 +240,7 @@ export class FriendTable extends Table {
       time: TIMES,
       // Some may own a counter where the room gives none.
       recordCard: 1,
+      hasCounter: this.countsForAll ? 1 : 0,
     });
   }
 

@@ -24,6 +24,8 @@ export const newRoomRules = () => ({
   noTrioSingle: 0,
   noTrioPair: 0,
   recordCard: 0,
+  /** 1: everybody has a card counter here. */
+  hasCounter: 0,
   voiceSpeaker: 0,
   shuffleCards: 0,
 });

@@ -8,6 +8,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
@@ -67,6 +68,11 @@ export class RoomAddTionPropInfoItem extends XComponent {
     this.echo(() => this.showCount());
   }
 
+  /** Nobody has to buy a card counter where the room has one for all. */
+  private get isFree(): boolean {
+    return this.key === 'friendCardRecord' && rData.readRoomObj.hasCounter === 1;
+  }
+
   getIsCanUse(): boolean {
     return this.left > 0 || rData.propInfo[this.key].count > 0;
   }
@@ -75,7 +81,8 @@ export class RoomAddTionPropInfoItem extends XComponent {
     const { count } = rData.propInfo[this.key];
     const { left } = this;
     this.unschedule(this.showCount);
-    if (left > 0) {
+    if (this.isFree) this.label.string = '免费';
+    else if (left > 0) {
       redDotCfg.setTimeLabel(left, this.label);
       this.schedule(this.showCount, 1);
     } else this.label.string = count > 0 ? calcValueZh(count) : isReview() ? '0' : '购买';
@@ -113,9 +120,10 @@ export class RoomAddTionPropInfoItem extends XComponent {
   private async onTap(): Promise<void> {
     if (isReview() || this.isExplained) return;
     const isCounter = this.key === 'count_cardRecord';
-    const { isShow } = rData.remeberinfo;
-    if (isCounter && isShow && TabelState.getMainStatus() === GameState.InGame) events.emit('CONTROL_REMEBER');
-    if (isCounter && (isShow || this.getIsCanUse())) return;
+    const isCounting = (isCounter || this.key === 'friendCardRecord') && rData.remeberinfo.isShow;
+    if (isCounting && TabelState.getMainStatus() === GameState.InGame) events.emit('CONTROL_REMEBER');
+    else if (this.isFree) toast.show('本房间免费提供记牌器');
+    if (isCounting || this.isFree || (isCounter && this.getIsCanUse())) return;
     const shop = R['room-activityAssets'].buyPropDialog.prefab.roomBuyPropDialog;
     if (await loadInGaming(this.node, shop, 1)) openShop(PROPS[this.key][1]);
   }

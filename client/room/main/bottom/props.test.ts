@@ -25,6 +25,7 @@ test('a slot shows what is left of its prop, and leads to more of it', async () 
     TabelState.resetMainStatus();
     rData.propInfo = newProps();
     rData.remeberinfo.isShow = false;
+    rData.readRoomObj.hasCounter = 0;
     res.release(prefab);
   });
   SwitchControl.varsionShield = 0;
@@ -60,4 +61,17 @@ test('a slot shows what is left of its prop, and leads to more of it', async () 
   stage.tap(slot.node);
   await stage.run(0.3);
   expect(open).toHaveBeenCalledTimes(1);
+
+  // Among friends a counter at work can be folded and called back, too. Nobody has to buy what the room gives.
+  slot.runInit('friendCardRecord');
+  rData.remeberinfo.isShow = true;
+  await stage.run(0.3);
+  stage.tap(slot.node);
+  rData.remeberinfo.isShow = false;
+  rData.readRoomObj.hasCounter = 1;
+  slot.runInit('friendCardRecord');
+  await stage.run(0.3);
+  stage.tap(slot.node);
+  await stage.run(0.3);
+  expect([open.mock.calls.length, heard.mock.calls.length, slot.label.string]).toEqual([1, 2, '免费']);
 });

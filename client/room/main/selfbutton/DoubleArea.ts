@@ -71,6 +71,8 @@ export class DoubleArea extends XComponent {
     const isDoubling = state >= GameState.ShowBottomPoker && state < GameState.InGame;
     if (isDoubling && !this.checkAllDouble()) startClock(this.clock, false);
     this.showSupers();
+    // Another shop was opened at this table meanwhile.
+    if (isFriend() && !this.offer) void socketSend.getShopPropInfo(ROOM_GOODS);
   }
 
   /** Super doubles that the player has for this room. */
@@ -85,7 +87,7 @@ export class DoubleArea extends XComponent {
     const isSold = isFriend() && supers === 0;
     NodeTool.setLabel(this.lbl_count, supers);
     this.lbl_count.node.parent!.active = !isSold;
-    this.bg_bubble.active = isSold;
+    this.bg_bubble.active = isSold && this.offer !== undefined;
     NodeTool.setLabelForChild(this.bg_bubble, `x${this.offer?.needDiamond ?? 0}`);
   }
 
