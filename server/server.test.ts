@@ -98,7 +98,7 @@ test('a request that comes again is granted once and answered the same, also aft
 });
 
 test('who comes back after a cut line throws nobody out who has logged in elsewhere meanwhile', () => {
-  const { server } = open();
+  const { server, clock } = open();
   const first = new Guest(server, 'anna');
   first.leave();
   const second = new Guest(server, 'anna');
@@ -110,7 +110,10 @@ test('who comes back after a cut line throws nobody out who has logged in elsewh
   first.forget();
   first.enter();
   expect([first.names, second.player.online]).toEqual([['qecom S2C_Login', 'qecom S2C_ForceQuit'], true]);
+  // He may have just begun, and still load the game.
   second.leave();
+  expect(isFresh()).toBe(1);
+  clock.advance(60_000);
   expect(isFresh()).toBe(0);
 });
 

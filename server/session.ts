@@ -16,8 +16,9 @@ import type { WebCall } from './web.ts';
 declare global {
   interface AccountSections {
     profile: Profile;
-    /** `key` is empty when nobody is logged in. `quickKey` stays for the next quick login. `channel`: of the last one. */
-    session: { key: string; quickKey: string; channel?: number };
+    /** `key` is empty when nobody is logged in. `quickKey` stays for the next quick login. `channel`: of the last one.
+     * `opened`: when, in milliseconds. */
+    session: { key: string; quickKey: string; channel?: number; opened?: number };
   }
 }
 
@@ -42,8 +43,17 @@ const INVALID_KEY = 4;
 /** A client that logs out closes its connection by itself. */
 const LEAVE_WITHIN = 1000;
 const LONGEST_ACCOUNT = 64;
+/** From the web login until the client has loaded what it needs for that to the game server. */
+const ARRIVES_WITHIN = 30_000;
 
 const newKey = (): string => crypto.randomUUID().replaceAll('-', '');
+
+/** Somebody plays with the latest session, or is about to. */
+function isInUse(server: GameServer, uid: number): boolean {
+  if (server.connectionOf(uid)) return true;
+  const { key, opened = 0 } = server.accounts.has(uid) ? server.run(() => server.player(uid).data('session')) : {};
+  return Boolean(key) && server.clock.now() - opened < ARRIVES_WITHIN;
+}
 
 /** The login to the game server: the answer, then all that the client needs to start. */
 export function logIn(server: GameServer, connection: Connection, request: LoginRequest): void {
@@ -51,7 +61,7 @@ export function logIn(server: GameServer, connection: Connection, request: Login
   if (!player) {
     connection.send(say('qecom', 'S2C_Login', { success: false, errCode: INVALID_KEY, errMsg: '登录信息失效' }));
     // Whose line was cut while he began to play elsewhere must not take over there.
-    if (server.connectionOf(request.uid)) connection.replace();
+    if (isInUse(server, request.uid)) connection.replace();
     return;
   }
   server.attempt('a login', () => {
@@ -75,6 +85,7 @@ function openSession(server: GameServer, player: Player): void {
   const session = player.data('session');
   server.connectionOf(player.uid)?.replace();
   session.key = newKey();
+  session.opened = server.clock.now();
   session.quickKey ||= `${player.uid}.${newKey()}`;
 }
 
@@ -134,7 +145,7 @@ export const session: Module = (server) => {
       return known && known === query.loginkey ? welcome(server.player(uid), host) : { code: 1, msg: '请重新登录' };
     },
     // Whoever plays elsewhere by now is not to log in anew: the game server sends him away.
-    fresh: ({ player, query }) => ({ status: player || server.connectionOf(Number(query.uid)) ? 1 : 0, msg: '' }),
+    fresh: ({ player, query }) => ({ status: player || isInUse(server, Number(query.uid)) ? 1 : 0, msg: '' }),
   });
 
   server.on('qecom', {
