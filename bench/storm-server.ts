@@ -56,10 +56,14 @@ fs.writeSync = ((to: number, bytes: Buffer, from: number, length: number, at: nu
   throw new Error(DISK_ERROR);
 }) as typeof fs.writeSync;
 
+/** Strangers, too, sit at tables, and a hand that cannot be kept is broken off. */
+const isOfDisk = (text: string, cause: unknown): boolean =>
+  String(cause).includes(DISK_ERROR) || (isFull && text.startsWith('a hand was broken off'));
+
 const server = openServer({
   clock: quick,
   journal: new FileJournal(file),
-  log: { ...silentLog, error: (text, cause) => String(cause).includes(DISK_ERROR) || note(text, cause) },
+  log: { ...silentLog, error: (text, cause) => isOfDisk(text, cause) || note(text, cause) },
 });
 const site = await serve(server, { files: 'dist/client', port: 0 });
 const Player = remoteGuests(server, site.url, note);
