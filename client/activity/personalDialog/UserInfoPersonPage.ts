@@ -80,7 +80,6 @@ export class UserInfoPersonPage extends XComponent {
     }
     this.retainer.on('UPDATE_USER_FACE', () => this.isOwn && this.showFace(user.uface), this);
     this.retainer.on('S2C_CHANGE_NAME', () => this.isOwn && (this.lbl_name.string = user.uname), this);
-    this.btn_exchange.active = SwitchControl.varsionShield !== 1;
   }
 
   /** Each time that the page is shown. */
@@ -94,6 +93,7 @@ export class UserInfoPersonPage extends XComponent {
     const isFarmer = this.isOwn && hasFarm;
     this.nd_games[Tab.Farm]!.node.active = isFarmer;
     this.btn_changeHead.active = this.isOwn;
+    this.btn_exchange.active = this.isOwn && SwitchControl.varsionShield !== 1;
     this.nd_games[Tab.Cards]!.isChecked = true;
     this.onSwitch(null, String(Tab.Cards));
   }

@@ -86,7 +86,7 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
 
   tap('btn_close');
   await run(1);
-  tap('解散');
+  tap('退出'); // his friends would keep the room
   await run(1);
   expect(rData.quitRoom).toHaveBeenCalledTimes(1);
 

@@ -85,10 +85,15 @@ export class ButtonBoxSet extends XComponent {
     void ui.waitsOpen(apc.PackDialog, this.nd_menu.packTipsShow());
   }
 
-  /** Guests leave before the first hand; later, and for the owner, the room is dissolved. */
+  /** Whose room closes when he leaves. After a series his friends keep it. */
+  private get isHost(): boolean {
+    return rData.ownerUid === user.uid && !rData.isStart && rData.gameSession.roomResult.length === 0;
+  }
+
+  /** During a series, and for the host, the room is dissolved. */
   private updateDissolve(): void {
     if (!isFriendGame(rData.gamePattern)) return;
-    const isLeaving = rData.ownerUid !== user.uid && !rData.isStart;
+    const isLeaving = !rData.isStart && !this.isHost;
     const [leave, dissolve] = this.btn_dissolve.children;
     NodeTool.setActivity(leave, isLeaving);
     NodeTool.setActivity(dissolve, !isLeaving);
@@ -96,8 +101,7 @@ export class ButtonBoxSet extends XComponent {
 
   /** A slip of the host's finger would send his friends home. */
   private onClickDissolve(): void {
-    const isHost = rData.ownerUid === user.uid && !rData.isStart && rData.gameSession.roomResult.length === 0;
-    if (isHost && rData.friendsHere > 1) tipsUI.ask('房间里还有好友，确定解散房间吗？', () => this.dissolve());
+    if (this.isHost && rData.friendsHere > 1) tipsUI.ask('房间里还有好友，确定解散房间吗？', () => this.dissolve());
     else this.dissolve();
   }
 
