@@ -62,7 +62,7 @@ test('who looks at an investment at midnight can take the next dividend', async 
   const { room } = shop.lobby;
   await room.reconnect();
   hearServerTime(room.net.clock.now() / 1000);
-  await shop.lobby.run(2);
+  await shop.lobby.run(4);
   expect([card!.but_reward.active, card!.lbl_day.string]).toEqual([true, '第二天']);
 });
 

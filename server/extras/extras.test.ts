@@ -79,8 +79,10 @@ test('who comes back after a week gets a reward for each day of login', () => {
   expect(init(back)).toMatchObject({ status: 1, reward: { length: 7 } });
   expect(back.call('vizRecurrence reward')).toEqual([{ tid: BEANS, num: 50_000 }]);
   expect(back.call('vizRecurrence reward')).toBe('今日奖励已领取');
+  back.leave();
   clock.advance(DAY);
-  expect(init(new Guest(server))).toMatchObject({ status: 1 });
+  back.enter();
+  expect(init(back)).toMatchObject({ status: 1 });
   clock.advance(15 * DAY);
   expect(init(new Guest(server))).toMatchObject({ status: 1 });
 });

@@ -62,7 +62,7 @@ async function sleep(days: number): Promise<void> {
   clock.advance(days * 24 * 3_600_000);
   await room.reconnect();
   hearServerTime(clock.now() / 1000);
-  await game.run(2);
+  await game.run(4);
 }
 
 test('who looks at the calendar at midnight can sign the new day', async () => {

@@ -78,6 +78,8 @@ function applyRedPoints(redPoint: HallData['redPoint'], synTips: number): void {
     newFirstPay,
   });
   player.returnGiftTime = returnGiftLeft + serverNow() / 1000;
+  // It begins without a login for those who have left the game open.
+  SwitchControl.returnGift = flag(returnGiftLeft > 0);
   const redPoints = farm.player?.manorRedPointStatus;
   if (redPoints) redPoints.firstChargeRed = newFirstPay;
 }

@@ -1,19 +1,12 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
-import { dayOf } from '#client/protocol/calendar.ts';
 
-/** Milliseconds after midnight: the server's may come a little later. */
+/** Milliseconds after the server's midnight: the player's clock may be a little behind. */
 const LATE = 3000;
 
-const theDay = (): number => dayOf(serverNow() - LATE);
-
-/** What counts by the day and is open at midnight shows the new one. Ends with the owner. */
+/**
+ * What counts by the day and is open at midnight shows the new one. The server says when: after a night with a closed lid
+ * the line is back by then. Ends with the owner.
+ */
 export function onNewDay({ retainer }: { retainer: Retainer }, renew: () => unknown): void {
-  let day = theDay();
-  const look = (): void => {
-    if (theDay() === day) return;
-    day = theDay();
-    void renew();
-  };
-  retainer.schedule(look, 1);
+  retainer.on('NEW_DAY', () => void retainer.setTimeout(() => void renew(), LATE));
 }

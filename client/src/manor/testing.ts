@@ -105,7 +105,7 @@ export class TestFarm {
     void mainSocket.reconnect();
     await this.run(1);
     hearServerTime(clock.now() / 1000);
-    await this.run(2);
+    await this.run(4);
   }
 
   get stage(): Stage {

@@ -147,7 +147,8 @@ export abstract class CardRankPanel extends UIPanel {
     if (rows[0]) this.selectFirst(rows[0]);
     const { endTime } = this.store.rankDtCache;
     this.btn_rules.active = endTime !== '';
-    this.ltxt_seanson.string = endTime;
+    // The figures' own gap is too thin to be seen on a small phone.
+    this.ltxt_seanson.string = endTime.replace(' ', '   ');
     this.ltxt_seanson.node.parent!.active = endTime !== '';
   }
 
