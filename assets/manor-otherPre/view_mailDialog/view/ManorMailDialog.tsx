@@ -26,6 +26,7 @@ export default prefab(() => (
     <ManorMailDialog />
     <DialogFrame title="邮箱">
       <node name="nd_message">
+        <Note text="邮件最多保留30天" align="left" x={-490} y={247} />
         <Well w={372} h={420} x={-314} y={20} />
         <ListView name="messageList" w={352} h={400} x={-314} y={20} gap={8} render="onMessageListRender">
           <Row w={352}>
