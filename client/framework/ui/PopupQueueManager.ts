@@ -118,11 +118,9 @@ export class PopupQueueManager {
 
   /** Whoever touches something meanwhile has other plans: it waits until he closes a dialog of his own. */
   private async offer(): Promise<void> {
-    const key = this.nextUp()?.layer_class;
-    const route = isLayerClass(key) ? key.PrefabRoute : key;
     let isBusy = false;
     const stopWatching = onNextTouch(() => (isBusy = true));
-    if (route) await res.preload(route as AssetRoute);
+    await this.fetchNext();
     stopWatching();
     if (isBusy) return;
     await this.openNext(async (popup) => {
@@ -130,6 +128,14 @@ export class PopupQueueManager {
       if (popup.isOffer && layer?.isValid) this.giveWay(layer);
       return layer;
     });
+    // The one after it then follows at once, and not when the player has turned to something else.
+    await this.fetchNext();
+  }
+
+  private async fetchNext(): Promise<void> {
+    const key = this.nextUp()?.layer_class;
+    const route = isLayerClass(key) ? key.PrefabRoute : key;
+    if (route) await res.preload(route as AssetRoute);
   }
 
   /** A finger that was on its way when the layer came still means what lies below. */
