@@ -108,7 +108,10 @@ export class PopupQueueManager {
 
   /** Opens the next one when no dialog is open. */
   tryOpenPopup(): void {
-    void this.openNext((popup) => ui.waitsOpen(popup.layer_class, popup.data));
+    void this.openNext(async (popup) => {
+      const layer = await ui.waitsOpen(popup.layer_class, popup.data);
+      return layer?.isValid === true;
+    });
   }
 
   /** The same without the waiting view, for what nobody has asked for. */
@@ -116,18 +119,22 @@ export class PopupQueueManager {
     void this.offer();
   }
 
-  /** Whoever touches something meanwhile has other plans: it waits until he closes a dialog of his own. */
+  /** Whoever touches something before it stands there has other plans: it waits until he closes a dialog of his own. */
   private async offer(): Promise<void> {
     let isBusy = false;
     const stopWatching = onNextTouch(() => (isBusy = true));
     await this.fetchNext();
+    if (!isBusy)
+      await this.openNext(async (popup) => {
+        const layer = await (this.curPopup = ui.open(popup.layer_class, popup.data));
+        if (!layer?.isValid) return false;
+        if (popup.isOffer && isBusy) {
+          this.withdraw(layer);
+          this.add(popup);
+        } else if (popup.isOffer) this.giveWay(layer);
+        return true;
+      });
     stopWatching();
-    if (isBusy) return;
-    await this.openNext(async (popup) => {
-      const layer = await (this.curPopup = ui.open(popup.layer_class, popup.data));
-      if (popup.isOffer && layer?.isValid) this.giveWay(layer);
-      return layer;
-    });
     // The one after it then follows at once, and not when the player has turned to something else.
     await this.fetchNext();
   }
@@ -141,10 +148,7 @@ export class PopupQueueManager {
   /** A finger that was on its way when the layer came still means what lies below. */
   private giveWay(layer: UILayer): void {
     layer.node.isPassable = true;
-    const stopWatching = onNextTouch(() => {
-      this.isLeftAlone = true;
-      ui.close(layer);
-    });
+    const stopWatching = onNextTouch(() => this.withdraw(layer));
     ui.whenClosed(layer, stopWatching);
     const stay = (): void => {
       stopWatching();
@@ -153,20 +157,24 @@ export class PopupQueueManager {
     layer.scheduleOnce(stay, LATE_TOUCH);
   }
 
+  private withdraw(layer: UILayer): void {
+    this.isLeftAlone = true;
+    ui.close(layer);
+  }
+
   private nextUp(): Popup | undefined {
     return this.queue.find(({ scene }) => scene === undefined || scene === game.SCENE);
   }
 
   /** One that does not open makes room for the next at once. */
-  private async openNext(open: (popup: Popup) => Promise<UILayer | null>): Promise<void> {
+  private async openNext(open: (popup: Popup) => Promise<boolean>): Promise<void> {
     while (!this.isOpening && !this.destroyed && !hasDialog()) {
       const popup = this.nextUp();
       if (!popup) return;
       this.queue.splice(this.queue.indexOf(popup), 1);
       if (!popup.layer_class) continue; // nobody tapped for it, so nobody needs to hear that it is still to come
       this.isOpening = true;
-      const layer = await open(popup).finally(() => (this.isOpening = false));
-      if (layer?.isValid) return;
+      if (await open(popup).finally(() => (this.isOpening = false))) return;
     }
   }
 

@@ -74,6 +74,11 @@ test('an offer gives way to a finger that means the lobby, and the next one wait
   };
   expect(await offer(0)).toEqual([PackDialog]);
   expect(await offer(0.3)).toEqual([PackDialog]);
+  // It fetches what it shows, and the finger comes meanwhile.
+  const { net } = lobby.room;
+  net.latency = 400;
+  expect(await offer(0.2)).toEqual([PackDialog]);
+  net.latency = 0;
   // A tap beside one that stands there for longer closes it, and the next one follows.
   expect(await offer(1.5)).toEqual([apc.PrivilegeCenterDialog]);
   // So does the one that follows.
