@@ -9,8 +9,8 @@ import { Deed } from './deeds.ts';
 import { ITEMS, LEVELS } from './tables.ts';
 
 const MINUTE = 60_000;
-const [MONEY, GOLD, WHEAT, CHEST] = [10_000, 10_003, 11_001, 14_011];
-const { Farmland, Goods, DairyFarm, FeedFactory } = BuildingID;
+const [MONEY, GOLD, WHEAT, CHEST, BREAD] = [10_000, 10_003, 11_001, 14_011, 15_300];
+const { Farmland, Goods, DairyFarm, FeedFactory, Bakery } = BuildingID;
 
 function open(level: number, buildings: readonly number[]) {
   const clock = new SteppedClock();
@@ -69,6 +69,16 @@ test('without a station nobody orders; customers ask only for what this farm can
     Array.from({ length: 40 }, () => asked(orders().map((order) => handle(order.id, 4).orderInfo ?? order))).flat(),
   );
   expect([...seen].every((id) => [11_001, 11_002, 11_003, 11_004, 13_005].includes(id))).toBe(true);
+});
+
+test('nobody asks for more bread than a bakery makes in two goes', () => {
+  const { orders, handle, wait } = open(38, [Farmland, Goods, Bakery]);
+  const seen = Array.from({ length: 40 }, () => {
+    wait(10 * MINUTE);
+    return orders().map(({ id }) => handle(id, 4).orderInfo!);
+  }).flat();
+  const loaves = seen.flatMap(({ needItems }) => needItems.filter(({ id }) => Number(id) === BREAD));
+  expect(Math.max(...loaves.map(({ cnt }) => Number(cnt)))).toBe(6);
 });
 
 test('an order takes its goods, pays more than the warehouse, and another one takes its place', () => {
