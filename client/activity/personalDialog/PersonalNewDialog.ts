@@ -27,8 +27,9 @@ export interface PersonalExtra {
   index?: PageIndexType;
   /** Seat in the card room. */
   roomsid?: number;
-  /** Kind of clothes. */
+  /** Kind of clothes, and the piece that is chosen. */
   dressType?: number;
+  dressId?: number;
   /** 1: friend rooms. */
   recordMode?: 0 | 1;
   nameColorId?: number;
@@ -104,7 +105,7 @@ export class PersonalNewDialog extends PageHost {
   }
 
   protected override fill(index: PageIndexType, page: Page): void {
-    const { roomsid: sid, nameColorId, skinId, recordMode, dressType } = this.record;
+    const { roomsid: sid, nameColorId, skinId, recordMode, dressType, dressId } = this.record;
     switch (index) {
       case PageIndexType.UserInfo:
         page.InitUI?.({ uid: this.uid, sid, nameColorId, skinId });
@@ -116,7 +117,7 @@ export class PersonalNewDialog extends PageHost {
         void this.fillAchievements(page);
         break;
       case PageIndexType.Dress:
-        page.onOpen?.(this.uid, dressType || NOBODY);
+        page.onOpen?.(this.uid, dressType || NOBODY, dressId);
         BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_activityBtn, tipStr: ['装扮'] });
         break;
       default:

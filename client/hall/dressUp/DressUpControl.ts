@@ -72,15 +72,15 @@ export class DressUpControl extends XComponent {
     return this.uid === user.uid;
   }
 
-  /** `dressType`: the kind to begin with, -1 the one that was open. */
-  onOpen(uid: number, dressType = -1): void {
+  /** `dressType`: the kind to begin with, -1 the one that was open. `dressId`: the piece, else the one that is worn. */
+  onOpen(uid: number, dressType = -1, dressId?: number): void {
     this.uid = uid;
     if (TABS.includes(dressType)) this.type = dressType;
     this.nd_tabs[TABS.indexOf(this.type)]!.isChecked = true;
-    void this.initData(uid);
+    void this.initData(uid, dressId);
   }
 
-  async initData(uid: number): Promise<void> {
+  async initData(uid: number, dressId?: number): Promise<void> {
     const reply = await socketSend.getSkinInfo(uid);
     if (!reply || !this.isValid || uid !== this.uid) return;
     this.skins.clear();
@@ -90,7 +90,10 @@ export class DressUpControl extends XComponent {
       const worn = records.findIndex(({ state }) => state === SkinState.worn);
       if (worn >= 0) this.selected.set(kind.type, worn);
     }
+    const wanted = this.records.findIndex(({ skinId }) => skinId === dressId);
+    if (wanted >= 0) this.selected.set(this.type, wanted);
     this.showType();
+    if (wanted >= 0) this.comp_dressList.scrollTo(wanted);
   }
 
   onTab(_toggle: Toggle, data: string): void {

@@ -53,7 +53,7 @@ function offerTopUp(
 }
 
 function celebrate({ id, type }: SkinOffer): void {
-  const wardrobe = { uid: user.uid, index: PageIndexType.Dress, dressType: type };
+  const wardrobe = { uid: user.uid, index: PageIndexType.Dress, dressType: type, dressId: id };
   ManorRewardDialog.showUI({
     propInfo: [{ id, num: 1, type }],
     dialogData: {
