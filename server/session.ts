@@ -16,8 +16,10 @@ import type { WebCall } from './web.ts';
 declare global {
   interface AccountSections {
     profile: Profile;
-    /** `key` is empty when nobody is logged in. `quickKey` stays for the next quick login. `channel`: of the last one.
-     * `opened`: when, in milliseconds. */
+    /**
+     * `key` is empty when nobody is logged in. `quickKey` stays for the next quick login. `channel` and `opened`, in
+     * milliseconds: of the last one.
+     */
     session: { key: string; quickKey: string; channel?: number; opened?: number };
   }
 }

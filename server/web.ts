@@ -118,7 +118,9 @@ export class WebApi {
   }
 
   /** The call has come, and was not refused. */
-  hasGranted = (player: Player, id?: string): boolean => player.data('calls').given.some(([name]) => name === id);
+  hasGranted(player: Player, id?: string): boolean {
+    return player.data('calls').given.some(([name]) => name === id);
+  }
 
   private read({ url, body, host }: WebRequest): WebCall {
     const query = Object.fromEntries(new URL(url, 'http://local').searchParams);

@@ -1,6 +1,7 @@
 // Dialogs that want to show themselves wait here, and open one after the other when no dialog is up.
 
 import { game } from '#client/core/data/GameData.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { apc } from '../apc.ts';
 import { res } from '../res/res-root.ts';
 import type { AssetRoute } from '../res/res-route.ts';
@@ -36,9 +37,6 @@ interface Popup {
   /** Nobody has asked for it: it gives way to a finger that means something else. */
   isOffer: boolean;
 }
-
-/** Numbers of scenes. */
-const [LOBBY, FARM] = [0, 7];
 
 /** Offers and activities of the lobby, which make way for the farm. */
 const LOBBY_OFFERS = [
@@ -97,7 +95,7 @@ export class PopupQueueManager {
 
   /** What the lobby shows by itself. Whoever has gone to the farm or to a table is left in peace. */
   appendOffer(layerClass: LayerKey | null | undefined, priority: number, data?: unknown): void {
-    this.add({ layer_class: layerClass, priority, data, scene: LOBBY, isOffer: true });
+    this.add({ layer_class: layerClass, priority, data, scene: Scene.Lobby, isOffer: true });
   }
 
   private add(popup: Popup): void {
@@ -189,7 +187,7 @@ export class PopupQueueManager {
   }
 
   private onManorClose(): void {
-    if (game.SCENE !== FARM) return;
+    if (game.SCENE !== Scene.Farm) return;
     this.curPopup = null;
     if (!hasDialog()) void this.manorOpenPopup();
   }
