@@ -1,16 +1,14 @@
 import { instantiate } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
-import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
-/** Above the village a box on a parachute leads to the offers, as long as there are any. */
+/** Above the villagers a box on a parachute leads to the offers, as long as there are any. */
 export class OfferSky extends XComponent {
   override onLoad(): void {
     super.onLoad();
     this.retainer.on('PREFERENTIAL_PROP_FLYBOX_SHOW', () => void this.launch(), this);
-    this.retainer.on(view.adapter.event.ON_RESIZED, () => void this.launch(), this);
   }
 
   override start(): void {
@@ -18,7 +16,6 @@ export class OfferSky extends XComponent {
   }
 
   private async launch(): Promise<void> {
-    this.node.width = view.win_size.width;
     const isOpen = SwitchControl.preferenOpen === 1 && SwitchControl.varsionShield !== 1;
     if (isOpen && this.node.children.length === 0) {
       const { value: prefab } = await this.retainer.load(R['activity-assets'].preferentialDialog.prefab.flyBox);

@@ -52,6 +52,9 @@ export default prefab(() => (
     </node>
     <node name="villagers" y={-251} opacity={0}>
       <Villagers />
+      <node name="nd_offerSky" w={300} h={190} y={441}>
+        <OfferSky />
+      </node>
       <Picture src={icon.ground} y={-4} w={460} h={68} />
       {[-190, -110, 30, 150, 210].map((x, index) => (
         <Picture src={scenery.firefly} x={x} y={60 + 70 * (index % 3)} w={28} h={28} opacity={0}>
@@ -68,9 +71,6 @@ export default prefab(() => (
           <Speech />
         </node>
       </node>
-    </node>
-    <node name="nd_offerSky" h={190} y={190}>
-      <OfferSky />
     </node>
     <Screen />
     <HallLeftNode />

@@ -11,7 +11,7 @@ export default prefab(() => (
     <Widget left={0} right={0} />
     <node name="edge">
       <Widget right={0} />
-      <node name="panel" y={262}>
+      <node name="panel" y={175}>
         <Shade w={280} h={72} x={-150}>
           <Picture name="nd_props" src={scene.warehouse} w={62} h={62} x={-96} y={2} />
           <Picture name="nd_builds" src={scene.build} w={54} h={54} x={-96} />
