@@ -13,7 +13,7 @@ export default prefab(() => (
       </node>
     </node>
     <node name="nd_sign">
-      <Picture src={R.common.ui.shade} w={230} h={210} />
+      <Picture src={R.common.ui.shade_deep} w={230} h={210} />
       <Picture name="view_bg" src={R.common.ui.ring} w={96} h={96} />
       <Picture name="view_icon" src={R.common.ui.sprout} w={46} h={46} />
       <Reading name="text" color={INK.white} />

@@ -92,11 +92,14 @@ export class UIDialog extends UILayer {
     console.log('openedDialogCache', opened);
     stopTweens(main);
     main.scale = 0.9;
-    if (!isFirst) this.runStep('onOpen');
+    // Nobody sees it before it is filled.
+    if (isFirst) main.opacity = 0;
+    else this.runStep('onOpen');
     tween(main)
       .to(0.35 * this.scale_end_duration, { scale: this.finalScale }, { easing: 'smooth' })
       .call(() => {
         if (isFirst) {
+          main.opacity = 255;
           this.runStep('onOpen');
           opened.add(name);
         }

@@ -118,9 +118,10 @@ test('a dialog that opens for the first time works after its pop-in, later ones 
   await stage.run(1 / 60);
   expect([steps, events]).toEqual([['Shop onAsync', 'Shop onInit'], [`Shop ${UILayerState.Opening}`]]);
   const shop = (await first)!;
-  expect([shop.extra, shop.ui_state, shop.nd_main!.scale]).toEqual([5, UILayerState.Opened, 0.9]);
+  const main = shop.nd_main!;
+  expect([shop.extra, shop.ui_state, main.scale, main.opacity]).toEqual([5, UILayerState.Opened, 0.9, 0]);
   await stage.run(0.1);
-  expect([steps.at(-1), shop.nd_main!.scale, shop.nd_bgMask!.width]).toEqual(['Shop onOpen', 1, 1334]);
+  expect([steps.at(-1), main.scale, main.opacity, shop.nd_bgMask!.width]).toEqual(['Shop onOpen', 1, 255, 1334]);
   await stage.run(0.3);
   shop.isLock = true;
   stage.tap(shop.nd_bgMask!);
