@@ -8,8 +8,13 @@ import { UIType } from './UIStruct.ts';
 
 /** Seconds after the opening. Whoever taps a button twice means the dialog, and nothing in it. */
 export const SECOND_TAP = 0.35;
+/** Seconds in which the screen darkens behind a dialog. One that follows another so soon finds it dark. */
+const DUSK = 0.15;
 /** Units. A finger that moves further scrolls. */
 const STILL = 7;
+
+/** When the last dialog went, in ms. */
+let closedAt = 0;
 
 /** The content pops in over a mask that covers the screen and closes the dialog on a tap. */
 export class UIDialog extends UILayer {
@@ -58,9 +63,21 @@ export class UIDialog extends UILayer {
       return;
     }
     this.fitMask();
+    if (Date.now() - closedAt > DUSK * 1000) this.darken(this.nd_bgMask);
     this.retainer.on(view.adapter.event.ON_RESIZED, this.fitMask, this);
     this.scheduleOnce(() => (this.isFresh = false), SECOND_TAP);
     NodeTool.onTouchEnd(this.nd_bgMask, () => this.isFresh || this.onClickMask(), this);
+  }
+
+  private darken(mask: Node): void {
+    const { opacity } = mask;
+    mask.opacity = 0;
+    tween(mask).to(DUSK, { opacity }).start();
+  }
+
+  override onDestroy(): void {
+    closedAt = Date.now();
+    super.onDestroy();
   }
 
   /** For lists in a dialog that a tap anywhere closes: also one between their rows, but no scrolling. */
