@@ -249,7 +249,7 @@ test('a mill makes feed, a hen eats it, and both show above their roofs what the
   farm.stage.tap(feed);
   await farm.run(1);
   expect([view.tip.node.active, mill().orders]).toEqual([true, []]);
-  farm.stage.drag(feed, { x: -400, y: 0 });
+  farm.stage.drag(feed, { x: -230, y: -240 });
   await farm.run(15 * MINUTE + 1);
   ui.closeAllDialog();
   expect(mill().store).toHaveLength(1);

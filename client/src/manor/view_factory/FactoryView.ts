@@ -98,6 +98,9 @@ export class FactoryView extends UIDialog {
   override onOpen(): void {
     // Each product says which of its materials are short.
     this.echo(() => (this.list.numItems = this.products.length));
+    // A finger on its way to the machine doesn't pull at a list that is all there.
+    const { scrollView } = this.list;
+    scrollView.vertical = scrollView.getMaxOffset().y > 0;
   }
 
   override onClose(): void {

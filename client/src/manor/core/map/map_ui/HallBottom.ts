@@ -164,7 +164,8 @@ export class BottomFunction extends Entries {
     this.showTweenStart();
     this.echo(() => this.refresh());
     this.retainer.on('REFESH_BTN_BUILD_REDPOINT', this.showBuildDot, this);
-    this.showBuildDot();
+    // A new level or more money may be all that was missing.
+    this.echo(() => this.showBuildDot());
     this.dot('btn_friend', () => isRed(RedDotId.friend));
     this.dot('btn_friend', () => !isRed(RedDotId.friend) && farm.player?.friend.newHelpInfoRed === 1, 'nd_help');
     this.dot('btn_order', () => (farm.player?.cargo.deliveryOrderNum ?? 0) > 0);
