@@ -6,6 +6,7 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { nextFrame } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -130,7 +131,11 @@ export class PathWayDialog extends UIDialog {
     };
     // The way from outside takes long, and a screen of a kind that is open already can't open again.
     const isSure = game.SCENE !== Scene.Farm || SCREENS.includes(path.skipType);
-    if (isSure) leave();
+    if (isSure) {
+      leave();
+      // Until the end of the frame they still count as open.
+      await nextFrame();
+    }
     const gone = await jumpTo(path);
     if (!gone.ok) toast.show(String(gone.err));
     else if (!isSure) leave();

@@ -1,11 +1,15 @@
 import { expect, test } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { askForGoods } from '../hint/askForGoods.ts';
 import { TestFarm } from '../testing.ts';
+import { FactoryView } from '../view_factory/FactoryView.ts';
 import { ExtendDialog } from './ExtendDialog.ts';
 import { PathWayDialog } from './PathWayDialog.ts';
 import { WarehouseDialog } from './WarehouseDialog.ts';
 
-const [WHEAT, CORN, GOLD, FULL] = [11_001, 11_002, 10_003, 85];
+const [WHEAT, CORN, GOLD, SUGAR, FULL] = [11_001, 11_002, 10_003, 15_200, 85];
 
 test('one good after the other is sold', async () => {
   const farm = await TestFarm.open({ bag: { [WHEAT]: 1, [CORN]: 2 } });
@@ -37,4 +41,27 @@ test('who buys a material with a full warehouse finds himself in it, and can sel
   farm.stage.tap(buy);
   await farm.run(3);
   expect(ui.getDialogs().map(({ constructor }) => constructor)).toEqual([WarehouseDialog]);
+}, 60_000);
+
+test('what one factory lacks is found in another one', async () => {
+  const [bakery, sugarMill] = [BuildingID.Bakery, BuildingID.SugarFactory];
+  const farm = await TestFarm.open({
+    exp: 5000,
+    buildings: [
+      { id: bakery, m: 40, n: 40 },
+      { id: sugarMill, m: 46, n: 40 },
+    ],
+  });
+  void skipManager.skip(SkipID.BakeryMillDialog, { pos: farm.item(bakery).isoRect });
+  await farm.run(1);
+  askForGoods([{ id: SUGAR, cnt: 1 }], { target: ui.get(FactoryView)! });
+  await farm.run(1);
+  farm.stage.tap(ui.get(ExtendDialog)!.list_item.getItemByListId(0)!.getChildByName('btn_get')!);
+  await farm.run(1);
+  const ways = ui.get(PathWayDialog)!.list.content.children;
+  farm.stage.tap(
+    ways.find((way) => /制糖厂/.test(way.getChildByName('lbl_title')!.label!.string))!.getChildByName('btn_go')!,
+  );
+  await farm.run(2);
+  expect(ui.get(FactoryView)?.extra).toHaveProperty('factoryId', sugarMill);
 }, 60_000);
