@@ -93,6 +93,12 @@ export class BuildDressDialog extends UIDialog {
   }
 
   _refreshUI(): void {
+    const { dress } = cloudMgr.setting;
+    // What is shown is no longer new.
+    if (dress[this.type]) {
+      dress[this.type] = false;
+      void cloudMgr.updateCloud('dress', dress);
+    }
     this.dressTypeList.numItems = this.types.length;
     this.switchType();
   }
@@ -101,16 +107,11 @@ export class BuildDressDialog extends UIDialog {
 
   onTypeRender(tab: Node, index: number): void {
     const type = this.types[index]!;
-    const { dress } = cloudMgr.setting;
     tab.getComponent(Sprite)!.spriteFrame = this.backgrounds[type === this.type ? 1 : 0]!;
-    tab.getChildByName('red_point')!.active = dress[type] === true;
+    tab.getChildByName('red_point')!.active = cloudMgr.setting.dress[type] === true;
     const [plain] = this.skins.getDressUpSkinsByType(type);
     void showPicture(tab.getChildByName('sp_icon')!, this.pictureOf(plain!), TAB);
     onTap(tab, () => {
-      if (dress[type]) {
-        dress[type] = false;
-        void cloudMgr.updateCloud('dress', dress);
-      }
       this.type = type;
       this._refreshUI();
     });
@@ -209,7 +210,11 @@ export class BuildDressDialog extends UIDialog {
     else if (!done.ok) toast.show(done.err);
     else if (!this.isValid) return;
     else if (mustGo) this.onClickClose();
-    else this._refreshUI();
+    else {
+      // Whoever has bought it may put it on next.
+      this.wanted = chosen.id;
+      this._refreshUI();
+    }
   }
 }
 

@@ -21,8 +21,6 @@ test('another house is bought for gold bars, worn and stands on the map', async 
   farm.stage.tap(dialog.btn_dress);
   await farm.run(0.5);
   expect(farm.server.run(() => countOf(farm.player, WarehouseID.Gold))).toBe(10);
-  farm.stage.tap(dialog.dressList.content.children[1]!);
-  await farm.run(0.2);
   farm.stage.tap(dialog.btn_dress);
   await farm.run(0.5);
   const worn = apc.manorPlayer!.skin.getUsingDress(4)!;
