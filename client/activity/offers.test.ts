@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -9,6 +9,8 @@ import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import './index.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { FunPackDialog } from './funPackDialog/FunPackDialog.ts';
+import { FunPackItem } from './funPackDialog/FunPackItem.ts';
 import { InvestmentGiftDialog } from './investmentGift/InvestmentGiftDialog.ts';
 import { LuckyContinuationDialog } from './luckyContinuation/LuckyContinuationDialog.ts';
 import { NoviceGiftItem } from './noviceGift/NoviceGiftItem.ts';
@@ -84,6 +86,22 @@ test('a hand that took more than is left can be bought back once', async () => {
   GamePayUtil.startPay({ id: 3200, use: 1 });
   await shop.lobby.run(1);
   expect(shop.said.at(-1)).toBe('活动已结束');
+});
+
+test('a member reads how many beans he really got for a pack', async () => {
+  const shop = await TestShop.open();
+  await shop.change((player) => {
+    player.data('membership').cards[0] = { end: Infinity, day: -1 };
+  });
+  const { coin } = user.updateNewRich;
+  const showUI = vi.spyOn(ManorRewardDialog, 'showUI');
+  void ui.open(FunPackDialog);
+  await shop.lobby.run(1);
+  const { btn_buy } = ui.get(FunPackDialog)!.sv_pack.node.getComponentInChildren(FunPackItem)!;
+  shop.lobby.stage.tap(btn_buy);
+  await shop.agree();
+  const [beans] = showUI.mock.lastCall![0].propInfo!;
+  expect([beans!.num, user.updateNewRich.coin - coin]).toEqual([8_400_000, 8_400_000]);
 });
 
 test('the light stops where the draw did, and nothing is tapped meanwhile', async () => {

@@ -103,13 +103,14 @@ export const rescue: Module = (server) => {
   server.keep('beanVideos', () => ({ day: 0, watched: 0 }));
   server.keep('bloodPacks', () => ({ day: 0, taken: {} }));
 
-  BEAN_PACKS.forEach(({ price, beans }, index) =>
+  BEAN_PACKS.forEach(({ price, beans }, index) => {
+    const amount = (player: Player): number => withBonus(player, Perk.missingBeans, beans);
     server.catalogue.add(FIRST_SALE + index, {
-      name: `${beans / 10_000}万游戏豆`,
+      name: (player) => `${amount(player) / 10_000}万游戏豆`,
       price,
-      deliver: (player) => award(player, [{ id: BEANS, num: withBonus(player, Perk.missingBeans, beans) }]),
-    }),
-  );
+      deliver: (player) => award(player, [{ id: BEANS, num: amount(player) }]),
+    });
+  });
 
   server.web.on({
     'preference bankrupt'(player, [gameType]) {

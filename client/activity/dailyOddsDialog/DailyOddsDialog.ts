@@ -6,6 +6,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { Gain, WebPayload } from '#client/protocol/webApi.ts';
+import { withBonus } from '#client/src/common/BonusTag.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
@@ -132,23 +133,26 @@ export class DailyOddsDialog extends XComponent {
   private onBuy(): void {
     if (!this.buyInfo) return;
     const { num, ...goods } = this.buyInfo;
-    const rewards = this.rewardData;
+    const { rewardData: rewards, add } = this;
     BiReportMgr.reportPay('每日特惠', goods.use);
     GamePayUtil.startPay({
       ...goods,
       isNeedShowTips: true,
       buyText: `${calcValueZh(num)}豆`,
       sucCb: () => {
-        this.showReward(rewards);
+        this.showReward(rewards, add);
         if (this.isValid) void this.initShowData();
       },
     });
   }
 
-  private showReward(rewards: readonly Gain[]): void {
+  private showReward(rewards: readonly Gain[], add: Offer['add']): void {
     showRewards(
       '每日特惠奖励',
-      rewards.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num })),
+      withBonus(
+        rewards.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num })),
+        add,
+      ),
     );
   }
 }

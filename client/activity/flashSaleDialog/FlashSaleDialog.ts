@@ -10,7 +10,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { BonusTag } from '#client/src/common/BonusTag.ts';
+import { BonusTag, withBonus } from '#client/src/common/BonusTag.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { showGood } from '#client/src/common/showGood.ts';
@@ -108,7 +108,7 @@ export class FlashSaleDialog extends UIDialog {
     const { price: use, toolId: id, applecfg, reward } = data.info;
     const sucCb = (): void => {
       BiReportMgr.replaceTipsReport({ rData: report.viz_FlashSalePay_Succeed, ...REPORT });
-      const propInfo = reward.map(({ id: item, num }) => ({ id: item, num }));
+      const propInfo = withBonus(reward, data.add);
       ManorRewardDialog.showUI({ propInfo, dialogData: { title: '限时抢购', btnType: BtnType.COMMON } });
       data.status = 1;
       ModData.dailySaleInfo.isGet = true;

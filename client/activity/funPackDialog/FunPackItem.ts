@@ -6,7 +6,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Bonus, WebPayload } from '#client/protocol/webApi.ts';
-import { BonusTag } from '#client/src/common/BonusTag.ts';
+import { BonusTag, withBonus } from '#client/src/common/BonusTag.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
@@ -29,6 +29,7 @@ export class FunPackItem extends XComponent {
   spf_bg: SpriteFrame[] = [];
   spf_beans: SpriteFrame[] = [];
   data: Pack | null = null;
+  private add: Bonus | null = null;
   private dialog: FunPackDialog | null = null;
 
   override onLoad(): void {
@@ -41,7 +42,7 @@ export class FunPackItem extends XComponent {
   }
 
   initData(pack: Pack, add: Bonus | null, dialog: FunPackDialog): void {
-    Object.assign(this, { data: pack, dialog });
+    Object.assign(this, { data: pack, add, dialog });
     const style = Math.min(Math.max(0, pack.tips - 1), this.spf_bg.length - 1);
     this.item_bg.sprite!.spriteFrame = this.spf_bg[style]!;
     this.sp_beans.sprite!.spriteFrame = this.spf_beans[style]!;
@@ -58,14 +59,17 @@ export class FunPackItem extends XComponent {
   }
 
   private buy(): void {
-    const { data, dialog } = this;
+    const { data, add, dialog } = this;
     if (!data) return;
     const sucCb = (): void => {
       if (dialog) dialog.isBuy = true;
       const close = (): void => {
         if (dialog?.isValid) dialog.onClickClose();
       };
-      const propInfo = data.reward.map(({ tid: id, num }) => ({ id, num }));
+      const propInfo = withBonus(
+        data.reward.map(({ tid: id, num }) => ({ id, num })),
+        add,
+      );
       const dialogData = { title: '畅玩礼包', btnType: BtnType.COMMON, callBack: { callBack: close } };
       ManorRewardDialog.showUI({ propInfo, dialogData });
     };

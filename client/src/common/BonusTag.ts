@@ -5,9 +5,18 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { type LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { Bonus } from '#client/protocol/webApi.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
+import type { Bonus, Item } from '#client/protocol/webApi.ts';
 
 const MEMBER = 1;
+const BEANS: readonly number[] = [WarehouseID.GameBean, WarehouseID.Bean];
+
+/** What a pack brings them: its beans grow. The rate counts hundredths of a percent. */
+export const withBonus = (goods: readonly Item[], bonus: Bonus | null): Item[] =>
+  goods.map(({ id, num }) => ({
+    id,
+    num: bonus && BEANS.includes(id) ? Math.floor((num * (10_000 + bonus.rate)) / 10_000) : num,
+  }));
 
 /** What members or nobles get on top. A tap leads to how one becomes one, and closes the screen around it. */
 export class BonusTag extends XComponent {
@@ -30,7 +39,6 @@ export class BonusTag extends XComponent {
     this.nd_nobleman.active = !isMember;
     const tag = isMember ? this.nd_vip : this.nd_nobleman;
     NodeTool.setLabel(tag.find('row/lbl_name'), isMember ? '会员' : level);
-    // The rate counts hundredths of a percent.
     NodeTool.setLabel(tag.find('row/lbl_add'), `加量${rate / 100}%`);
   }
 
