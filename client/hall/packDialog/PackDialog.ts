@@ -24,6 +24,7 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { ask, claim } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { DressUpConfig } from '../dressUp/DressUpConfig.ts';
 import { PropUseDialog } from '../PropDialog/PropUseDialog.ts';
 import { EMPTY, isSellable, type PackEntry, packEntry, PackTab } from './packEntry.ts';
 import { PackItem } from './PackItem.ts';
@@ -143,7 +144,8 @@ export class PackDialog extends UIDialog {
     if (entry.id === 0) return;
     this.lbl_name.string = entry.name;
     this.lbl_owned.string = `拥有:  ${entry.num}`;
-    this.rtx_text.string = ConfigMgr.getPackPropWrite(entry.type, entry.id) ?? '';
+    this.rtx_text.string =
+      ConfigMgr.getPackPropWrite(entry.type, entry.id) || DressUpConfig.getDes(entry.type, entry.id);
     void showPicture(this.sp_item, ModLoadAsset.loadGather(entry.type, entry.url, this.retainer), PICTURE);
     const isForSale = isSellable(entry);
     this.btn_use.active = this.hasButton(entry);
