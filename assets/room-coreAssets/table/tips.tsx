@@ -12,7 +12,8 @@ export const GameTips = (): Element => (
   <Layer name="layer_gameTips">
     <RoomTipsInfoArea />
     <node name="edge">
-      <Widget right={0} />
+      {/* Strips hang on it like tabs, their right corners outside. */}
+      <Widget right={-14} />
       <Picture name="nd_bgTips" src={shade} w={264} h={54} y={268} active={false}>
         <Note name="lbl_ticket" size={19} color={INK.white} y={12} w={240} h={26} />
         <Note name="lbl_cap" size={19} color={INK.white} y={-12} w={240} h={26} />

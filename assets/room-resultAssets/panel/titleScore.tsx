@@ -44,7 +44,7 @@ const Need = ({ name }: { name: string }): Element => (
   <node name={name} h={24}>
     <Layout resize="container" spacingX={3} />
     <Note text="距离下一枚印记还需" size={18} />
-    <Figures name="lab_needscore" size={19} color={INK.gold} />
+    <Figures name="lab_needscore" size={22} color={INK.gold} />
     <Note text="分" size={18} />
   </node>
 );
@@ -52,37 +52,37 @@ const Need = ({ name }: { name: string }): Element => (
 /** Imprints and score of the title, and the bar between two imprints. */
 const Center = (): Element => (
   <node name="node_center">
-    <Picture name="brand" src={title.imprint} w={40} h={40} x={-143} y={70} />
-    <Reading text="印记" size={20} bold align="left" x={-116} y={70} />
-    <Figures name="lab_winBrand" size={27} color={INK.gold} x={-44} y={70} w={64} />
-    <Figures name="lab_loseBrand" size={27} color={INK.loss} x={-44} y={70} w={64} />
-    <Reading text="头衔分" size={20} bold align="left" x={2} y={70} />
-    <Figures name="lab_change" size={29} color={INK.gain} x={100} y={70} w={70} />
-    <PictureButton name="btn_details" face={ui.round_amber} w={32} h={34} x={154} y={70}>
+    <Picture name="brand" src={title.imprint} w={40} h={40} x={-143} y={74} />
+    <Reading text="印记" size={20} bold align="left" x={-116} y={74} />
+    <Figures name="lab_winBrand" size={27} color={INK.gold} x={-44} y={74} w={64} />
+    <Figures name="lab_loseBrand" size={27} color={INK.loss} x={-44} y={74} w={64} />
+    <Reading text="头衔分" size={20} bold align="left" x={2} y={74} />
+    <Figures name="lab_change" size={29} color={INK.gain} x={100} y={74} w={70} />
+    <PictureButton name="btn_details" face={ui.round_amber} w={32} h={34} x={154} y={74}>
       <Picture src={ui.sign_help} w={22} h={22} y={1} />
     </PictureButton>
-    <Progress name="node_progress" w={322} h={28} y={25}>
+    <Progress name="node_progress" w={322} h={28} y={30}>
       <Picture name="node_winBrand" src={title.imprint} w={34} h={34} x={161} />
       <Figures name="lab_winSocre" size={18} color={INK.white} edge={EDGE.amber} />
       <Figures name="lab_loseSocre" size={18} color={INK.white} edge={EDGE.sky} />
     </Progress>
-    <node name="node_need_score" y={-146}>
+    <node name="node_need_score" y={-135}>
       <Picture name="bg" w={300} h={26} opacity={0} />
       <Need name="layout_win" />
       <Need name="layout_lose" />
     </node>
-    <node name="node_cur_score" x={137} y={101}>
+    <node name="node_cur_score" x={129} y={105}>
       <Picture name="bg" w={0} h={0} />
       <node name="Tips_bg" active={false}>
-        <Picture src={ui.hint} w={92} h={30} />
-        <Note name="lab" size={18} bold color={INK.white} />
+        <Picture src={ui.tag_coral} w={92} h={28} />
+        <Note name="lab" size={17} bold color={INK.white} y={1} />
       </node>
     </node>
   </node>
 );
 
 const Header = (): Element => (
-  <node name="winTips" y={-18}>
+  <node name="winTips" y={-10}>
     <Picture name="line_1" w={96} h={2} x={-112} color={LINE} />
     <Note name="label" size={18} />
     <Picture name="line_2" w={96} h={2} x={112} color={LINE} />
@@ -95,11 +95,11 @@ const Bottom = (): Element => (
     <node name="node_winTip">
       <Header />
     </node>
-    <node name="node_winScroll" opacity={0} y={-80}>
+    <node name="node_winScroll" opacity={0} y={-68}>
       <Note name="lab_noBonus" text="连胜、春天、高倍和更高的场次都有加成" size={18} color={INK.faint} />
       <ListView name="winIconScroll" w={332} h={100} across gap={4} render="winIconRender" row={own.winIcon_item} />
     </node>
-    <node name="node_failTip" y={-80}>
+    <node name="node_failTip" y={-70}>
       <node name="node_project">
         <Picture src={title.imprint_guarded} w={42} h={42} x={-132} />
         <Reading name="lab" size={20} bold color={INK.loss} x={16} w={240} h={30} />

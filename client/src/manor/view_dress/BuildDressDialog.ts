@@ -166,7 +166,8 @@ export class BuildDressDialog extends UIDialog {
     part('nd_get').active = hasPrice;
     NodeTool.setLabelForChild(part('nd_get'), skin.consume[0]?.[1] ?? '');
     part('nd_desc').active = isMissing && !hasPrice && skin.skipType > 0;
-    NodeTool.setLabelForChild(part('nd_desc'), skin.accessDec);
+    // A title stays in one piece.
+    NodeTool.setLabelForChild(part('nd_desc'), skin.accessDec.replace('晋升至', '$&\n'));
     onTap(cell, () => this.choose(skin));
   }
 
