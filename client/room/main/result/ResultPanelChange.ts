@@ -153,6 +153,7 @@ export class ResultPanelChange extends SettlePanel {
   /** The card takes the place below the dolls. */
   protected override offerStreak(): void {
     super.offerStreak();
+    if (!this.comp_resultConWinCrl.node.active) return;
     for (const mark of [this.winMask, this.loseMask]) Object.assign(mark.getChildByName('nd_doll')!, ABOVE_CARD);
   }
 
