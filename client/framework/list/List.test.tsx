@@ -93,6 +93,16 @@ test('the first rows appear one after another, each as visible as its screen wan
   expect(seen()).toEqual([255, 100, 255]);
 });
 
+test('the first rows also appear from the top in a list that starts further down', async () => {
+  const list = addList();
+  list.numItems = 100;
+  list.scrollTo(50);
+  await stage.run(0.12);
+  const seen = list.content.children.map((row) => row.opacity);
+  expect(seen).toEqual(seen.toSorted((a, b) => b - a));
+  expect([seen[0]! > 0, seen.at(-1)]).toEqual([true, 0]);
+});
+
 test.each([20, 10_000])('a list of %d rows makes no more of them than its window shows', async (count) => {
   const list = addList();
   list.numItems = count;

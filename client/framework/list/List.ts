@@ -320,6 +320,10 @@ export class List extends Component {
   scrollTo(index: number, s = 0): void {
     const start = this.places.start(Math.min(Math.max(0, index), Math.max(0, this.count - 1)));
     this.scrollView.scrollToOffset(this.vertical ? { x: 0, y: start } : { x: start, y: 0 }, Math.max(0, s));
+    // Rows that nobody has seen yet changed places.
+    if (this.entering.length === 0 || this.entering.some(({ now }) => now > 0)) return;
+    this.endEntrance();
+    this.enter();
   }
 
   private pageAt(offset: number): number {
