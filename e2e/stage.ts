@@ -16,6 +16,7 @@ import { award, countOf } from '../server/goods.ts';
 import { FileJournal, MemoryJournal } from '../server/journal.ts';
 import type { Player } from '../server/player.ts';
 import { give, type Amounts } from '../server/purse.ts';
+import { stack, type Stack } from '../server/tables/testing.ts';
 import { openBrowser } from './browser.ts';
 import { playHand } from './hand.ts';
 import { Pace } from './pace.ts';
@@ -84,6 +85,8 @@ const commands = {
       if (num > 0) award(player, [{ id, num }]);
       return countOf(player, id);
     }),
+  /** The next hand has these cards, in the order of the seats. */
+  deal: (pattern: number, cards: Stack) => stack(site.server, pattern, cards),
   now: () => new Date(pace.clock.now() + 8 * 3_600_000).toISOString().slice(0, 19),
 
   /** In a window of this size; the name may be a second device of somebody: `anna@tablet`. */

@@ -33,7 +33,7 @@ export class RoomLuckyboxControl extends XComponent {
   private hasBubble = false;
 
   private get isOver(): boolean {
-    return rData.isEndGame || rData.isClickCloseResult;
+    return !rData.isReplaying && (rData.isEndGame || rData.isClickCloseResult);
   }
 
   private get hasStarted(): boolean {
@@ -47,6 +47,7 @@ export class RoomLuckyboxControl extends XComponent {
     this.retainer.on('S2C_START_GAME', this.onHandStarts, this);
     this.retainer.on('S2C_END_GAME', this.showLater, this);
     this.retainer.on('S2C_ENTER_MATCH', this.showLater, this);
+    this.retainer.on('REP_OVERPLAY', this.showLater, this);
     onTap(this.node, this.onTap, this);
     // With every change of the box, and of the hands played.
     this.echo(() => this.onCount(redDotCfg.playerinfo.playcount));
@@ -88,7 +89,7 @@ export class RoomLuckyboxControl extends XComponent {
   }
 
   private readonly appear = (): void => {
-    this.node.active = rData.Luckybox.isShow === 1;
+    this.node.active = this.isOver && rData.Luckybox.isShow === 1;
   };
 
   private onHandStarts(): void {

@@ -133,6 +133,21 @@ test('a replay leads back to the result, and offers nothing again', async () => 
   await table.close();
 });
 
+test('the lucky box waits for the end of a replay, whose open hands lie in its place', async () => {
+  const table = await OpenRoom.open();
+  vi.spyOn(table.view.uiCrl, 'showResultPanel').mockResolvedValue();
+  await table.until('S2C_END_GAME');
+  rData.Luckybox.isShow = 1;
+  rData.isReplaying = true;
+  await table.run(6);
+  expect(table.find('btn_luckyBox').active).toBe(false);
+  rData.isReplaying = false;
+  events.emit('REP_OVERPLAY');
+  await table.run(3);
+  expect(table.find('btn_luckyBox').active).toBe(true);
+  await table.close();
+});
+
 test('pictures that arrive late never land on the next player of a seat', async () => {
   const table = await OpenRoom.open();
   const box = roomClassics.helper.player.view!.comp_playerItem[1]!;

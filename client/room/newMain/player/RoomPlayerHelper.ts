@@ -35,7 +35,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
 
   readonly _itemPosCfg: Slots<Place> = [[-551, -209], [550, 123], [0, 0], [-550, 123]]; // prettier-ignore
   readonly _fourItemPosCfg: Slots<Place> = [[-551, -209], [563, 109], [-198, 217], [-563, 109]]; // prettier-ignore
-  readonly _alertPos: Slots<Place> = [[82, -67], [-218, -125], [166, -64], [218, -125]]; // prettier-ignore
+  readonly _alertPos: Slots<Place> = [[82, -67], [-199, -125], [166, -64], [199, -125]]; // prettier-ignore
   readonly _landlordHatPos: Slots<Place> = [[-55, 57], [-43, -13], [43, -13], [43, -13]]; // prettier-ignore
   readonly _bloodRankPos: Slots<Place> = [[-0.5, -15], [-0.5, -15], [0, 0], [-0.5, -15]]; // prettier-ignore
   readonly _autoTipsPos: Slots<Place> = [[241, -49], [-233, -66], [184, -10], [233, -66]]; // prettier-ignore
