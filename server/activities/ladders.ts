@@ -126,7 +126,7 @@ const isOpen = (player: Player, ladder: Ladder, step: Step): boolean => {
   return !isOver && done >= step.need;
 };
 
-const rewardsOf = ({ rewards }: Step) => rewards.map(({ id, num, type = GoodKind.Item }) => ({ id, cnt: num, type }));
+const rewardsOf = ({ rewards }: { rewards: readonly Good[] }) => rewards.map(({ id, num, type = GoodKind.Item }) => ({ id, cnt: num, type }));
 
 const record = (player: Player, ladder: Ladder, step: Step) => {
   const { done, isOver } = stateOf(player, ladder, step);
@@ -158,9 +158,12 @@ function claim(
   const found = ladder && RULES[ladder].steps.find((one) => one.id === id);
   if (!found || !isOpen(player, ladder, found)) return { errCode: REFUSED };
   const { claimed } = ledger(player);
-  claimed[ladder] = [...(claimed[ladder] ?? []), id];
-  award(player, found.rewards);
-  return { rewards: rewardsOf(found) };
+  // Nobody taps forty times for what he spent at once.
+  const times = ladder === 'spentEach' ? Math.floor(stateOf(player, ladder, found).done / found.need) : 1;
+  claimed[ladder] = [...(claimed[ladder] ?? []), ...Array<number>(times).fill(id)];
+  const rewards = found.rewards.map((reward) => ({ ...reward, num: times * reward.num }));
+  award(player, rewards);
+  return { rewards: rewardsOf({ rewards }) };
 }
 
 /** The red points that these ladders light, by their numbers on the wire. */

@@ -45,6 +45,13 @@ test('steps of payments and spending open, are claimed once, and sink to the end
   await activity.run(0.5);
   expect(toast.show).toHaveBeenCalledWith('领取失败');
   expect(activity.owns(SCORE)).toBe(10);
+  // 15 for each 50, all at once.
+  activity.server((player) => happened.tell('spent', player, 130));
+  for (let i = 0; i < 2; i++) {
+    void socketSend.getDayCousumeRew(1, 3);
+    await activity.run(0.5);
+  }
+  expect(activity.owns(SCORE)).toBe(55);
 });
 
 test('tasks count hands with sky and floor wild cards, and bring what they say', async () => {

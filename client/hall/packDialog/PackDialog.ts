@@ -145,7 +145,8 @@ export class PackDialog extends UIDialog {
     this.lbl_name.string = entry.name;
     this.lbl_owned.string = `拥有:  ${entry.num}`;
     this.rtx_text.string =
-      ConfigMgr.getPackPropWrite(entry.type, entry.id) || DressUpConfig.getDes(entry.type, entry.id);
+      ConfigMgr.getPackPropWrite(entry.type, entry.id) ||
+      `<color=#7A564E>${DressUpConfig.getDes(entry.type, entry.id)}</c>`;
     void showPicture(this.sp_item, ModLoadAsset.loadGather(entry.type, entry.url, this.retainer), PICTURE);
     const isForSale = isSellable(entry);
     this.btn_use.active = this.hasButton(entry);
