@@ -126,7 +126,8 @@ const isOpen = (player: Player, ladder: Ladder, step: Step): boolean => {
   return !isOver && done >= step.need;
 };
 
-const rewardsOf = ({ rewards }: { rewards: readonly Good[] }) => rewards.map(({ id, num, type = GoodKind.Item }) => ({ id, cnt: num, type }));
+const rewardsOf = ({ rewards }: { rewards: readonly Good[] }) =>
+  rewards.map(({ id, num, type = GoodKind.Item }) => ({ id, cnt: num, type }));
 
 const record = (player: Player, ladder: Ladder, step: Step) => {
   const { done, isOver } = stateOf(player, ladder, step);

@@ -99,8 +99,16 @@ export class PackDialog extends UIDialog {
   }
 
   private refresh = async (): Promise<void> => {
-    if (await this.fetch()) this.draw();
+    if (!(await this.fetch())) return;
+    this.selected = this.findAgain(this.entry);
+    this.draw();
   };
+
+  /** What was chosen may have moved: a card at work stands before the others, and the last one leaves only that. */
+  private findAgain({ id, type, canUse }: PackEntry): number {
+    const same = this.listed.flatMap((entry, at) => (entry.id === id && entry.type === type ? [{ at, entry }] : []));
+    return (same.find(({ entry }) => entry.canUse === canUse) ?? same[0])?.at ?? this.selected;
+  }
 
   // ---- the grid
 
@@ -113,9 +121,13 @@ export class PackDialog extends UIDialog {
     this.list.scrollTo(0);
   }
 
-  private draw(): void {
+  private get listed(): PackEntry[] {
     const { tab, bag } = this;
-    const wanted = tab === PackTab.All ? bag : bag.filter(({ category }) => category === tab);
+    return tab === PackTab.All ? bag : bag.filter(({ category }) => category === tab);
+  }
+
+  private draw(): void {
+    const wanted = this.listed;
     this.shown = [...wanted, ...Array.from({ length: Math.max(0, CELLS - wanted.length) }, () => EMPTY)];
     this.list.numItems = this.shown.length;
     this.showDetails();
