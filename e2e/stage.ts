@@ -198,6 +198,7 @@ const run = async (code: string): Promise<unknown> =>
     code,
   )(...Object.values(commands));
 
+fs.mkdirSync(path.dirname(SOCKET), { recursive: true });
 fs.rmSync(SOCKET, { force: true });
 createServer(async (request, response) => {
   try {
