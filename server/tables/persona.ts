@@ -57,12 +57,14 @@ export function meet(player: Player, names: readonly string[]): void {
   met.set(player, [...metBy(player), ...names].slice(-REMEMBERED));
 }
 
-/** Somebody new for a free seat. `taken` are the names that he can't have. */
+/** Somebody new for a free seat. `taken` are the names and faces that he can't have. */
 export function newPersona(room: Room, taken: readonly string[], site: string, chance: Chance): Persona {
   const sex = chance(2);
   const all = sex === 1 ? MEN : WOMEN;
+  // Whoever is met again has the same face.
+  const faceOf = (name: string): string => headOf(site, sex, all.indexOf(name) % HEADS);
   const name = pick(
-    all.filter((each) => !taken.includes(each)),
+    all.filter((each) => !taken.includes(each) && !taken.includes(faceOf(each))),
     chance,
   );
   const least = room.min * 1.5;
@@ -71,8 +73,7 @@ export function newPersona(room: Room, taken: readonly string[], site: string, c
     uid: FIRST_COMPANY + chance(UIDS),
     name,
     sex,
-    // Whoever is met again has the same face.
-    head: headOf(site, sex, all.indexOf(name) % HEADS),
+    head: faceOf(name),
     purse: Math.round(least + (most - least) * seldomMuch(chance)),
     level: 1 + Math.min(37, (room.gameType % 10) * 5 + chance(9)),
     games: 20 + chance(3000),

@@ -17,7 +17,7 @@ import type { House } from './house.ts';
 import { meet, metBy, newPersona, type Persona } from './persona.ts';
 import { recordOf } from './record.ts';
 import { forgetHand, giveBack, noteChange, noteHand } from './running.ts';
-import { nameAt, seatRecord, type Sitter } from './sitters.ts';
+import { seatRecord, type Sitter } from './sitters.ts';
 import { openFactors, type SkillUse } from './skills.ts';
 import { companyOf, entryOf, tellCompany, tellDeal, tellHappening, tellRecovery } from './tell.ts';
 import { Turns } from './turns.ts';
@@ -247,8 +247,11 @@ export class Table {
   }
 
   protected invite(): void {
-    const names = this.state.sitters.map((_, seat) => nameAt(this, seat));
-    const taken = [...names, ...this.players.flatMap(metBy)];
+    const present = this.state.sitters.flatMap((_, seat) => {
+      const { name, head } = seatRecord(this, seat);
+      return [name ?? '', head ?? ''];
+    });
+    const taken = [...present, ...this.players.flatMap(metBy)];
     const persona = newPersona(this.room, taken, this.server.site, this.chance);
     this.tellOthers(this.sit({ uid: persona.uid, persona, ready: true, auto: false }));
     this.gather();

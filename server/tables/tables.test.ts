@@ -47,6 +47,13 @@ test.each(ROOMS)('room %i: from the match to the result, and on to the next hand
     if (persona) expect(company).not.toContain(persona.name);
 });
 
+test('no two at a table have the same face', () => {
+  const table = new TestTable({ gameType: 10, seed: 23 });
+  table.until('common S2C_START_GAME');
+  const faces = table.table.company.flatMap((sitter) => sitter?.persona?.head ?? []);
+  expect(new Set(faces).size).toBe(2);
+});
+
 test('whoever comes back finds the hand as it is, at any moment', () => {
   const table = new TestTable({ gameType: 20, seed: 3 });
   table.until('common S2C_START_GAME');
