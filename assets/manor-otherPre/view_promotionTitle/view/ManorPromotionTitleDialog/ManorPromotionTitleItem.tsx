@@ -39,7 +39,7 @@ const Rewards = ({ name, title, list, render, y, taken, children }: RewardsProps
   <Sheet name={name} w={W} h={H} x={-250} y={y}>
     <SectionTitle text={title} x={-222} y={62} />
     <TextButton name="btn_get" text="领 取" size="s" {...NEAR} active={false} />
-    <Note name="lbl_hasGet" text={taken} size={20} bold {...NEAR} w={150} color={INK.good} active={false} />
+    <Note name="lbl_hasGet" text={taken} size={20} bold {...NEAR} y={62} w={150} color={INK.good} active={false} />
     <Note name="lbl_tip" size={19} {...NEAR} y={62} w={190} active={false} />
     {children}
     <ListView name={list} w={W - 24} h={CELL} y={-26} gap={10} across render={render}>
@@ -100,8 +100,8 @@ export default prefab(() => (
     </Rewards>
     <Sheet w={W} h={H} x={250} y={94}>
       <SectionTitle text="身份权益" x={-222} y={62} />
-      <Privileges name="sv_privilege1" render="onPrivilege1ListRender" x={-111} w={238} />
-      <Privileges name="sv_privilege2" render="onPrivilege2ListRender" x={121} w={222} />
+      <Privileges name="sv_privilege1" render="onPrivilege1ListRender" x={-103} w={238} />
+      <Privileges name="sv_privilege2" render="onPrivilege2ListRender" x={128} w={222} />
     </Sheet>
     <Sheet w={W} h={H} x={250} y={-88}>
       <SectionTitle name="lbl_titleName" x={-222} y={62} w={300} />
