@@ -46,6 +46,8 @@ export class ManorPassRewardPage extends XComponent implements PassPage {
   onOpen(): void {
     manorPassHelper.loadRewardDataFormJson();
     this.redraw();
+    // Whoever has claimed everything looks for what comes next.
+    this.comp_list.scrollTo(Math.max(0, manorPassHelper.nowLevel - BEFORE), 0);
     this.jumpToCangetReward(0, 0);
     this.comp_list.content.children.forEach((row, at) => row.getComponent(ManorPassRewardItem)!.popIn(at * APART));
   }
