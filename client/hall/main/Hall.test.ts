@@ -17,6 +17,7 @@ import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts'
 import { NO_REPLY } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { DressUpConfig } from '../dressUp/DressUpConfig.ts';
 import { SettingDialog } from '../settingDialog/SettingDialog.ts';
 import { TestLobby } from '../testing.ts';
 import { TileSeasonSucceed } from '../tileSeasonSucceed/TileSeasonSucceed.ts';
@@ -200,6 +201,23 @@ test.each([
   const buttons = center.nd_containerArea.children.filter(({ active }) => active);
   expect(buttons.map(({ name }) => name.replace('btn_', ''))).toEqual(shown);
   Object.assign(SwitchControl, { friendsClose, varsionShield, continueBombOpen });
+});
+
+test('what a player wears has fallen off when he comes back after its end', async () => {
+  const { net, uid } = lobby.room;
+  net.server.run(() => {
+    const player = net.server.player(uid);
+    player.data('wardrobe').skins.push({ type: 1, id: 124, end: net.clock.now() + 5000 });
+    player.data('worn')[1] = 124;
+  });
+  await lobby.room.reconnect();
+  await lobby.open();
+  const dress = vi.spyOn(DressUpConfig, 'loadDress');
+  expect(user.borderId).toBe(124);
+  net.cut();
+  net.clock.advance(6000);
+  await lobby.room.reconnect();
+  expect(dress.mock.lastCall?.[2]).toBe(0);
 });
 
 test('a new day brings its free turns and shuffles to whoever is in the lobby', async () => {

@@ -258,6 +258,8 @@ handlePushes({
         const place = skinOf(type)?.user;
         if (place) user[place] = skinId;
       }
+      // Something may have run out while the line was down.
+      events.emit('S2C_CHANGE_SKIN');
     },
     S2C_NOBLE_UP_LV: (data) => nobleControl.showNobleUpgrade(data),
     S2C_SEASON_END() {
