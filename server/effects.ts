@@ -73,11 +73,13 @@ export function endOf(player: Player, work: Work): number {
   return end > player.server.clock.now() ? end : 0;
 }
 
-/** The time of a card comes on top of what is left. */
+/** The time of a card comes on top of what is left. Both together go by the name of the longer one. */
 export function prolong(player: Player, item: number, count: number): void {
   const { work, hours } = CARDS[item]!;
-  const start = endOf(player, work) || player.server.clock.now();
-  player.data('effects')[work] = { item, end: start + count * hours * HOUR };
+  const left = endOf(player, work);
+  const before = left > 0 ? player.data('effects')[work]!.item : item;
+  const end = (left || player.server.clock.now()) + count * hours * HOUR;
+  player.data('effects')[work] = { item: CARDS[before]!.hours > hours ? before : item, end };
   player.server.happened.tell('works', player, work);
 }
 

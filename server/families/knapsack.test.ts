@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
+import { running } from '../effects.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
@@ -43,6 +44,15 @@ test.each([
   const before = has(50);
   guest.send('knapsack', 'C2S_SELL_KNAPSACK', { id, count });
   expect([guest.last('knapsack', 'S2C_SELL_KNAPSACK')!.errCode, has(60), has(50)]).toEqual([1, 2, before]);
+});
+
+test.each([
+  [93, 78],
+  [78, 93],
+])('the time of cards %i and %i adds up under the name of the longer one', (...cards) => {
+  const { server, guest } = playerWith(...cards.map((id): [number, number] => [id, 1]));
+  const [works] = server.run(() => running(guest.player));
+  expect(works).toEqual({ item: 78, end: server.clock.now() + 8 * 24 * 3600_000 });
 });
 
 test('one title card of a kind works at a time, and protects until its time is over', () => {
