@@ -4,15 +4,19 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { storage } from '../persist/storage.ts';
 
+/** Milliseconds. Whoever orders the same later, such as the gift of the next day, means another one. */
+const TRIES_AGAIN = 180_000;
+
 class Orders {
   /** Those that somebody waits for. */
   private readonly underWay = new Set<string>();
   /** The last one of which nothing came. */
-  private left: { order: string; id: string } | null = null;
+  private left: { order: string; id: string; until: number } | null = null;
 
   /** The number of the order that goes on, or a new one. The device keeps it until there is an answer. */
   begin(order: string, fresh: () => string): string {
-    const known = this.left?.order === order ? this.left.id : null;
+    const { left } = this;
+    const known = left?.order === order && Date.now() < left.until ? left.id : null;
     const id = known ?? fresh();
     this.left = null;
     this.underWay.add(id);
@@ -23,7 +27,7 @@ class Orders {
   /** Nothing came. */
   leave(order: string, id: string): void {
     this.underWay.delete(id);
-    this.left = { order, id };
+    this.left = { order, id, until: Date.now() + TRIES_AGAIN };
   }
 
   /** Its answer came, if only late. False: it was known already. */

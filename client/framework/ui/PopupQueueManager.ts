@@ -72,8 +72,8 @@ export class PopupQueueManager {
   curPopup: Promise<UILayer | null> | UILayer | null = null;
   /** One is on its way, and no dialog stands yet. */
   private isOpening = false;
-  /** The player has turned away from an offer: the next one doesn't follow at once. */
-  private isLeftAlone = false;
+  /** The offer from which the player has turned away: the next one doesn't follow at once. */
+  private withdrawn: UILayer | null = null;
 
   constructor(private readonly popupType = PopupType.PACKER) {}
 
@@ -81,7 +81,7 @@ export class PopupQueueManager {
     return this.popupType;
   }
 
-  private get onClosed(): () => void {
+  private get onClosed(): (layer: UILayer) => void {
     return this.popupType === PopupType.MANOR ? this.onManorClose : this.onPopupClose;
   }
 
@@ -156,7 +156,7 @@ export class PopupQueueManager {
   }
 
   private withdraw(layer: UILayer): void {
-    this.isLeftAlone = true;
+    this.withdrawn = layer;
     ui.close(layer);
   }
 
@@ -176,12 +176,10 @@ export class PopupQueueManager {
     }
   }
 
-  private onPopupClose(): void {
+  private onPopupClose(layer: UILayer): void {
     if (hasDialog()) return;
     this.curPopup = null;
-    const isLeftAlone = this.isLeftAlone;
-    this.isLeftAlone = false;
-    if (isLeftAlone) return;
+    if (layer === this.withdrawn) return;
     if (this.nextUp()?.isOffer) this.tryOpenPopUpNoWaits();
     else this.tryOpenPopup();
   }

@@ -7,6 +7,7 @@ import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { PackDialog } from '../packDialog/PackDialog.ts';
+import { SettingDialog } from '../settingDialog/SettingDialog.ts';
 import { TestLobby } from '../testing.ts';
 import { HallPopQueueControl } from './HallPopQueueControl.ts';
 
@@ -58,7 +59,7 @@ test('nobody is offered anything of the lobby on his farm', () => {
 
 test('an offer gives way to a finger that means the lobby, and the next one waits', async () => {
   await lobby.open();
-  const { btn_bag } = lobby.hall.bottom;
+  const { btn_bag, btn_more, btn_setting } = lobby.hall.bottom;
   const shown = (): unknown[] => ui.getDialogs().map(({ constructor }) => constructor);
   const offer = async (seconds: number): Promise<unknown[]> => {
     popQueueIns.clear();
@@ -78,6 +79,23 @@ test('an offer gives way to a finger that means the lobby, and the next one wait
   const { net } = lobby.room;
   net.latency = 400;
   expect(await offer(0.2)).toEqual([PackDialog]);
+  net.latency = 0;
+  // It waits only until he closes what he has opened, also when that came first.
+  popQueueIns.clear();
+  ui.closeAllDialog();
+  await lobby.run(0.5);
+  net.latency = 400;
+  lobby.stage.tap(btn_more);
+  await lobby.run(0.5);
+  popQueueIns.appendOffer(apc.FlashSaleDialog, 1);
+  popQueueIns.tryOpenPopUpNoWaits();
+  await lobby.run(0.2);
+  lobby.stage.tap(btn_setting);
+  await lobby.run(2);
+  expect(shown()).toEqual([SettingDialog]);
+  ui.closeAllDialog();
+  await lobby.run(2);
+  expect(shown()).toEqual([apc.FlashSaleDialog]);
   net.latency = 0;
   // A tap beside one that stands there for longer closes it, and the next one follows.
   expect(await offer(1.5)).toEqual([apc.PrivilegeCenterDialog]);

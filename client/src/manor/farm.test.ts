@@ -81,10 +81,22 @@ test('a seed that is dropped on another field than the tapped one is sown there 
   const [, wheat] = ui.get(PlantView)!.nd_seeds.children;
   const fields = apc.manorMap!.getItemsByType(Farmland) as FarmlandBuilding[];
   const far = fields.at(-1)!;
-  const [from, to] = [wheat!.toWorld(), far.viewRoot!.node.toWorld()];
+  const places = () => [wheat!.toWorld(), far.viewRoot!.node.toWorld()] as const;
+  const sown = () => fields.map(({ nowPlant }) => nowPlant !== null);
+  // A finger that stays on the seeds means no field behind them.
+  const [seed, field] = places();
+  const { camera } = apc.manorMap!.view!;
+  camera!.changePosition({ x: seed.x - field.x, y: seed.y - field.y });
+  await farm.run(0.2);
+  farm.stage.tap(wheat!);
+  await farm.run(1);
+  expect(sown()).toEqual([false, false, false, false, false]);
+  camera!.changePosition({ x: field.x - seed.x, y: field.y - seed.y });
+  await farm.run(0.2);
+  const [from, to] = places();
   farm.stage.drag(wheat!, { x: to.x - from.x, y: to.y - from.y });
   await farm.run(1);
-  expect(fields.map(({ nowPlant }) => nowPlant !== null)).toEqual([false, false, false, false, true]);
+  expect(sown()).toEqual([false, false, false, false, true]);
 }, 60_000);
 
 test('a house is placed, built, finished by a tap and brings its people', async () => {

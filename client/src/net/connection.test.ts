@@ -3,6 +3,7 @@ import { engine } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { http } from '#client/framework/net/http/http-manager.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { orders } from '#client/framework/net/orders.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
@@ -96,6 +97,17 @@ describe('a connection', () => {
     await net.run(20);
     expect(shown).toHaveBeenLastCalledWith('断线前的操作已成功');
     expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_040]);
+  });
+
+  test('who orders the same much later wants it once more', () => {
+    const numberOf = (fresh: string): string => orders.begin('the gift of the day', () => fresh);
+    const numbers = [0, 60_000, 600_000].map((pause, index) => {
+      vi.setSystemTime(Date.now() + pause);
+      const number = numberOf(`${index}`);
+      orders.leave('the gift of the day', number);
+      return number;
+    });
+    expect(numbers).toEqual(['0', '0', '2']);
   });
 
   test('a gift code whose answer was lost brings its gifts at the next try', async () => {

@@ -148,8 +148,10 @@ export class PlantView extends UIPanel {
     NodeTool.onTouchStart(cell, () => this.take(cell, use), this);
     NodeTool.onTouchMove(cell, (event) => this.move(event), this);
     const letGo = (event: TouchEvent): void => {
-      // On the way the tapped field comes first, but whoever drops it on another one means that one.
-      if (this.drag) this.workOnFields(this.drag, event.getLocation(), true);
+      // On the way the tapped field comes first, but whoever drops it on another one means that one. Behind the seeds nobody
+      // sees any.
+      const at = event.getLocation();
+      if (this.drag && !NodeTool.checkTouchInBoundingBox(at, cell.parent)) this.workOnFields(this.drag, at, true);
       this.drop();
     };
     NodeTool.onTouchEnd(cell, letGo, this);
