@@ -112,7 +112,10 @@ export class FlashSaleDialog extends UIDialog {
       ManorRewardDialog.showUI({ propInfo, dialogData: { title: '限时抢购', btnType: BtnType.COMMON } });
       data.status = 1;
       ModData.dailySaleInfo.isGet = true;
-      if (this.isValid) this.showState();
+      if (!this.isValid) return;
+      this.showState();
+      // One pack fewer is left.
+      void this.renew();
     };
     GamePayUtil.startPay({ use, id, applecfg, isNeedShowTips: true, buyText: '游戏豆和道具', sucCb });
   }
