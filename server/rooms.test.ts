@@ -46,6 +46,14 @@ test('gifts lead no newcomer to the dear rooms, and close no cheap one to him', 
   expect(quick()).toBe(250_000);
 });
 
+test('only the rooms of classic games promise more title score', () => {
+  const { guest } = arrive();
+  guest.send('common', 'C2S_HALL_INFO', {});
+  const rooms = Object.values(guest.last('common', 'S2C_HALL_INFO')!.hallInfo);
+  const promising = rooms.filter(({ percent }) => percent > 0);
+  expect(new Set(promising.map(({ gameType }) => Math.floor(gameType / 10)))).toEqual(new Set([1]));
+});
+
 test('nobody wins and loses more than a billion times a thousand beans in a day', () => {
   const { guest, server, enter } = arrive();
   const game = { gameType: 10, pattern: 1, wins: true, multiple: 1, change: 500_000_000_000 };

@@ -20,7 +20,7 @@ export interface Room {
   /** The most that a hand wins or loses. */
   cap: number;
   baseMultiple: number;
-  /** More title score, in percent. */
+  /** More title score, in percent. Only classic games bring any. */
   percent: number;
   /** The room of the same level in the stamina challenge. */
   isChallenge?: boolean;
@@ -45,14 +45,14 @@ const roomOf = (pattern: number, level: number): Room => {
     fee: bet / 2,
     cap: bet * CAP,
     baseMultiple: pattern === GamePattern.BLOOD ? 1 : 3,
-    percent: level * 10,
+    percent: pattern === GamePattern.CLASSIC ? level * 10 : 0,
   };
 };
 
 export const ROOMS: readonly Room[] = LOBBY_GAMES.flatMap((pattern) => BETS.map((_, level) => roomOf(pattern, level)));
 
 /** The one room of the ranked games. The lobby has a button of its own for it. */
-export const RANKED: Room = { ...roomOf(GamePattern.RANK, 1), min: FIRST_MIN, max: 0, percent: 0 };
+export const RANKED: Room = { ...roomOf(GamePattern.RANK, 1), min: FIRST_MIN, max: 0 };
 
 /** The money that is played for. */
 export const moneyOf = (room: Room): Money => gameOf(patternOf(room.gameType)).money;
