@@ -206,11 +206,13 @@ test('a picture that comes late does not cover the one that is wanted now', asyn
   onTestFinished(() => loading.mockRestore());
   const [grown, young] = [1, 2].map(() => new SpriteFrame(new Texture(null, 10, 10)));
   tree.setBuildingImage('grown');
-  tree.setBuildingImage('young');
+  tree.setBuildingImage('young', [1.5, 1.5]);
+  expect(tree.buildingImage.scaleY).toBe(1);
   pictures.get('young')!(young!);
   pictures.get('grown')!(grown!);
   await farm.run(0.1);
   expect(tree.buildingImage.sprite!.spriteFrame === young).toBe(true);
+  expect(tree.buildingImage.scaleY).toBe(1.5);
 }, 60_000);
 
 test('hens move with their farm', async () => {

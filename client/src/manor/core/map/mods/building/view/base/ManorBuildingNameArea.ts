@@ -7,6 +7,8 @@ import type { ManorBuildingViewBase } from './ManorBuildingViewBase.ts';
 
 /** The view's kind; it shows no thing of the map. */
 const NAME = 20007;
+/** From what floats above a roof down to the name. */
+const BELOW_SIGN = 62;
 
 /** Says for a moment what was chosen, and who lives there. */
 @manorClass({ type: NAME, template: R['manor-corePre'].map.mods.building.view.base.ManorBuildingNameArea })
@@ -18,7 +20,7 @@ export class ManorBuildingNameArea extends ManorMapOverlay {
   @bind(Node) max!: NodeType;
 
   override onReuse(building: ManorBuildingViewBase): void {
-    const { item, node, top } = building;
+    const { item, node, top, root } = building;
     const row = buildingConfigTable.getBuildDataByType(item?.type ?? 0);
     const { population = -1, populationCeiling = -1 } = row ?? {};
     this.lbl_name.string = row?.name ?? '土地';
@@ -26,7 +28,7 @@ export class ManorBuildingNameArea extends ManorMapOverlay {
     this.max.active = populationCeiling > 0;
     this.lbl_people.string = `+${Math.max(population, populationCeiling)}`;
     this.setLayer(ManorMapViewLayer.Float);
-    this.setPosition({ x: node.x, y: node.y + top });
+    this.setPosition({ x: node.x, y: node.y + (root.sign ? root.sign.y - BELOW_SIGN : top) });
     this.onMapScaleChange();
     this.onMapScaleChangeEvent();
     stopTweens(this.node);

@@ -88,12 +88,6 @@ export class ManorBuildingViewBase extends ManorMapComponent {
     this.buildingImage.scaleX = side * Math.abs(this.buildingImage.scaleX);
   }
 
-  /** Some pictures are drawn smaller than they are shown. */
-  stretch(x: number, y = x): void {
-    this.buildingImage.scaleX = x * Math.sign(this.buildingImage.scaleX);
-    this.buildingImage.scaleY = y;
-  }
-
   /** These goods wait above its roof for the farmer. Nothing does while it is built or carried about. */
   protected showBalloon(goods: readonly number[]): void {
     const { camera } = this.root;
@@ -160,20 +154,24 @@ export class ManorBuildingViewBase extends ManorMapComponent {
     return this.owner?.skin.getUsingDress(HOUSE_DRESS)?.id ?? type;
   }
 
-  setBuildingImage(picture: number | string | undefined = this.picture): void {
+  /** Some pictures are drawn smaller than they are shown: they come with their scale. */
+  setBuildingImage(
+    picture: number | string | undefined = this.picture,
+    scale: readonly [number, number] = [1, 1],
+  ): void {
     const { map, root } = this;
     if (!map || picture === undefined) return;
     this.wanted = picture;
     const known = map.buildImageSf.get(picture);
     if (known) {
-      this.setFrame(known);
+      this.setFrame(known, scale);
       return;
     }
     const { item } = this;
     void ModLoadAsset.loadBuildingsImg(map.retainer, picture, 'buildViewBase').then(({ value }) => {
       if (!value) return;
       map.buildImageSf.set(picture, value);
-      if (this.isValid && root.linkedItem === item && this.wanted === picture) this.setFrame(value);
+      if (this.isValid && root.linkedItem === item && this.wanted === picture) this.setFrame(value, scale);
     });
   }
 
@@ -185,7 +183,9 @@ export class ManorBuildingViewBase extends ManorMapComponent {
     return farm.map ?? this.root.map;
   }
 
-  protected setFrame(frame: SpriteFrame): void {
+  private setFrame(frame: SpriteFrame, [x, y]: readonly [number, number]): void {
     this.buildingImage.getComponent(Sprite)!.spriteFrame = frame;
+    this.buildingImage.scaleX = x * Math.sign(this.buildingImage.scaleX);
+    this.buildingImage.scaleY = y;
   }
 }

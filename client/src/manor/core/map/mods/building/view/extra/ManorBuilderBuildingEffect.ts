@@ -39,7 +39,6 @@ export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
     this.clock?.destroy();
     this.clock = null;
     this.dismiss();
-    this.view.stretch(1);
     this.view.setBuildingImage();
     this.root.enableCulling = true;
   }
@@ -91,9 +90,8 @@ export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
     const { width = 1, height = 1 } = this.root.linkedItem?.isoRect ?? {};
     const [short, long] = [Math.min(width, height), Math.max(width, height)];
     const isLand = this.root.linkedItem?.isLandExpand;
-    const [x, y] = isLand ? LAND : SITE;
-    this.view.stretch(x, y);
-    this.view.setBuildingImage(isLand ? undefined : `${short}${long}${stage}`);
+    if (isLand) this.view.setBuildingImage(undefined, LAND);
+    else this.view.setBuildingImage(`${short}${long}${stage}`, SITE);
     this.dismiss();
     const sides = short === 1 ? ([-1] as const) : ([-1, 1] as const);
     this.builders = sides.map((side) => this.builder(side, WORK[stage - 1]!));
