@@ -88,6 +88,8 @@ export class PowerSelectHall extends UIDialog {
 
   override touchMask = false;
   override readonly isPage = true;
+  /** It fills the window: while it grew, its edges would cut through the lobby. */
+  override needTween = false;
   private pageBelow: number = GamePattern.CLASSIC;
   private isPlaying = false;
   /** From the tap on a level to the request for a table: more taps on the levels change nothing. */
