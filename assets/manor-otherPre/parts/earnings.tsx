@@ -2,7 +2,6 @@ import type { Element } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   Bubble,
-  EDGE,
   Heading,
   INK,
   ListView,
@@ -45,7 +44,7 @@ export const Earnings = ({ name, ...place }: Place): Element => (
       <RoundButton name="btn_tips" sign="help" size={44} x={352} y={76} />
       <Note text="产出时间" size={20} align="left" x={-360} y={18} w={100} />
       <Progress name="pb_schedule" w={390} h={30} x={-60} y={18}>
-        <Heading name="lbl_time" size={18} color={INK.white} edge={EDGE.amber} />
+        <Reading name="lbl_time" size={18} bold />
       </Progress>
       <TextButton name="btn_accelerate" text="加速" tone="sky" size="s" x={270} y={16}>
         <RedDot name="redPoint" x={58} y={22} />

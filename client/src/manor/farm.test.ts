@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { Node, SpriteFrame, Texture } from '#engine';
+import { Node, Skeleton, SpriteFrame, Texture } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm as live } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -113,9 +113,14 @@ test('a house is placed, built, finished by a tap and brings its people', async 
   ).toHaveLength(2);
   const people = apc.manorPlayer!.staff.nowStaffCount;
   await farm.run(2 * MINUTE);
-  farm.stage.tap(farm.view(HouseOne, 1));
-  await farm.run(1);
+  const house = farm.item(HouseOne, 1).viewRoot!;
+  // As on a slow device.
+  house.isShowAnimal = false;
+  farm.stage.tap(house.node);
+  await farm.run(2);
   expect(apc.manorPlayer!.staff.nowStaffCount).toBe(people + 5);
+  // Nothing of its wrapping stays.
+  expect(house.node.getComponentInChildren(Skeleton)).toBeNull();
 }, 60_000);
 
 test('above a site stands how long it takes, also when the clock of the player is behind', async () => {

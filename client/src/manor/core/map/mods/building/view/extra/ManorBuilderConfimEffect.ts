@@ -42,7 +42,8 @@ export class ManorBuilderConfimEffect extends ManorBuildingExtra {
     for (const node of this.wrap) node.destroy();
     this.wrap = [];
     const skeleton = this.rays?.getComponent(Skeleton);
-    if (!isSeen || !skeleton?.data) {
+    // On slow devices its figures stand still, and would never come to their end.
+    if (!isSeen || !skeleton?.data || skeleton.paused) {
       this.onRecycle();
       return;
     }
