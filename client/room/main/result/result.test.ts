@@ -208,6 +208,21 @@ test('the title score ends where the server says', async () => {
   }
 });
 
+test('an imprint that lands leaves the bar on its way', async () => {
+  const result = await Result.open(10, true);
+  const change = { beforeLevelInfo: standing(7, 1, 45), curLevelInfo: standing(7, 2, 48), changeImprint: 1 };
+  Object.assign(rData.resultScoreInfo, new ResultScoreInfo(), change);
+  await result.show(1.2);
+  const scores: number[] = [];
+  for (let frame = 0; frame < 240; frame++) {
+    engine.step(1 / 60);
+    scores.push(parseInt(result.stage.texts().find((text) => text.endsWith('/50')) ?? '0'));
+  }
+  const steps = scores.slice(scores.findIndex((score, i) => score < scores[i - 1]!));
+  expect(steps).toEqual(steps.toSorted((a, b) => a - b));
+  expect(steps.at(-1)).toBe(48);
+});
+
 test('the menu closes the result, and the player stays at the table', async () => {
   const result = await Result.open(20, false);
   await result.tap('btn_menu');

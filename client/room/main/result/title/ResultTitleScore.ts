@@ -191,9 +191,13 @@ export class ResultTitleScore extends XComponent {
     this.lab_winSocre.string = this.lab_loseSocre.string = text;
   }
 
+  private showImprints({ imprint, needImprint }: Standing): void {
+    this.lab_winBrand.string = this.lab_loseBrand.string = `${imprint}/${needImprint}`;
+  }
+
   private showStanding(standing: Standing): void {
     void this.showTitle(standing.level);
-    this.lab_winBrand.string = this.lab_loseBrand.string = `${standing.imprint}/${standing.needImprint}`;
+    this.showImprints(standing);
     this.node_progress.progress = ratioOf(standing);
     this.showScore(standing.score, standing.needScore);
   }
@@ -418,7 +422,8 @@ export class ResultTitleScore extends XComponent {
       .to(ANIMATION_CONFIG.BRAND_MOVE_DURATION, { x, y })
       .call(() => {
         this.sp_brand.setAnimation(1, 'yinji_win');
-        this.showStanding(this.target);
+        // The bar may still be on its way.
+        this.showImprints(this.target);
       })
       .start();
   }
