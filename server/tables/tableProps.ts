@@ -68,8 +68,10 @@ export function tellLook(table: Table, player: Player): void {
   });
 }
 
-/** Once there is a landlord: a hand that is dealt again does not use it up. */
-export const useLook = (table: Table, player: Player): void => void useProp(player, workAt(table, 'look'));
+/** Once there is a landlord: a hand that is dealt again does not use it up, nor one in which a hero has looked. */
+export function useLook(table: Table, player: Player): void {
+  if (!looksBySkill(table, player)) useProp(player, workAt(table, 'look'));
+}
 
 // The card counter
 

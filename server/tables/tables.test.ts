@@ -185,6 +185,19 @@ test.each([
   expect(cardsIn('common S2C_OVER_JDZ').at(-1)).toEqual(table.table.hand!.state.bottom);
 });
 
+test('a hand uses up a look at the bottom cards, unless a hero looks', () => {
+  const left: { own?: number; hero?: number } = {};
+  for (let seed = 1; left.own === undefined || left.hero === undefined; seed++) {
+    const table = new TestTable({ seed });
+    const { player, uid } = table.guest;
+    table.server.run(() => award(player, [{ id: 53, num: 1 }]));
+    table.until('common S2C_FIRST_OUTCARDS');
+    const isHero = table.table.skills.some((used) => used.uid === uid && used.skill === 1);
+    left[isHero ? 'hero' : 'own'] = table.server.run(() => countOf(player, 53));
+  }
+  expect(left).toEqual({ own: 0, hero: 1 });
+});
+
 test('after a crash in the middle of a hand the purses are as they were', () => {
   const journal = new MemoryJournal();
   const table = new TestTable({ journal });
