@@ -351,23 +351,30 @@ test('a tap on a flag means its plot, whatever grows around it', async () => {
   expect(opened).toEqual(wanted);
 }, 60_000);
 
-test('a tap on the ears of ripe wheat harvests it, also where land for sale lies behind them', async () => {
-  const farm = await TestFarm.open({ buildings: [{ id: Farmland, m: 78, n: 65 }] });
-  const now = farm.server.clock.now();
-  farm.server.run(() => (farm.player.data('crops')['78,65'] = { id: 1, start: now - 120_000, end: now }));
-  await farm.reload();
-  const field = apc.manorMap!.getItemByIsoPoint(new IsoVec(78, 65)) as FarmlandBuilding;
-  apc.manorMap!.view!.camera!.controller.moveToByIso(field.isoRect.center, 0);
-  await farm.run(0.5);
-  const ears = new Node('ears');
-  field.viewRoot!.node.addChild(ears);
-  ears.y = 70;
-  for (let i = 0; i < 2; i++) {
-    farm.stage.tap(ears);
-    await farm.run(1);
-  }
-  expect(field.nowPlant).toBeNull();
-}, 60_000);
+test.each([
+  ['ears of ripe wheat', 1, 70],
+  ['bolls of ripe cotton', 5, 60],
+])(
+  'a tap on the %s harvests it, also where land for sale lies behind them',
+  async (_, id, y) => {
+    const farm = await TestFarm.open({ buildings: [{ id: Farmland, m: 78, n: 65 }] });
+    const now = farm.server.clock.now();
+    farm.server.run(() => (farm.player.data('crops')['78,65'] = { id, start: now - 120_000, end: now }));
+    await farm.reload();
+    const field = apc.manorMap!.getItemByIsoPoint(new IsoVec(78, 65)) as FarmlandBuilding;
+    apc.manorMap!.view!.camera!.controller.moveToByIso(field.isoRect.center, 0);
+    await farm.run(0.5);
+    const ears = new Node('ears');
+    field.viewRoot!.node.addChild(ears);
+    ears.y = y;
+    for (let i = 0; i < 2; i++) {
+      farm.stage.tap(ears);
+      await farm.run(1);
+    }
+    expect(field.nowPlant).toBeNull();
+  },
+  60_000,
+);
 
 test('a tap beside the crown of a tree reaches the field behind it', async () => {
   const buildings = [

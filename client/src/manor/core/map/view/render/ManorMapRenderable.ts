@@ -231,7 +231,7 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
       { x: shift, y: -ground },
       { x: -side, y: (width - height) * 26 },
     ];
-    if (roof < ground * 1.4) return [...base, { x: -shift, y: ground }];
+    if (roof < ground * 1.1) return [...base, { x: -shift, y: ground }];
     const eaves = roof * ROOF.height;
     return [...base, { x: -side * ROOF.width, y: eaves }, { x: 0, y: roof }, { x: side * ROOF.width, y: eaves }];
   }
