@@ -29,7 +29,8 @@ const WELCOME: Bulletin = {
   ],
 };
 
-function bulletins(now: number): Bulletin[] {
+function bulletins(now: number, usedCodes: readonly string[]): Bulletin[] {
+  const codeFor = (code: string): string => (usedCodes.includes(code) ? '' : `用礼包码 ${code} 还能再领一份礼物，`);
   const season = seasonAt(now).number;
   const week = Math.floor((dayOf(now) - FIRST_WEDNESDAY) / WEEK);
   return [
@@ -37,13 +38,13 @@ function bulletins(now: number): Bulletin[] {
     {
       key: `season ${season}`,
       title: `S${season}赛季开启`,
-      text: `S${season}赛季已经开始，赢得经典场对局即可提升头衔。附上一张双倍头衔分加成卡，本赛季的礼包码是 CUNKOU888，祝您旗开得胜！`,
+      text: `S${season}赛季已经开始，赢得经典场对局即可提升头衔。附上一张双倍头衔分加成卡，${codeFor('CUNKOU888')}祝您旗开得胜！`,
       goods: [{ id: DOUBLE_SCORE, num: 1 }],
     },
     {
       key: `maintenance ${week}`,
       title: '例行维护补偿',
-      text: '本周的例行维护已经完成，感谢您的耐心等待。请收下我们准备的小礼物；用礼包码 XINNIAN2027 还能领取新年礼物。祝您游戏愉快！',
+      text: `本周的例行维护已经完成，感谢您的耐心等待。请收下我们准备的小礼物，${codeFor('XINNIAN2027')}祝您游戏愉快！`,
       goods: [
         { id: BEANS, num: 3000 },
         { id: COUNTER, num: 2 },
@@ -65,7 +66,7 @@ export const LOST_HAND: Writing = {
 export function deliver(player: Player): void {
   const mail = player.data('mail');
   const isNew = mail.got.length === 0;
-  const present = bulletins(player.server.clock.now());
+  const present = bulletins(player.server.clock.now(), player.data('giftCodes').used);
   for (const { key, ...writing } of present) {
     if (mail.got.includes(key)) continue;
     // Nothing to make up for to somebody who has just come.

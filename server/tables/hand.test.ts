@@ -100,6 +100,16 @@ test.each([
   ['who brought nothing plays for nothing', settled([0, 500, 500], { fee: 20, gained: 400 }), [0, 0, 0]],
   ['a poor landlord shares out all that is there', settled([51, 500, 500], { bomb: 8, wins: false }), [-51, 25, 26]],
   ['the room has a limit', settled([500, 500, 500], { bomb: 8, cap: 60 }), [60, -30, -30]],
+  [
+    'the room has a limit, and a farmer too little',
+    settled([500, 40, 500], { bomb: 8, cap: 120, doubling: [0, 0, 1] }),
+    [120, -40, -80],
+  ],
+  [
+    'who is short leaves no more to the other',
+    settled([300, 70, 500], { bomb: 16, doubling: [0, 0, 1] }),
+    [300, -70, -230],
+  ],
   ['the fee comes first', settled([500, 30, 500], { bomb: 8, fee: 20 }), [90, -10, -80]],
 ])('settlement: %s', (_, { changes }, expected) => expect(changes).toEqual(expected));
 

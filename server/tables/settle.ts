@@ -50,22 +50,29 @@ function winners({ hands, landlord }: HandState): boolean[] {
   return hands.map((_, seat) => (seat === landlord) === landlordWins);
 }
 
-/** What each gets of the money that one seat has for all. */
-function shared(due: readonly number[], money: number): number[] {
+/**
+ * What moves between one seat, who has so much for all, and each of the others. Whoever can move only a part of what is due
+ * comes first: the others take over what he leaves.
+ */
+function shared(due: readonly number[], money: number, most = due): number[] {
+  const shares = due.map(() => 0);
+  const order = [...due.keys()].sort((a, b) => most[a]! * due[b]! - most[b]! * due[a]!);
   let open = due.reduce((sum, one) => sum + one, 0);
-  let left = Math.min(open, money);
-  return due.map((one) => {
-    const share = left === open ? one : Math.floor((one / open) * left);
-    left -= share;
-    open -= one;
-    return share;
-  });
+  let left = money;
+  for (const seat of order) {
+    const share = left >= open ? due[seat]! : Math.floor((due[seat]! / open) * left);
+    shares[seat] = Math.min(most[seat]!, share);
+    left -= shares[seat]!;
+    open -= due[seat]!;
+  }
+  return shares;
 }
 
 /** Each farmer settles with the landlord; when that is too much for the landlord, all get their share. */
 function payLandlord({ landlord }: HandState, stakes: number[], limits: number[], wins: boolean[]): number[] {
-  const due = stakes.map((stake, seat) => (seat === landlord ? 0 : Math.min(stake, limits[seat]!)));
-  const moved = shared(due, limits[landlord]!);
+  const due = stakes.map((stake, seat) => (seat === landlord ? 0 : stake));
+  const most = due.map((stake, seat) => Math.min(stake, limits[seat]!));
+  const moved = shared(due, limits[landlord]!, most);
   const sign = wins[landlord] ? -1 : 1;
   const changes = moved.map((money) => money * sign || 0);
   changes[landlord] = -changes.reduce((sum, money) => sum + money, 0) || 0;
