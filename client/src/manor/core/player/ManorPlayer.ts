@@ -381,6 +381,13 @@ export class ManorPlayer extends XObject {
     return SUGGESTIONS[this.tipsToLandLord[0]!] ?? '';
   }
 
+  /** The farm opens. What was won or lost elsewhere is no reason to send the player to the cards. */
+  startTipsToLandLord(): void {
+    this.warehouse.refreshBean();
+    this.resetTipsToLandLord();
+    this.updateTipsToLandLordTime();
+  }
+
   updateTipsToLandLordTime(): void {
     this.tipsToLandLordTime = serverNow() + WAIT;
   }

@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
+import { award } from '#server/goods.ts';
+import { moduleDispatcher } from '../../../../framework/res/ModuleDispatcher.ts';
 import { BuildingID } from '../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { TestFarm } from '../../../testing.ts';
 import { ManorMapUI } from './ManorMapUI.ts';
@@ -42,4 +45,26 @@ test('the second tap on a button that has gone opens nothing on the map behind i
   farm.stage.tap(farm.view(BuildingID.ChickenFarm));
   await farm.run(1);
   expect(ui.getDialogs()).toHaveLength(1);
+});
+
+test('only beans that were earned on the farm are a reason to try the cards', async () => {
+  const farm = await TestFarm.open({ exp: 20_000 });
+  const suggests = () => ui.get(ManorMapUI)!.manorBottomUI.func.nd_landlordTips.active;
+  const earn = async (): Promise<void> => {
+    farm.server.run(() => award(farm.player, [{ id: WarehouseID.Bean, num: 300_000 }]));
+    await farm.run(1);
+  };
+  const leaving = apc.manor!.exit();
+  await farm.run(2);
+  await leaving;
+  await earn();
+  const entering = moduleDispatcher.toManor();
+  await farm.run(4);
+  await entering;
+  expect(suggests()).toBe(false);
+
+  await earn();
+  apc.manorPlayer!.warehouse.refreshBean();
+  await farm.run(0.2);
+  expect(suggests()).toBe(true);
 });

@@ -70,7 +70,7 @@ export class ManorMapUI extends UIScene {
     game.SCENE = Scene.Farm;
     ui.closeAllDialog();
     flyCoin2.setNewKey(FlyCoinKey.Manor);
-    farm.player?.updateTipsToLandLordTime();
+    farm.player?.startTipsToLandLord();
     for (const area of this.areas) area.mainView = this;
     this.retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
     onNewDay(this, () => farm.manor?.catchUp());
