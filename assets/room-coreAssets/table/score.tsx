@@ -1,6 +1,6 @@
 import { type Element, RichText } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Bubble, Figures, INK, Note, Picture } from '#client/kit/index.ts';
+import { Bubble, Figures, INK, Note, Picture, Reading } from '#client/kit/index.ts';
 import { ScoreControl } from '#client/room/main/ui/ScoreControl.ts';
 
 const { ui } = R.common;
@@ -12,8 +12,8 @@ const TAP = 48;
 const Score = (): Element => (
   <Picture name="room_score_bg" src={ui.shade} w={216} h={40} active={false}>
     <Picture src={R.common.title.imprint} w={32} h={32} x={-84} />
-    <Note text="头衔分" size={18} color={INK.white} align="left" x={-62} />
-    <Figures name="lab_score" text="0" size={24} color={0xffc94d} x={56} w={80} />
+    <Note text="胜后头衔分" size={18} color={INK.white} align="left" x={-64} />
+    <Figures name="lab_score" text="0" size={24} color={0xffc94d} x={68} w={68} />
   </Picture>
 );
 
@@ -42,9 +42,9 @@ const Tip = ({ name, w }: { name: string; w: number }): Element => (
 
 const ROW = 29;
 const PARTS = [0, 1, 2, 3, 4, 5, 6];
-const BOX = { w: 290, h: ROW * (PARTS.length + 1) + 24 };
+const BOX = { w: 290, h: ROW * (PARTS.length + 2) + 24 };
 const Line = ({ name, i }: { name?: string; i: number }): Element => (
-  <node {...(name && { name })} x={24 - BOX.w / 2} y={BOX.h / 2 - 28 - i * ROW} anchorX={0}>
+  <node {...(name && { name })} x={24 - BOX.w / 2} y={BOX.h / 2 - 28 - (i + 1) * ROW} anchorX={0}>
     <RichText fontSize={20} />
   </node>
 );
@@ -64,6 +64,7 @@ export const TitleScore = (): Element => (
     <node name="node_details" active={false}>
       <node name="node_mask" />
       <Bubble {...BOX} x={-84} y={18}>
+        <Reading text="本局得分，获胜才计入" size={20} bold align="left" x={24 - BOX.w / 2} y={BOX.h / 2 - 28} />
         <node name="nd_rows">
           {PARTS.map((i) => (
             <Line i={i} />

@@ -334,8 +334,8 @@ test.each([
   expect(buttons.filter(({ active }) => active).map(({ name }) => name)).toEqual(shown);
 });
 
-test('a super double of a friend room is bought once, however often it is tapped', async () => {
-  const { node } = await open();
+test('a super double of a friend room is bought once, however often it is tapped, and by no late bid', async () => {
+  const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;
   rData.gamePattern = 10;
   rData.roomBuyPropData = [{ shopId: 109, id: 7, needDiamond: 120, count: 1, describe: '' }] as never;
@@ -344,7 +344,13 @@ test('a super double of a friend room is bought once, however often it is tapped
   const double = vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
   area.node.active = true;
   area.show();
-  for (let tap = 0; tap < 3; tap++) void area['chooseSuper']();
+  engine.step(0.7);
+  stage.tap(area.superdouble_node); // meant for 抢地主
+  stage.tap(area.superdouble_node);
+  await vi.advanceTimersByTimeAsync(10);
+  expect(buy).not.toHaveBeenCalled();
+  engine.step(0.6);
+  for (let tap = 0; tap < 3; tap++) stage.tap(area.superdouble_node);
   await vi.advanceTimersByTimeAsync(10);
   expect(buy).toHaveBeenCalledExactlyOnceWith(7, 1);
   expect(double.mock.calls.map((call) => call.slice(3))).toEqual([[1, 1]]);
@@ -368,7 +374,7 @@ test('a slip after 不加倍 opens no hand', async () => {
   }
 });
 
-test('who has doubled is not asked again, unless the choice was lost with the connection', async () => {
+test('who has doubled is not asked again', async () => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;
   const choose = vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
@@ -381,8 +387,6 @@ test('who has doubled is not asked again, unless the choice was lost with the co
   stage.tap(area.normaldouble_node);
   events.emit('S2C_MULTIPLE', 1);
   expect(area.normaldouble_node.active).toBe(false);
-  events.emit('S2C_RECOVER_GAME');
-  expect(area.normaldouble_node.active).toBe(true);
 });
 
 test('a replay deals the hand again and plays it step by step', async () => {

@@ -70,6 +70,14 @@ function seen(node: Node = ui.stage, path = '', into: Record<string, string> = {
 const clock = (): number => Math.max(0, ...ui.stage.getComponentsInChildren(ClockSetTime).map(timeOf));
 const timeOf = ({ node, TimeLabel }: ClockSetTime): number => (node.activeInHierarchy ? Number(TimeLabel.string) : 0);
 
+/** What can be tapped on the table, by name. */
+function buttons(node: Node = ui.stage, into: Record<string, Node> = {}): Record<string, Node> {
+  if (!node.active) return into;
+  into[node.name] = node;
+  for (const child of node.children) buttons(child, into);
+  return into;
+}
+
 /** As in a page that has just loaded. */
 function forgetAll(): void {
   const { pokerAtlas } = rData;
@@ -97,7 +105,7 @@ async function openFriendRoom(hands: number): Promise<TestRoom> {
 
 class Table {
   private constructor(
-    private readonly stage: Stage,
+    readonly stage: Stage,
     readonly room: TestRoom,
   ) {}
 
@@ -158,6 +166,30 @@ test.each(cases)('game %i, %s times %i: the same table after %s', async (gameTyp
   expect(time && Math.abs(clock() - time)).toBeLessThanOrEqual(MOMENT);
   expect(await table.look()).toEqual(before);
 });
+
+test.each([
+  ['S2C_WHO_FIRST', 'bid', 'NoSnatch'],
+  ['S2C_OVER_JDZ', 'double', 'nodouble_node'],
+])(
+  'after %s, a choice lost with the line is asked for again, in the time that is left',
+  async (event, kind, button) => {
+    const table = await Table.open(10);
+    const { net } = table.room;
+    await table.until(event);
+    while (table.room.advice?.kind !== kind || !(button in buttons())) await table.run(0.1);
+    await table.run(1);
+    const time = clock();
+    net.down = true;
+    net.cut();
+    table.stage.tap(buttons()[button]!);
+    await table.run(3);
+    expect(buttons()).not.toHaveProperty(button);
+    net.down = false;
+    await table.comeBack('a cut');
+    expect(buttons()).toHaveProperty(button);
+    expect(Math.abs(time - 3 - clock())).toBeLessThan(MOMENT);
+  },
+);
 
 test.each(['a reload', 'a cut'] as const)('the end of a hand that was missed is told after %s', async (how) => {
   const table = await Table.open(10);

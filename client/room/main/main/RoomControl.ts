@@ -366,6 +366,9 @@ export class RoomControl extends UIScene {
     popQueueIns.clearTagUi(GameRankDialog);
     for (const dialog of [GameRecordDialog, GameRankDialog]) ui.closeAs(dialog);
     this.updatePrepareBox();
+    // The choice may have been lost with the connection, and the clock has run on: both begin anew.
+    this.uiCrl.hideSnatchArea();
+    this.uiCrl.hideDoubleArea();
     this.refreshGameState();
     this.updateRoomLogoLabel();
   }

@@ -4,12 +4,12 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { hear } from '../hear.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { startClock } from './seatClock.ts';
@@ -22,6 +22,8 @@ const ROOM_GOODS = -1;
 const SUPER_DOUBLE_PROP = 52;
 /** Seconds in which a tap was meant for 抢地主, which stood in the same place: four players see the cards turn at once. */
 const SLIP = 0.5;
+/** Seconds in which a tap alone buys nothing: whoever bids at the last moment finds the dearest button in that place. */
+const HASTE = 2;
 
 /** The player doubles, or not. */
 export class DoubleArea extends XComponent {
@@ -36,6 +38,7 @@ export class DoubleArea extends XComponent {
   /** The player has chosen, and the server has not answered yet. */
   private isChosen = false;
   private mayChoose = false;
+  private mayBuy = false;
 
   override onLoad(): void {
     super.onLoad();
@@ -43,8 +46,6 @@ export class DoubleArea extends XComponent {
     this.bindTap(this.nodouble_node, () => this.choose(0, 0));
     this.bindTap(this.superdouble_node, () => this.chooseSuper());
     this.retainer.on('S2C_MULTIPLE', this.onMultiple, this);
-    // A choice may have been lost with the connection.
-    hear(this, () => this.node.active && this.show(), 'S2C_RECOVER_GAME');
     this.echo(() => this.showSupers());
   }
 
@@ -53,16 +54,25 @@ export class DoubleArea extends XComponent {
   }
 
   override onEnable(): void {
-    this.mayChoose = false;
-    this.scheduleOnce(this.letChoose, SLIP);
+    this.mayBuy = false;
+    this.pause();
+    this.scheduleOnce(this.letBuy, HASTE);
   }
 
   override onDisable(): void {
     this.unschedule(this.letChoose);
+    this.unschedule(this.letBuy);
     this.clock.active = false;
   }
 
+  /** Hears no second tap of a double tap. */
+  private pause(): void {
+    this.mayChoose = false;
+    this.scheduleOnce(this.letChoose, SLIP);
+  }
+
   private readonly letChoose = (): void => void (this.mayChoose = true);
+  private readonly letBuy = (): void => void (this.mayBuy = true);
 
   show(): void {
     this.isChosen = false;
@@ -91,7 +101,7 @@ export class DoubleArea extends XComponent {
     NodeTool.setLabelForChild(this.bg_bubble, `x${this.offer?.needDiamond ?? 0}`);
   }
 
-  private get offer(): { id: number; needDiamond: number } | undefined {
+  private get offer(): { id: number; needDiamond: number; count: number } | undefined {
     return rData.roomBuyPropData.find(({ shopId }) => shopId === SUPER_DOUBLE_SHOP_ID);
   }
 
@@ -141,6 +151,12 @@ export class DoubleArea extends XComponent {
     }
     if (offer.needDiamond > user.userAssetsUi.diamond) {
       askForDiamonds();
+      return false;
+    }
+    if (!this.mayBuy) {
+      toast.show(`再点一次，花${offer.needDiamond}钻石购买${offer.count}张超级加倍`);
+      this.mayBuy = true;
+      this.pause();
       return false;
     }
     return Boolean(await ask(this, () => socketSend.getExchangeProp(offer.id, 1)));
