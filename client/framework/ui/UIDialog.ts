@@ -46,6 +46,7 @@ export class UIDialog extends UILayer {
   override onOpen(): void {}
 
   override start(): void {
+    this.scheduleOnce(() => (this.isFresh = false), SECOND_TAP);
     this.onOther();
     this.mainTween();
     this.ui_director?._opened(this);
@@ -65,7 +66,6 @@ export class UIDialog extends UILayer {
     this.fitMask();
     if (Date.now() - closedAt > DUSK * 1000) this.darken(this.nd_bgMask);
     this.retainer.on(view.adapter.event.ON_RESIZED, this.fitMask, this);
-    this.scheduleOnce(() => (this.isFresh = false), SECOND_TAP);
     NodeTool.onTouchEnd(this.nd_bgMask, () => this.isFresh || this.onClickMask(), this);
   }
 

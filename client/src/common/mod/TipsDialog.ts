@@ -132,13 +132,12 @@ export class TipsDialog extends UIDialog {
     NodeTool.setLabelForChild(button, text);
   }
 
-  /** Many a question opens under the finger that has asked for something dear. */
   clickSureBtn(): void {
-    if (!this.isFresh) this.sure_cb?.();
+    this.sure_cb?.();
   }
 
   clickCanelBtn(): void {
-    if (!this.isFresh) this.canel_cb?.();
+    this.canel_cb?.();
   }
 
   override onClickClose(): void {

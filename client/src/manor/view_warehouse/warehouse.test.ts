@@ -5,7 +5,7 @@ import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { askForGoods } from '../hint/askForGoods.ts';
 import { TestFarm } from '../testing.ts';
 import { FactoryView } from '../view_factory/FactoryView.ts';
-import { ExtendDialog } from './ExtendDialog.ts';
+import { ExtendDialog, ExtendType } from './ExtendDialog.ts';
 import { PathWayDialog } from './PathWayDialog.ts';
 import { WarehouseDialog } from './WarehouseDialog.ts';
 
@@ -64,4 +64,21 @@ test('what one factory lacks is found in another one', async () => {
   );
   await farm.run(2);
   expect(ui.get(FactoryView)?.extra).toHaveProperty('factoryId', sugarMill);
+}, 60_000);
+
+test('the second tap of a double tap on what is built spends no materials', async () => {
+  const [store, bolts] = [BuildingID.GeneralStore, 14_006];
+  const farm = await TestFarm.open({
+    bag: { [bolts]: 5, 14007: 5, 14008: 5 },
+    buildings: [{ id: store, m: 46, n: 40, work: { start: 0, end: 1 } }],
+  });
+  const left = () => farm.server.run(() => farm.player.data('bag')[bolts]);
+  void skipManager.skip(SkipID.ExtendDialog, { extendType: ExtendType.Building, buildID: farm.item(store).id });
+  for (let i = 0; i < 20 && !ui.get(ExtendDialog); i++) await farm.run(0.05);
+  farm.stage.tap(ui.get(ExtendDialog)!.btn_finish);
+  await farm.run(1);
+  expect(left()).toBe(5);
+  farm.stage.tap(ui.get(ExtendDialog)!.btn_finish);
+  await farm.run(1);
+  expect(left()).toBe(4);
 }, 60_000);
