@@ -123,6 +123,9 @@ export function openFarm(player: Player, name: string, sex: number): void {
   award(player, goodsIn(RULES.createGift));
 }
 
+/** The farmer is who the player is: with a gender card he may have changed before he came here. */
+const sexOf = (player: Player): number => 1 - player.data('profile').sex;
+
 const nameIn = (text: string): string => Array.from(text.trim()).slice(0, LONGEST_FARM_NAME).join('');
 
 /** The code of a refusal: 1 no name for a farm, 2 taken, 5 not allowed. */
@@ -136,9 +139,9 @@ export const home: Module = (server) => {
   server.on('manage_hall_cmd', {
     C2S_GET_MANOR_HOME_INFO: tellHome,
 
-    C2S_MANOR(player, { name, sex }) {
+    C2S_MANOR(player, { name }) {
       player.push('manage_hall_cmd', 'S2C_MANOR', {});
-      if (player.data('farm').name === '') openFarm(player, nameIn(name) || NAME_PARTS[0]!, sex === 1 ? 1 : 0);
+      if (player.data('farm').name === '') openFarm(player, nameIn(name) || NAME_PARTS[0]!, sexOf(player));
       tellHome(player);
     },
 
@@ -150,7 +153,7 @@ export const home: Module = (server) => {
       if (!wanted) return answer(1);
       // Who has not heard that his farm is open asks again.
       if (type === FIRST_ENTRY) {
-        if (farm.name === '') openFarm(player, wanted, sex === 1 ? 1 : 0);
+        if (farm.name === '') openFarm(player, wanted, sexOf(player));
         // The client shows the map and waits for these.
         player.send(answer(0));
         tellHome(player);

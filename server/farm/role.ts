@@ -21,7 +21,7 @@ import { titleOf } from './titles.ts';
 
 declare global {
   interface AccountSections {
-    /** Without a name there is no farm yet. `day`: on which its farmer was there last. */
+    /** Without a name there is no farm yet. `sex`: 1 is a woman. `day`: on which its farmer was there last. */
     farm: { name: string; sex: number; exp: number; renames: number; day: number };
   }
 }
@@ -66,7 +66,8 @@ export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_I
 }
 
 export const role: Module = (server) => {
-  server.keep('farm', () => ({ name: '', sex: 0, exp: 0, renames: 0, day: 0 }));
+  // A new player's profile says the same.
+  server.keep('farm', () => ({ name: '', sex: 1, exp: 0, renames: 0, day: 0 }));
   server.accounts.index('farm', 'name');
   server.on('manage_hall_cmd', {
     C2S_ROLE_HALL_INFO: (player) =>

@@ -75,8 +75,8 @@ test('a chest opens at its points, once', () => {
   expect(home().homeData!.activeId).toEqual([1]);
   expect(claim(CHEST, 7)).toMatchObject({ errCode: 2 });
   server.run(() => (guest.player.data('sevenDay').tasks = Array.from({ length: 148 }, (_, i) => i + 1)));
-  expect(claim(CHEST, 7).reward.at(-1)).toMatchObject({ id: 21_131 });
-  expect(server.run(() => guest.player.data('bag')[21_131])).toBe(1);
+  expect(claim(CHEST, 7).reward.at(-1)).toMatchObject({ id: 21_231 });
+  expect(server.run(() => guest.player.data('bag')[21_231])).toBe(1);
 });
 
 test('what was earned and not claimed comes by mail after the end, once', () => {

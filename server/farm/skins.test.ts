@@ -7,9 +7,14 @@ import { openServer } from '../open.ts';
 const [GOLD, BEAUTY, GENDER_CARD] = [10_003, 10_005, 1001];
 const [PLAIN_HOUSE, RED_HOUSE, BEACH_HOUSE, TITLE_SHIRT] = [10_001, 31_002, 31_031, 21_102];
 
+/** A man. */
 function open(journal = new MemoryJournal()) {
   const server = openServer({ journal });
-  const guest = new Guest(server, 'anna');
+  const guest = new Guest(server, 'adam');
+  server.run(() => {
+    guest.player.data('profile').sex = 1;
+    guest.player.data('farm').sex = 0;
+  });
   return {
     guest,
     give: (id: number, num = 1) => server.run(() => award(guest.player, [{ id, num }])),

@@ -91,15 +91,18 @@ test('only what belongs to the player can be put on, and it falls off when its t
   expect(frame().headDecorate).toBe(0);
 });
 
-test('a gender card is used only for a change', () => {
+test('a gender card is used only for a change, of which the profile tells, too', () => {
   const { server, guest } = person();
   const GENDER_CARD = 1001;
   server.run(() => award(guest.player, [{ id: GENDER_CARD, num: 3 }]));
-  const present = server.run(() => 1 - guest.player.data('profile').sex);
+  const sexes = () => server.run(() => [1 - guest.player.data('profile').sex, guest.player.data('farm').sex]);
+  const present = sexes()[0]!;
   const change = (sex: number): number => {
     guest.send('common', 'C2S_CHANGE_SEX', { sex });
     return server.run(() => countOf(guest.player, GENDER_CARD));
   };
-  server.run(() => (guest.player.data('farm').sex = present));
+  expect(sexes()).toEqual([present, present]);
   expect([change(present), change(1 - present), change(1 - present)]).toEqual([3, 2, 2]);
+  guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花源', sex: present });
+  expect(sexes()).toEqual([1 - present, 1 - present]);
 });
