@@ -11,6 +11,7 @@ import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { NO_SESSION, SUCCESS } from '#client/protocol/numbers.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
+import { socketSend } from '../../../net/websocket/ServerSend.ts';
 import { type Delivery, deliveryOf } from './pay-base.ts';
 
 export const REFUSED = '操作失败,请重新尝试';
@@ -73,7 +74,10 @@ async function deliverWaiting(): Promise<void> {
   for (const { uid, id, orderId, use, callbackType = 0 } of storage.get('paidOrders')) {
     if (uid !== user.uid || underWay.has(orderId)) continue;
     const isThere = await deliver({ ...deliveryOf(id, orderId, use), callbackType });
-    if (isThere !== null) toast.show(isThere ? '购买成功!' : REFUSED);
+    if (isThere === null) continue;
+    // No screen lets coins fly for it, and the news of the money may still be on its way.
+    if (isThere) void socketSend.getMyMoney();
+    toast.show(isThere ? '购买成功!' : REFUSED);
   }
 }
 

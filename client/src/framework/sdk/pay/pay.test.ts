@@ -95,7 +95,8 @@ test.each([
     await lobby.run(wait);
   }
   const diamonds = net.server.run(() => net.server.player(lobby.room.uid).data('purse').diamonds);
-  expect([diamonds, said.filter((text) => text === '购买成功!')]).toEqual([diamond + 60, ['购买成功!']]);
+  expect([diamonds, user.userAssetsUi.diamond]).toEqual([diamond + 60, diamond + 60]);
+  expect(said.filter((text) => text === '购买成功!')).toHaveLength(1);
 });
 
 test('an order that waited for the next login and is refused there is told of, once', async () => {
