@@ -54,10 +54,11 @@ test('member cards add up, and each lends what it promises until it ends', () =>
 
 test('nobody pays more than 2,000 yuan a day, however many orders he has made before', () => {
   const { clock, guest, buy } = arrive();
-  const refusal = '今日充值已达2000元上限，请明天再来';
+  const refusal = '每日充值上限为2000元，今日还可充值56元';
   const early = guest.order('payorder', 1108).data!.sn;
   expect([1108, 1108, 1108, 1108].map(buy)).toEqual(['', '', '', refusal]);
   expect(guest.order('getorderStatus', early)).toMatchObject({ status: 0, msg: refusal });
+  expect([1104, 1101, 1101].map(buy)).toEqual(['', '', '今日充值已达2000元上限，请明天再来']);
   clock.advance(DAY);
   guest.enter();
   expect(guest.order('getorderStatus', early).status).toBe(2);

@@ -24,10 +24,16 @@ const GONE = refusal('商品已下架');
 
 /** Yuan, as the notices of the game promise. */
 const MOST_A_DAY = 2000;
-const TOO_MUCH = `今日充值已达${MOST_A_DAY}元上限，请明天再来`;
 /** Seconds in which the player reads why a paid order is refused. */
 const NOTICE = 10;
-const isTooMuch = (player: Player, { price }: Sale): boolean => paidToday(player) + price > MOST_A_DAY;
+/** What the player is told who may not spend so much any more today: a smaller purchase may still fit. */
+function excessOf(player: Player, { price }: Sale): string | undefined {
+  const left = MOST_A_DAY - paidToday(player);
+  if (price <= left) return undefined;
+  return left > 0
+    ? `每日充值上限为${MOST_A_DAY}元，今日还可充值${left}元`
+    : `今日充值已达${MOST_A_DAY}元上限，请明天再来`;
+}
 
 const orders: Module = (server) => {
   server.keep('payments', () => ({ yuan: 0, made: 0, orders: [] }));
@@ -41,7 +47,8 @@ const orders: Module = (server) => {
       if (!sale) return GONE;
       const refused = sale.refusal?.(player);
       if (refused) return refusal(refused.message);
-      if (isTooMuch(player, sale)) return refusal(TOO_MUCH);
+      const excess = excessOf(player, sale);
+      if (excess) return refusal(excess);
       const payments = player.data('payments');
       const sn = `${player.uid}-${++payments.made}`;
       payments.orders = [...payments.orders, { sn, goods, isPaid: false }].slice(-KEPT);
@@ -59,9 +66,10 @@ const orders: Module = (server) => {
       const refused = sale.refusal?.(player);
       if (refused) return refusal(refused.message);
       // Several may have been made while there was room for one. No money has moved yet.
-      if (isTooMuch(player, sale)) {
-        player.push('common', 'S2C_NOTICE', { content: TOO_MUCH, time: NOTICE });
-        return refusal(TOO_MUCH);
+      const excess = excessOf(player, sale);
+      if (excess) {
+        player.push('common', 'S2C_NOTICE', { content: excess, time: NOTICE });
+        return refusal(excess);
       }
       order.isPaid = true;
       sale.deliver(player);
