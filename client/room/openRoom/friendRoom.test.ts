@@ -16,8 +16,10 @@ import '#client/room/index.ts';
 import { RoomControl } from '#client/room/main/main/RoomControl.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { TestRoom } from '#client/room/testing.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { FriendTable } from '../../../server/friendRooms/FriendTable.ts';
 import { roomClassics } from '../newMain/core/RoomClassics.ts';
+import { DissoluRoomDialog } from './dissolu/DissoluRoomDialog.ts';
 import { GameRankDialog } from './records/GameRankDialog.ts';
 import { GameRecordDialog } from './records/GameRecordDialog.ts';
 
@@ -100,4 +102,19 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
   tap('btn_close');
   await run(1);
   expect(rData.quitRoom).toHaveBeenCalledTimes(2);
+});
+
+test('the question whether to end the room comes in the middle of a hand: a tap that meant a card answers nothing', async () => {
+  const stage = await openGame();
+  await TestRoom.lobby();
+  const vote = vi.spyOn(socketSend, 'voteCloseRoom').mockResolvedValue(null as never);
+  Object.assign(rData.voteData, { isVote: true });
+  const opening = ui.open(DissoluRoomDialog);
+  await stage.run(0.2);
+  const { btn_sure } = (await opening) as DissoluRoomDialog;
+  stage.tap(btn_sure);
+  expect(vote).not.toHaveBeenCalled();
+  await stage.run(0.5);
+  stage.tap(btn_sure);
+  expect(vote).toHaveBeenCalledExactlyOnceWith(1);
 });
