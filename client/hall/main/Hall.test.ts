@@ -18,6 +18,7 @@ import { NO_REPLY } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DressUpConfig } from '../dressUp/DressUpConfig.ts';
+import { UserInfo } from '../hall_top/UserInfo.ts';
 import { SettingDialog } from '../settingDialog/SettingDialog.ts';
 import { TestLobby } from '../testing.ts';
 import { TileSeasonSucceed } from '../tileSeasonSucceed/TileSeasonSucceed.ts';
@@ -218,6 +219,21 @@ test('what a player wears has fallen off when he comes back after its end', asyn
   net.clock.advance(6000);
   await lobby.room.reconnect();
   expect(dress.mock.lastCall?.[2]).toBe(0);
+});
+
+test('the crown of a card that runs out in the lobby gives way to that of the next one', async () => {
+  const { net, uid } = lobby.room;
+  const now = net.clock.now();
+  const cards = { 0: { end: now + 20_000, day: 0 }, 2: { end: now + 10_000, day: 0 } };
+  net.server.run(() => Object.assign(net.server.player(uid).data('membership'), { cards }));
+  const hall = await lobby.open();
+  const [info] = hall.node.getComponentsInChildren(UserInfo);
+  const crowns = (): boolean[] => [info!.vip_free, info!.vip_gold, info!.vip_diamond].map(({ active }) => active);
+  expect(crowns()).toEqual([false, false, true]);
+  await lobby.run(12);
+  expect(crowns()).toEqual([true, false, false]);
+  await lobby.run(10);
+  expect(crowns()).toEqual([false, false, false]);
 });
 
 test('a new day brings its free turns and shuffles to whoever is in the lobby', async () => {

@@ -2,6 +2,7 @@ import { type Component, bind, instantiate, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { HallPage, lobby } from '#client/core/data/lobby.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
@@ -69,6 +70,8 @@ const SETTLING = 4;
 const LOAD_TRIES = { retry: 3 };
 /** Milliseconds that the lobby waits for its landscape. */
 const PATIENCE = 1500;
+/** Seconds after the end of a member's card, since the server counts whole ones. */
+const VIP_DELAY = 1;
 const POP_UPS = 'checkInHallShow';
 
 type SeasonEndDialog = Component & {
@@ -133,6 +136,8 @@ export class Hall extends UIScene {
     flyCoin2.setNewKey('Hall');
     this.retainer.on('HALL_FLASH', () => void this._inHall(), this);
     this.retainer.on('SHOP_UPDATE_VIP', () => void this.initHallinfo(), this);
+    this.retainer.on('UPDATE_VIP_INFO', this.watchVip, this);
+    this.watchVip();
     this.retainer.on('HALL_TOP_CLICK_RETURN', this.onClickToFirstHall, this);
     this.retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
     for (const area of this.areas) area.mainView = this;
@@ -164,6 +169,17 @@ export class Hall extends UIScene {
     events.emit('UPDATE_VIP_INFO');
     return true;
   }
+
+  /** The best card may run out while the player is here, and another one go on. */
+  private watchVip(): void {
+    this.unschedule(this.endVip);
+    if (user.uvipp >= 0) this.scheduleOnce(this.endVip, (user.uvipExpire - serverNow()) / 1000 + VIP_DELAY);
+  }
+
+  private readonly endVip = (): void => {
+    events.emit('UPDATE_VIP_INFO');
+    void this.initHallinfo();
+  };
 
   /** Once, after the trial membership has ended. */
   private isShowFreeVipDia(): void {
