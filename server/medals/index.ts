@@ -128,6 +128,7 @@ const medals: Module = (server) => {
   server.web.on({
     'vizTaskWx doTask'(player, [way]) {
       if (way === '2') player.data('medals').videos++;
+      reward(player);
       return null;
     },
   });

@@ -38,6 +38,8 @@ export class MedalKindItem extends XComponent {
   }
 
   initMDate(medals: readonly Medal[], type: number, row: number): void {
+    // Another kind has scrolled into this row, and the tip tells of the one before.
+    if (row !== this.row) this.nd_tip.active = false;
     Object.assign(this, { medals, type, row });
     this.nd_medals.forEach((node, at) => {
       const isWon = medals[at]?.state === WON;
