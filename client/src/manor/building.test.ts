@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import valley from '#assets/gameJson-assets/configs/defaultTerrain.json' with { type: 'json' };
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { fits } from '../../../server/farm/land.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
@@ -63,18 +64,20 @@ test('a building that finds no place on the screen lies on red cells at once', a
   expect([isIntersect, cell!.color]).toEqual([true, 0xff3b30]);
 }, 60_000);
 
-test('a house whose answer is lost with the line stands there afterwards, and is paid once', async () => {
+test('a house whose answer is lost with the line is waited for, stands there afterwards, and is paid once', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Money]: 1000 } });
   void apc.manorMap!.view!.emm!.enterItemPrepareMode(HouseOne);
   await farm.run(1.5);
   const house = apc.manorMap!.buildEditManager.nowEditItem!;
   farm.net.frozen = true;
   farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_confirm);
-  await farm.run(0.5);
+  await farm.run(2);
+  expect(waits.isShown).toBe(true);
   farm.net.frozen = false;
   farm.net.cut();
   void mainSocket.reconnect();
   await farm.run(4);
+  expect(waits.isShown).toBe(false);
   // The next one is in the hand.
   expect(apc.manorMap!.buildEditManager.nowEditItem === house).toBe(false);
   expect(house.state).toBe(ManorMapItemState.Building);

@@ -4,7 +4,7 @@ import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { claim } from '#client/src/net/ask.ts';
+import { claim, showWaiting } from '#client/src/net/ask.ts';
 import { Hint } from '../../../../hint/Hint.ts';
 import { manorFarm } from '../../../animal/ManorFarm.ts';
 import { manorFeedMill } from '../../../factory/ManorFeedMill.ts';
@@ -52,7 +52,7 @@ export class ManorBuildEditManager extends ManorMapMod {
 
   async whileAsking<T>(asking: Promise<T>): Promise<T> {
     this.isAsked = true;
-    const answer = await asking;
+    const answer = await showWaiting(this, asking);
     this.isAsked = false;
     return answer;
   }

@@ -4,7 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
-import { claim } from '#client/src/net/ask.ts';
+import { claim, showWaiting } from '#client/src/net/ask.ts';
 import { CoinType } from '../../../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../../../framework/view/flycoin/FlyCoinControl2.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -157,12 +157,13 @@ export class ManorBuildManager extends ManorMapMod {
     const task = this.buildingTasks.get(taskId);
     const item = task && this.map.getItem(task.buildingId);
     if (!task || !item) return err(FAILED);
-    const told = await claim(
+    const asking = claim(
       'manage_build',
       ['C2S_BUILD_SPEED', 'S2C_BUILD_SPEED'],
       { buildId: item.type, pos: posOf(item), isFree, watchVideo },
       SPEED_ERRORS,
     );
+    const told = await showWaiting(this, asking);
     if (!told.ok) return told;
     task.finishTimestamp = Number(told.value.endTime) * 1000;
     this.checkAnswer(task);
@@ -176,12 +177,13 @@ export class ManorBuildManager extends ManorMapMod {
   async confimBuilding(itemId: number): Promise<Result<true, string>> {
     const item = this.map.getItem(itemId);
     if (!item) return err(FAILED);
-    const told = await claim(
+    const asking = claim(
       'manage_build',
       ['C2S_BUILD_REWARD', 'S2C_BUILD_REWARD'],
       { buildId: item.type, pos: posOf(item) },
       REWARD_ERRORS,
     );
+    const told = await showWaiting(this, asking);
     if (!told.ok) return told;
     item.state = ManorMapItemState.Idle;
     farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);

@@ -4,7 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { NO_REPLY, claim } from '#client/src/net/ask.ts';
+import { NO_REPLY, claim, showWaiting } from '#client/src/net/ask.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { formationConfigTable } from '../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
 import type { FormationConfigType } from '../../../../../generated/FormationConfigTable/FormationConfigType.ts';
@@ -210,7 +210,7 @@ export class ManorLandManager extends ManorMapMod {
   ): Promise<Result<ExpandingLand | undefined, string>> {
     const fields = { id, handleType, isFree: isFree ?? null, watchVideo: watchVideo ?? null };
     const names = ['C2S_LAND_EXTEND_HANDLE', 'S2C_LAND_EXTEND_HANDLE'] as const;
-    const told = await claim('manage_build', names, fields, ERRORS);
+    const told = await showWaiting(this, claim('manage_build', names, fields, ERRORS));
     if (!told.ok) return told;
     const { landInfo, handleType: done } = told.value;
     if (!landInfo) return err(NO_REPLY);
