@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { rise, sink, type Grade } from './grades.ts';
 import { Hand, type Act, type HandOptions, type Seat } from './hand.ts';
+import type { House } from './house.ts';
 import { NOBODY } from './multiple.ts';
 import { recordOf, replay } from './record.ts';
 import { settle } from './settle.ts';
@@ -76,6 +77,23 @@ test.each([
   ['king, ace and two', [131, 142, 151], 0, 1],
   ['nothing', [31, 52, 101], 0, 1],
 ])('bottom cards: %s', (_, cards, kind, factor) => expect(bottomWorth(cards)).toEqual({ kind, factor }));
+
+test('the bottom cards are told at their full worth where the room limits the stakes', () => {
+  const house: House = {
+    refuses: {} as never,
+    isShort: false,
+    isGathered: false,
+    jokersBid: false,
+    points: 0,
+    first: 0,
+    topMultiple: 16,
+  };
+  const hand = open({ house });
+  hand.state.bottom = [170, 31, 32];
+  bidAll(hand, 'yny');
+  const told = hand.apply({ seat: hand.state.turn, act: { kind: 'bid', yes: true } })!.at(-1);
+  expect(told).toMatchObject({ what: 'factor', bottomKind: 2, changes: [4, 4, 4], multiples: [16, 8, 8] });
+});
 
 /** The landlord in seat 0, who has won unless told otherwise. `gained`: what he got elsewhere meanwhile. */
 const settled = (

@@ -8,7 +8,7 @@ import { deal, seatsOf, type Deal } from './deal.ts';
 import { holdsJokers, type House } from './house.ts';
 import { BROKE, multipleOf, NOBODY } from './multiple.ts';
 import { payBeaten, settle, type Settlement } from './settle.ts';
-import { bombFactor, bottomWorth, isBomb, kindOf } from './worth.ts';
+import { bombFactor, type BottomWorth, bottomWorth, isBomb, kindOf } from './worth.ts';
 
 export interface HandOptions {
   pattern: number;
@@ -336,24 +336,27 @@ export class Hand {
     this.tell({ what: 'landlord', seat });
     this.tellMultiples(this.multiples); // the landlord plays against more than one
     if (state.points > 1) this.multiply('bid', state.points);
-    const { kind, factor } = bottomWorth(state.bottom);
-    if (factor > 1) this.multiply('bottom', factor, kind);
+    const bottom = bottomWorth(state.bottom);
+    if (bottom.factor > 1) this.multiply('bottom', bottom.factor, bottom);
   }
 
   private get multiples(): number[] {
     return this.state.hands.map((_, seat) => multipleOf(this.state, seat));
   }
 
-  private multiply(part: keyof HandState['factors'], by: number, bottomKind?: number): void {
+  private multiply(part: keyof HandState['factors'], by: number, bottom?: BottomWorth): void {
     const before = this.multiples;
     this.state.factors[part] *= by;
-    this.tellMultiples(before, bottomKind);
+    this.tellMultiples(before, bottom);
   }
 
-  private tellMultiples(before: readonly number[], bottomKind?: number): void {
+  /** The bottom cards are worth the same to everybody, even where the most that can be played for leaves less of it. */
+  private tellMultiples(before: readonly number[], bottom?: BottomWorth): void {
     const { multiples } = this;
-    const changes = multiples.map((now, seat) => (now % before[seat]! === 0 ? now / before[seat]! : 1));
-    this.tell({ what: 'factor', multiples, changes, ...(bottomKind && { bottomKind }) });
+    const changes = multiples.map(
+      (now, seat) => bottom?.factor ?? (now % before[seat]! === 0 ? now / before[seat]! : 1),
+    );
+    this.tell({ what: 'factor', multiples, changes, ...(bottom && { bottomKind: bottom.kind }) });
   }
 
   private double(seat: Seat, level: 0 | 1 | 2): boolean {
