@@ -5,7 +5,7 @@ import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { ask, claim, type Refusals, request } from '#client/src/net/ask.ts';
+import { ask, claim, type Refusals, request, showWaiting } from '#client/src/net/ask.ts';
 import { stationOrderDayConfigTable } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigTable.ts';
 import type { StationOrderDayConfigType } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigType.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
@@ -192,7 +192,7 @@ export class ManorCargoStores extends XObject {
     answer: G,
   ): Promise<Message<Family, G> | null> {
     const asked = claim<Family, S, G>('station_cmd', [name, answer], fields, REFUSALS[answer]);
-    return ask(this, asked) as Promise<Message<Family, G> | null>;
+    return ask(this, showWaiting(this, asked)) as Promise<Message<Family, G> | null>;
   }
 
   async getCargoStoresData(): Promise<Station | null> {

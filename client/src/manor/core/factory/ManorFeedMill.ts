@@ -6,7 +6,7 @@ import { shallow } from '#client/framework/reactive/react-index.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { claim, type Refusals, request } from '#client/src/net/ask.ts';
+import { claim, type Refusals, request, showWaiting } from '#client/src/net/ask.ts';
 import { type Mill, settle } from './production.ts';
 
 declare global {
@@ -108,7 +108,7 @@ export class ManorFeedMill extends XObject {
     fields: MessageFields<Family, S>,
     answer: G,
   ): Promise<Result<Message<Family, G>, string>> {
-    return claim<Family, S, G>('manage_factory_cmd', [name, answer], fields, ERRORS[answer]);
+    return showWaiting(this, claim<Family, S, G>('manage_factory_cmd', [name, answer], fields, ERRORS[answer]));
   }
 
   async getFeedMillInfo(factoryId: number, pos: Pos): Promise<Result<unknown, string>> {
