@@ -8,6 +8,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { touches } from '#client/engine/touch.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
 import { PokerView } from '#client/src/common/poker/PokerView.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -354,6 +355,23 @@ test('a super double of a friend room is bought once, however often it is tapped
   await vi.advanceTimersByTimeAsync(10);
   expect(buy).toHaveBeenCalledExactlyOnceWith(7, 1);
   expect(double.mock.calls.map((call) => call.slice(3))).toEqual([[1, 1]]);
+});
+
+test('the shop for a super double closes when the hand begins', async () => {
+  const table = await open();
+  const shop = new UIDialog();
+  vi.spyOn(ui, 'waitsOpen').mockResolvedValue(shop);
+  vi.spyOn(ui, 'getDialogs').mockReturnValue([shop]);
+  const close = vi.spyOn(ui, 'close').mockReturnValue();
+  const area = table.node.getComponentInChildren(DoubleArea)!;
+  rData.propInfo.count_supermulitiple.count = 0;
+  area.node.active = true;
+  area.show();
+  engine.step(0.7);
+  table.stage.tap(area.superdouble_node);
+  await vi.advanceTimersByTimeAsync(10);
+  for (let time = 0; time < 2; time++) events.emit('S2C_FIRST_OUTCARDS');
+  expect(close).toHaveBeenCalledExactlyOnceWith(shop);
 });
 
 test('a slip after 不加倍 opens no hand', async () => {

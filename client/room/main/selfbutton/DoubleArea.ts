@@ -6,6 +6,7 @@ import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { ask } from '#client/src/net/ask.ts';
@@ -39,6 +40,7 @@ export class DoubleArea extends XComponent {
   private isChosen = false;
   private mayChoose = false;
   private mayBuy = false;
+  private shop: UILayer | null = null;
 
   override onLoad(): void {
     super.onLoad();
@@ -46,6 +48,7 @@ export class DoubleArea extends XComponent {
     this.bindTap(this.nodouble_node, () => this.choose(0, 0));
     this.bindTap(this.superdouble_node, () => this.chooseSuper());
     this.retainer.on('S2C_MULTIPLE', this.onMultiple, this);
+    this.retainer.on('S2C_FIRST_OUTCARDS', this.closeShop, this);
     this.echo(() => this.showSupers());
   }
 
@@ -137,8 +140,14 @@ export class DoubleArea extends XComponent {
       if (await this.buySuper()) this.choose(1, 1);
     } else {
       rData.roomBuyPropType = SUPER_DOUBLE_PROP;
-      await ui.waitsOpen(apc.RoomBuyPropDialog, { propType: SUPER_DOUBLE_PROP, isNoCount: false });
+      this.shop = await ui.waitsOpen(apc.RoomBuyPropDialog, { propType: SUPER_DOUBLE_PROP, isNoCount: false });
     }
+  }
+
+  /** Too late for this hand: the table needs the player. Whoever is about to pay may go on. */
+  private closeShop(): void {
+    if (this.shop && ui.getDialogs().at(-1) === this.shop) ui.close(this.shop);
+    this.shop = null;
   }
 
   /** For diamonds. */
