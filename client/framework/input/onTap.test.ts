@@ -4,6 +4,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { openStage } from '#client/engine/testing.ts';
 import { audio } from '../audio/audio-index.ts';
 import { playClickAudio, playCloseAudio, playDraw, playGain } from '../audio/clicks.ts';
+import { UIDialog } from '../ui/UIDialog.ts';
 import { inputAgency } from './input-index.ts';
 import { onTap } from './onTap.ts';
 
@@ -58,6 +59,22 @@ test('while input is blocked, no touch does anything, not even the end of an ear
   stage.tap(node);
   inputAgency.block.deleteAny();
   expect(tapped).not.toHaveBeenCalled();
+  stage.tap(node);
+  expect(tapped).toHaveBeenCalledOnce();
+});
+
+test('a page that another dialog holds takes taps from the first moment on', async () => {
+  class Page extends UIDialog {
+    override start(): void {}
+  }
+  const stage = await openStage();
+  const node = new Node('button');
+  node.setSize(100, 50);
+  stage.canvas.addChild(node);
+  vi.spyOn(audio, 'playAudio').mockReturnValue({ ok: false, err: '' });
+  const tapped = vi.fn();
+  onTap(node, tapped, node.addComponent(Page));
+  await stage.run(1);
   stage.tap(node);
   expect(tapped).toHaveBeenCalledOnce();
 });

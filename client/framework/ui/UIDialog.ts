@@ -1,4 +1,4 @@
-import { type Node, stopTweens, type TouchEvent, tween } from '#engine';
+import { engine, type Node, stopTweens, type TouchEvent, tween } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
 import { playCloseAudio } from '#client/framework/audio/clicks.ts';
 import { view } from '#client/framework/view/View.ts';
@@ -34,8 +34,7 @@ export class UIDialog extends UILayer {
   needTween = true;
   tweenLater: (() => void) | null = null;
   finalScale = 1;
-  /** It has just opened: the second tap of a double tap meant the button that opened it. */
-  isFresh = true;
+  private openedAt = -Infinity;
 
   /** Without a name, every dialog counts as new again. */
   static clearOpenCache(name?: string): void {
@@ -43,10 +42,15 @@ export class UIDialog extends UILayer {
     else this.openedDialogCache.clear();
   }
 
+  /** It has just opened: the second tap of a double tap meant the button that opened it. A page of another dialog never is. */
+  get isFresh(): boolean {
+    return engine.time - this.openedAt < SECOND_TAP * 1000;
+  }
+
   override onOpen(): void {}
 
   override start(): void {
-    this.scheduleOnce(() => (this.isFresh = false), SECOND_TAP);
+    this.openedAt = engine.time;
     this.onOther();
     this.mainTween();
     this.ui_director?._opened(this);
