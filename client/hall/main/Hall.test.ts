@@ -4,6 +4,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { standIn } from '#client/framework/testing.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -219,6 +220,17 @@ test('what a player wears has fallen off when he comes back after its end', asyn
   net.clock.advance(6000);
   await lobby.room.reconnect();
   expect(dress.mock.lastCall?.[2]).toBe(0);
+});
+
+test('a card whose payment a reload broke off is there in the lobby', async () => {
+  const { net, uid } = lobby.room;
+  const order = await net.wait(httpSend.getOrderForApp(2002));
+  storage.set('paidOrders', [{ uid, id: 2002, orderId: order.dt.res.sn, use: 30 }]);
+  const opening = lobby.open();
+  events.emit('S2C_LOGIN');
+  await opening;
+  await lobby.run(1);
+  expect([user.uvipp, user.redPointStatus.vipReward]).toEqual([1, 1]);
 });
 
 test('the crown of a card that runs out in the lobby gives way to that of the next one', async () => {

@@ -116,6 +116,8 @@ export class Hall extends UIScene {
   // ---- opening
 
   override async onAsync(): Promise<void> {
+    // Also what comes while the lobby is still loading, such as the goods of an order that a reload broke off.
+    this.retainer.on('SHOP_UPDATE_VIP', () => void this.initHallinfo(), this);
     void socketSend.getSecondHallInfo();
     // On a bad line it comes later.
     const landscape = Promise.race([this.backdrop.refresh(), sleep(PATIENCE)]);
@@ -135,7 +137,6 @@ export class Hall extends UIScene {
     game.SCENE = Scene.Lobby;
     flyCoin2.setNewKey('Hall');
     this.retainer.on('HALL_FLASH', () => void this._inHall(), this);
-    this.retainer.on('SHOP_UPDATE_VIP', () => void this.initHallinfo(), this);
     this.retainer.on('UPDATE_VIP_INFO', this.watchVip, this);
     this.watchVip();
     this.retainer.on('HALL_TOP_CLICK_RETURN', this.onClickToFirstHall, this);

@@ -76,7 +76,10 @@ async function deliverWaiting(): Promise<void> {
     const isThere = await deliver({ ...deliveryOf(id, orderId, use), callbackType });
     if (isThere === null) continue;
     // No screen lets coins fly for it, and the news of the money may still be on its way.
-    if (isThere) void socketSend.getMyMoney();
+    if (isThere) {
+      void socketSend.getMyMoney();
+      events.emit('SHOP_UPDATE_VIP');
+    }
     toast.show(isThere ? '购买成功!' : REFUSED);
   }
 }
