@@ -1,5 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
@@ -27,12 +28,14 @@ export class SellPanel extends XComponent {
   /** After a sale. */
   sold: (() => void) | null = null;
   nowNum = 1;
+  /** Also for what lies behind the panel: a double tap opens or sells nothing there. */
+  readonly taps = new TapGuard();
   private ware!: ManorWare;
 
   override onLoad(): void {
     stepWhileHeld(this, this.btn_plus, (size) => this.setCount(this.nowNum + size));
     stepWhileHeld(this, this.btn_minus, (size) => this.setCount(this.nowNum - size));
-    onTap(this.btn_sell, () => this.sell(), this);
+    onTap(this.btn_sell, (event) => this.taps.run(() => this.sell(), event), this);
   }
 
   private get row() {

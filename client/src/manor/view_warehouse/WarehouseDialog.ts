@@ -1,4 +1,4 @@
-import { bind, Label, Node, ProgressBar } from '#engine';
+import { bind, Label, Node, ProgressBar, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -58,7 +58,8 @@ export class WarehouseDialog extends UIDialog {
     };
     onTap(this.btn_close, close, this);
     onTap(this.btn_extend, this.extend, this);
-    NodeTool.onTouchEnd(this.nd_sellMask, () => (this.nd_sell.active = false), this);
+    const leave = (event: TouchEvent): void => this.tapPanel(event, () => (this.nd_sell.active = false));
+    NodeTool.onTouchEnd(this.nd_sellMask, leave, this);
     this.panel.sold = () => {
       this.nd_sell.active = false;
       this.initData();
@@ -104,12 +105,17 @@ export class WarehouseDialog extends UIDialog {
       NodeTool.setLabel(cell.getChildByName('lbl_name'), warehouseConfigTable.get(ware.id)?.name ?? '');
       NodeTool.setLabel(cell.getChildByName('lbl_num'), ware.count);
       showGood(cell.getChildByName('sp_icon')!, { id: ware.id }, this.retainer, PICTURE);
-      onTap(cell, () => {
+      const offer = (): void => {
         this.nd_sell.active = true;
         this.panel.init(ware);
         this.placePanel(cell);
-      });
+      };
+      onTap(cell, (event) => this.tapPanel(event, offer));
     });
+  }
+
+  private tapPanel(event: TouchEvent, work: () => void): void {
+    void this.panel.taps.run(() => Promise.resolve(work()), event);
   }
 
   /** Below the good, or above one that lies low. */

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import type { Node } from '#engine';
+import { touches } from '#client/engine/touch.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -23,6 +25,24 @@ test('one good after the other is sold', async () => {
     await farm.run(1);
   }
   expect(farm.server.run(() => [WHEAT, CORN].map((id) => farm.player.data('bag')[id] ?? 0))).toEqual([0, 1]);
+}, 60_000);
+
+test('a double tap does what its first half does', async () => {
+  const bag = Object.fromEntries([...Array(6).keys()].flatMap((i) => [WHEAT + i, 14_005 + i].map((id) => [id, 3])));
+  const farm = await TestFarm.open({ bag });
+  const dialog = (await ui.waitsOpen(WarehouseDialog))!;
+  await farm.run(1);
+  const tapTwice = async (target: Node): Promise<boolean> => {
+    const { x, y, width, height } = target.getBoundingBoxToWorld();
+    for (let i = 0; i < 2; i++) {
+      for (const touch of ['down', 'up'] as const) touches[touch](0, { x: x + width / 2, y: y + height / 2 });
+      await farm.run(0.15);
+    }
+    await farm.run(1);
+    return dialog.nd_sell.active;
+  };
+  expect(await tapTwice(dialog.list.getItemByListId(0)!.getChildByName('rack')!.children[2]!)).toBe(true);
+  expect(await tapTwice(dialog.panel.btn_sell)).toBe(false);
 }, 60_000);
 
 test('who buys a material with a full warehouse finds himself in it, and can sell something', async () => {
