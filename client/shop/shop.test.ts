@@ -6,6 +6,7 @@ import { List } from '#client/framework/list/List.ts';
 import { http } from '#client/framework/net/http/http-manager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { BonusTag } from '#client/src/common/BonusTag.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -36,6 +37,19 @@ test('a pack of beans is paid for, arrives, and makes a noble', async () => {
   expect([bought, user.pamt, nobleControl.nobleLv, shop.said]).toEqual([7_200_000, 6, 2, ['购买成功!']]);
   // The bonus was for the first purchase alone.
   expect(cell(1).find('nd_head/fristDouble_node').active).toBe(false);
+  gameShop.hide();
+});
+
+test('whoever becomes a member beside the shop sees there what it brings', async () => {
+  const shop = await TestShop.open();
+  const { cell } = await openPage(shop, 0);
+  const tag = (): boolean => cell(2).getComponentInChildren(BonusTag).nd_vip.active;
+  expect(tag()).toBe(false);
+  const { clock } = shop.lobby.room.net;
+  await shop.change((player) => (player.data('membership').cards[0] = { end: clock.now() + 60_000, day: 0 }));
+  events.emit('UPDATE_VIP_INFO');
+  await shop.lobby.run(0.5);
+  expect(tag()).toBe(true);
   gameShop.hide();
 });
 
