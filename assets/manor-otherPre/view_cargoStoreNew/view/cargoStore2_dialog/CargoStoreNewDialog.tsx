@@ -45,7 +45,7 @@ const Yard = (): Element => (
       </node>
     </node>
     <Sheet w={248} h={276} y={-142}>
-      <Note text="今日剩余订单" size={21} y={92} />
+      <Note text="今日目标还差" size={21} y={92} />
       <Heading name="lbl_count" size={46} y={46} color={INK.gold} />
       <Picture src={ui.pixel} color={0xe9d2a8} w={196} h={2} y={2} />
       <Note text="次日重置" size={21} y={-40} />
