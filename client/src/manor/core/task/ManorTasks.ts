@@ -9,6 +9,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { claim, request } from '#client/src/net/ask.ts';
+import { onNewDay } from '../../../common/newDay.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { taskConfigTable } from '../../../generated/TaskConfigTable/TaskConfigTable.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -63,6 +64,8 @@ export class ManorTasks extends XObject {
       this.refreshTaskList(data.tasks);
       events.emit('REFRESH_TASK_REDPOINT');
     });
+    // Whoever's line was cut at midnight has missed the new lists.
+    onNewDay(this, () => this.commandTasks());
   }
 
   override destroy(): void {
