@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { touches } from '#client/engine/touch.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { AnimalState, manorFarm } from '../core/animal/ManorFarm.ts';
@@ -44,8 +45,17 @@ test('a video speeds up one hen by five minutes, however many eat', async () => 
   const ends = () => manorFarm.get({ posX: 84, posY: 61 }).map(({ endTime }) => endTime);
   const [first = 0, second = 0] = ends();
   const { tanks, farmTips } = ui.get(FarmDialog)!;
-  farm.stage.tap(tanks[1]!.click);
-  farm.stage.tap(farmTips.btn_buy);
+  // Whoever taps twice has not chosen yet, also where gold comes under his finger.
+  for (const [button, aside] of [
+    [tanks[1]!.btn_act, 0.5],
+    [farmTips.btn_buy, 0.9],
+  ] as const) {
+    const { x, y, width, height } = button.getBoundingBoxToWorld();
+    for (let i = 0; i < 2; i++) {
+      for (const touch of ['down', 'up'] as const) touches[touch](0, { x: x + width * aside, y: y + height / 2 });
+      await farm.run(0.15);
+    }
+  }
   farm.stage.tap(farmTips.btn_video);
   await farm.run(6);
   expect(ends()).toEqual([first, second - 300, 0]);

@@ -97,6 +97,7 @@ export class FarmDialog extends UIDialog {
       moved: () => this.farmTips.hide(),
       feed: (tank) => this.feedOne(tank),
     });
+    this.farmTips.taps = this.taps;
     this.farmTips.speedUp = (tank, how) => this.speedUp(tank, how);
     void this.load();
     void this.greet();

@@ -2,6 +2,7 @@ import { bind, Label, Node, Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import type { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -41,14 +42,19 @@ export class FarmTips extends XComponent {
   tank: TankItem | undefined;
   /** Whether the animal has been sped up. */
   speedUp!: (tank: TankItem, how: SpeedUp) => Promise<boolean>;
+  /** Those of the barn: the second half of the double tap that has opened the tips doesn't close them. */
+  taps!: TapGuard;
   private isFree = false;
   private isVideo = false;
 
   override onLoad(): void {
-    NodeTool.onTouchEnd(this.nd_mask, () => this.hide(), this);
-    onTap(this.btn_buy, () => this.choose(), this);
-    onTap(this.btn_video, () => this.byVideo(), this);
-    onTap(this.btn_gold, () => this.ask({}), this);
+    NodeTool.onTouchEnd(this.nd_mask, (tap) => void this.taps.run(() => Promise.resolve(this.hide()), tap), this);
+    // The second half of a double tap would choose between video and gold.
+    const tap = (button: Node, work: () => Promise<void> | undefined): void =>
+      onTap(button, async (event) => (await this.taps.run(() => Promise.resolve(true), event)) && work(), this);
+    tap(this.btn_buy, () => this.choose());
+    tap(this.btn_video, () => this.byVideo());
+    tap(this.btn_gold, () => this.ask({}));
     this.schedule(() => this.count(), 0.5);
   }
 
