@@ -110,6 +110,18 @@ test.each([
   expect(table.raised).toEqual([]);
 });
 
+test('whoever taps both cards of an answer one after the other gets both; once he has seen them, a tap lowers one', async () => {
+  const table = await open();
+  await table.until('S2C_FIRST_OUTCARDS');
+  table.turn(HAND, [54, 53]);
+  table.touch(132);
+  table.touch(131);
+  expect(table.raised).toEqual([132, 131]);
+  engine.step(1);
+  table.touch(131);
+  expect(table.raised).toEqual([132]);
+});
+
 test('a touch is answered at once, and a second finger changes nothing', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');

@@ -39,6 +39,8 @@ const DULL: readonly number[] = [
 ];
 /** A finger that slipped this far below the cards still marks them. */
 const REACH_BELOW = 250;
+/** Seconds in which nobody has seen yet that more cards rose than the touched one: a tap on one of them means it, too. */
+const UNSEEN = 0.6;
 
 /** One card and the stretch of the row on which it is touched: what the next card leaves uncovered. */
 interface HitEntry {
@@ -76,6 +78,8 @@ export class HandPokerSelf extends PokerAreaBase {
   private glow!: BombGlow;
   private finger: number | null = null;
   private startX = 0;
+  /** They rose just now without having been touched. */
+  private readonly helped = new Set<PokerHand>();
   private _twoAlramIsPlay = false;
   private _oneAlramIsPlay = false;
 
@@ -263,6 +267,7 @@ export class HandPokerSelf extends PokerAreaBase {
     }
     this.pokerArray = [];
     this.outPutArray = [];
+    this.helped.clear();
     this.finger = null;
     rData.SelfPokerSelect.clearSelectedPoker();
   }
@@ -368,16 +373,22 @@ export class HandPokerSelf extends PokerAreaBase {
     for (const { card } of this.pokerArray) {
       const isTouched = card.select;
       this.mark(card, false);
-      if (!isTouched) continue;
+      if (!isTouched || this.helped.delete(card)) continue;
       card.isup = card.isup ? 0 : 1;
       card.touchEvent();
     }
-    const raised = this.pokerArray.filter(({ card }) => card.isup).map(({ card }) => card.node.tag);
-    const meant = wasEmpty ? this.meantBy(raised) : null;
-    if (meant) this.tipsorOutPoker(meant);
-    else this.selectPoker();
+    const raised = this.pokerArray.filter(({ card }) => card.isup).map(({ card }) => card);
+    const meant = wasEmpty ? this.meantBy(raised.map(({ node }) => node.tag)) : null;
+    if (meant) {
+      this.tipsorOutPoker(meant);
+      for (const { card } of this.pokerArray) if (card.isup && !raised.includes(card)) this.helped.add(card);
+    } else this.selectPoker();
+    this.unschedule(this.forgetHelp);
+    this.scheduleOnce(this.forgetHelp, UNSEEN);
     gameAudio.selectPokerEffect();
   }
+
+  private readonly forgetHelp = (): void => this.helped.clear();
 
   private meantBy(raised: CardCode[]): CardCode[] | null {
     if (raised.length === 0) return null;
@@ -386,6 +397,7 @@ export class HandPokerSelf extends PokerAreaBase {
 
   /** Raises exactly these cards. */
   tipsorOutPoker(codes: readonly CardCode[]): void {
+    this.helped.clear();
     const raised = this.cardsOf(codes);
     for (const { card } of this.pokerArray) {
       const isup = raised.includes(card) ? 1 : 0;
