@@ -137,6 +137,10 @@ test('neighbours call on a newcomer, accept, and help when nobody else does, wit
   expect([anna.operate(APPLY, stranger), anna.operate(APPLY, stranger)]).toEqual([0, 2]);
   clock.advance(MINUTE);
   expect(anna.pushed).toContain(1);
+  // Who has just applied or accepted is not said to have been away for hours.
+  const lastSeen = anna.home.userInfos.map(({ uInfo }) => Number(uInfo!.offTime) || clock.now() / 1000);
+  expect(lastSeen).toHaveLength(2);
+  expect(Math.min(...lastSeen)).toBeGreaterThan(clock.now() / 1000 - 70);
   const isGiven = (item: number): boolean => {
     anna.help(ASK, anna.uid, item);
     clock.advance(HOUR);

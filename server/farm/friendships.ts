@@ -17,6 +17,8 @@ export interface Bond {
   gift?: true;
   /** Of a neighbour: the last day on which he thought of bringing something. */
   thought?: number;
+  /** When he applied or accepted, in milliseconds. */
+  met?: number;
 }
 
 declare global {
@@ -90,8 +92,11 @@ export function applyStateOf(player: Player, uid: number): number {
 export function entryOf(player: Player, uid: number): Entry {
   const { bonds, received, day } = friendsOf(player);
   const bond = bonds[uid];
+  const uInfo = cardOf(player.server, uid);
+  // A neighbour who has just applied or accepted was there then, whatever his habits are.
+  if (uInfo?.offTime) uInfo.offTime = Math.max(uInfo.offTime, seconds(received[uid] ?? bond?.met ?? 0));
   return {
-    uInfo: cardOf(player.server, uid),
+    uInfo,
     applyState: applyStateOf(player, uid),
     applyTime: seconds(received[uid] ?? 0),
     giftState: bond?.gift ? 1 : bond?.taken === day ? 2 : 0,
@@ -125,9 +130,10 @@ function note(player: Player, uid: number, type: News): void {
 
 function bind(player: Player, uid: number): void {
   const own = player.data('friends');
+  const met = own.received[uid] ?? player.server.clock.now();
   delete own.received[uid];
   delete own.sent[uid];
-  own.bonds[uid] = { taken: 0, given: 0, ...own.ended[uid], thought: friendsOf(player).day };
+  own.bonds[uid] = { taken: 0, given: 0, ...own.ended[uid], thought: friendsOf(player).day, met };
   done(player, Deed.Friend);
 }
 
