@@ -138,6 +138,8 @@ export class ActivityArea extends XComponent {
     const { startTime, endTime, reward } = ladder;
     this.lab_time.string = endTime === 0 ? '活动时间：永久' : `活动时间: ${dateText(startTime)} - ${dateText(endTime)}`;
     this.scrollView.numItems = reward.length;
+    // What can be claimed may stand below the others, where nobody would look for it.
+    this.scrollView.scrollTo(Math.max(0, reward.findIndex(isClaimable)));
     user[FLAGS[this._index]] = reward.some(isClaimable) ? 1 : 0;
     events.emit('S2C_ACTIV_REDDOT_TIP');
   }

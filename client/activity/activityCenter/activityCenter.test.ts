@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { Node } from '#engine';
+import { type Node, ScrollView } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -52,6 +52,16 @@ test('steps of payments and spending open, are claimed once, and sink to the end
     await activity.run(0.5);
   }
   expect(activity.owns(SCORE)).toBe(55);
+
+  // The last one that waits stands below those still to reach, and comes into view.
+  void socketSend.getDayCousumeRew(2, 1);
+  activity.server((player) => happened.tell('spent', player, 50));
+  await activity.run(0.5);
+  dialog._clickItem(5, false, false);
+  await activity.run(0.5);
+  const waiting = rowsOf(pageOf(5), ActivityItem).find(({ btn_get }) => !btn_get.disable)!;
+  const window = pageOf(5).getComponentInChildren(ScrollView)!.node.getBoundingBoxToWorld();
+  expect(waiting.node.getBoundingBoxToWorld().y).toBeGreaterThanOrEqual(window.y);
 });
 
 test('tasks count hands with sky and floor wild cards, and bring what they say', async () => {
