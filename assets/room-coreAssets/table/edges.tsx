@@ -65,6 +65,7 @@ const Corner = (): Element => (
 const PayOne = (): Element => (
   <node name="nd_payOnePlace" w={84} h={70}>
     <Widget left={104} top={12} />
+    <OffCorner />
     <node name="nd_payOne" w={84} h={70}>
       <RoomPayOneCrl />
       <Picture src={ui.medallion} w={56} h={56} y={8} />
