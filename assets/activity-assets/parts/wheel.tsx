@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { PrizeWheel } from '#client/hall/turnplate/PrizeWheel.ts';
 import { TurnplateItem } from '#client/hall/turnplate/TurnplateItem.ts';
 import { Alternating } from '#client/kit/Alternating.ts';
-import { ButtonText, EDGE, INK, Note, Picture } from '#client/kit/index.ts';
+import { ButtonText, EDGE, INK, Note, Picture, PictureButton } from '#client/kit/index.ts';
 
 const { prize } = R['activity-assets'].texture;
 const { ui } = R.common;
@@ -42,8 +42,9 @@ export const Wheel = ({ x, y = 0 }: { x: number; y?: number }): Element => (
       <Picture src={prize.wheel_rim_1} w={WHEEL} h={WHEEL} opacity={0} />
     </node>
     <Picture name="nd_chosen" src={ui.cell_chosen} w={112} h={112} y={RADIUS + 8} active={false} />
-    <Picture src={prize.wheel_hub} w={112} h={127} y={8} />
-    <ButtonText text="抽奖" size={27} y={2} edge={EDGE.coral} />
+    <PictureButton name="btn_hub" face={prize.wheel_hub} w={112} h={127} y={8}>
+      <ButtonText text="抽奖" size={27} y={-6} edge={EDGE.coral} />
+    </PictureButton>
     <Picture name="nd_burst" src={ui.rays} w={420} h={420} active={false} />
   </node>
 );

@@ -57,6 +57,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_rules!: Node;
   @bind(Node) btn_draw!: Node;
+  @bind(Node) btn_hub!: Node;
   @bind(PrizeWheel) nd_prizes!: PrizeWheel;
   @bind(Node) nd_video!: Node;
   @bind(Label) lbl_tvCount!: Label;
@@ -71,7 +72,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_rules, this.openRules, this);
-    onTap(this.btn_draw, this.draw, this);
+    for (const button of [this.btn_draw, this.btn_hub]) onTap(button, this.draw, this);
   }
 
   override onOpen(): void {

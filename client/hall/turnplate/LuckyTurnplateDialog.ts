@@ -52,6 +52,7 @@ const { reportName } = BiReportName;
 export class LuckyTurnplateDialog extends XComponent {
   @bind(Node) btn_rules!: Node;
   @bind(Node) btn_draw!: Node;
+  @bind(Node) btn_hub!: Node;
   @bind(Label) lbl_count!: Label;
   @bind(Label) lbl_tips!: Label;
   @bind(Node) nd_video!: Node;
@@ -66,7 +67,7 @@ export class LuckyTurnplateDialog extends XComponent {
   override onLoad(): void {
     super.onLoad();
     onTap(this.btn_rules, () => this._onClickRules(), this);
-    onTap(this.btn_draw, this.luckDraw, this);
+    for (const button of [this.btn_draw, this.btn_hub]) onTap(button, this.luckDraw, this);
     onNewDay(this, () => this._isRunningStatus || this.init());
     BiReportMgr.reportVideo(SCENE, 1);
   }
