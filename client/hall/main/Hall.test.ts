@@ -11,6 +11,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { dayOf, startOfDay } from '#client/protocol/calendar.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
+import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorMail } from '#client/src/manor/core/mail/ManorMail.ts';
@@ -143,6 +144,16 @@ test('a round of the stamina challenge begins in its hall, and after the game th
   lobby.stage.tap(hall.btn_quit);
   await lobby.run(1.5);
   expect([ui.get(PowerSelectHall), isSecondHallIn()]).toEqual([null, true]);
+});
+
+test('the hall of the challenge shows the title of the player before the server answers', async () => {
+  vi.spyOn(socketSend, 'getPowerInfo').mockResolvedValue(null as never);
+  const show = vi.spyOn(TitleBadgeView.prototype, 'show');
+  hallData.secondhallType = 8;
+  await lobby.open(2, 2);
+  const { sp_badge, lbl_titlePrimt } = ui.get(PowerSelectHall)!;
+  expect(show.mock.contexts).toContain(sp_badge);
+  expect(lbl_titlePrimt.string).toBe(`x ${user.titlePrint}`);
 });
 
 test('whoever goes on with his round from the hall of the challenge comes back there', async () => {

@@ -151,6 +151,7 @@ export class PowerSelectHall extends UIDialog {
     if (hallData.secondhallType !== HallPage.Stamina) this.pageBelow = hallData.secondhallType;
     hallData.secondhallType = HallPage.Stamina;
     this.power_ani.active = this.node_power.active = this.nd_changer.active = false;
+    this.drawTitle();
     this.vazArr = ModData.matchInfoObj.filter(({ gameType }) => patternOf(gameType) === GamePattern.CLASSIC);
     void socketSend.getPowerInfo();
   }
