@@ -40,6 +40,19 @@ test('a pack of beans is paid for, arrives, and makes a noble', async () => {
   gameShop.hide();
 });
 
+test('nothing of the screen behind it shines through the shop while it opens', async () => {
+  const shop = await TestShop.open();
+  void gameShop.show(0);
+  const seen = new Set<number | undefined>();
+  for (let frame = 0; frame < 60; frame++) {
+    await shop.lobby.run(1 / 60);
+    seen.add(ui.get(NewShopView)?.nd_bgMask?.opacity);
+  }
+  seen.delete(undefined);
+  expect([...seen]).toEqual([255]);
+  gameShop.hide();
+});
+
 test('whoever becomes a member beside the shop sees there what it brings', async () => {
   const shop = await TestShop.open();
   const { cell } = await openPage(shop, 0);

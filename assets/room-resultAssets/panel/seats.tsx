@@ -7,7 +7,7 @@ const { mark } = R['room-coreAssets'].texture;
 const { result } = R['room-resultAssets'].texture;
 
 /** Of the columns. */
-const X = { name: -215, base: -23, multiple: 89, coin: 226, tag: 319, hat: -324 } as const;
+const X = { name: -215, base: -23, multiple: 89, coin: 218, tag: 323, hat: -324 } as const;
 const W = 714;
 const TOP = 99;
 
@@ -18,7 +18,7 @@ const Line = ({ index }: { index: number }): Element => {
       <Reading name="name" size={size - 2} bold x={X.name} w={180} h={40} />
       <Figures name="basescore" size={size} x={X.base} w={110} />
       <Figures name="multiple" size={size} x={X.multiple} w={110} />
-      <Figures name="coin" size={size + 2} x={X.coin} w={158} />
+      <Figures name="coin" size={size + 2} x={X.coin} w={150} />
       <Picture name="person_tag" src={mark.tag_bankrupt} w={58} h={27} x={X.tag} />
     </node>
   );

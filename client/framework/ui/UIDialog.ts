@@ -75,6 +75,8 @@ export class UIDialog extends UILayer {
 
   private darken(mask: Node): void {
     const { opacity } = mask;
+    // A page has a wall. Through half of it, what stands on the screen would mix with its own texts.
+    if (opacity === 255) return;
     mask.opacity = 0;
     tween(mask).to(DUSK, { opacity }).start();
   }

@@ -103,7 +103,7 @@ export default prefab(() => (
         </Progress>
         <TextButton name="btn_extend" text="扩建" tone="jade" size="s" w={128} x={36} />
         <Sheet name="nd_offer" tone="amber" w={396} h={66} x={312} active={false}>
-          <Reading size={18} x={-32} w={216} />
+          <Reading size={17} x={-23} w={236} />
           <Picture name="icon" w={44} h={44} x={-166} />
           <TextButton name="btn_open" text="开通" tone="coral" size="s" w={92} x={140} scale={0.9} />
         </Sheet>
