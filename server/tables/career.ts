@@ -26,8 +26,10 @@ declare global {
 export function scoreTitle(table: Table, happening: Happening): void {
   const earned = table.pattern === GamePattern.CLASSIC ? pointsOf(happening) : null;
   if (!earned) return;
-  const own = table.state.points[earned.seat]!;
   const player = table.playerAt(earned.seat);
+  // An open round keeps the title still: the table promises nothing that the end would not bring.
+  if (!table.room.isChallenge && player?.data('challenge').round) return;
+  const own = table.state.points[earned.seat]!;
   for (const { type, score } of earned.points) {
     const part = own.find((other) => other.type === type);
     if (part) part.score += score;

@@ -85,7 +85,8 @@ test('an open round keeps the title still in ordinary games', () => {
     challenge.round = { hearts: 3, losses: 0, score: 0, revives: 0 };
   });
   expect(table.playOut().data).toMatchObject({ isEyChallengeing: 1 });
-  const titles = table.heard.filter(({ name }) => /S2C_ENDGAME_(WIN|FAIL)_INFO/.test(name));
+  // Nor does the table count a score that would not be settled.
+  const titles = table.heard.filter(({ name }) => /S2C_ENDGAME_(WIN|FAIL)_INFO|S2C_UPDATE_SCORE/.test(name));
   expect(titles).toEqual([]);
 });
 
