@@ -10,6 +10,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { dayOf, startOfDay } from '#client/protocol/calendar.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
+import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -91,6 +92,20 @@ test.each([
   const money = user.getFinalShowCoin(pattern);
   const shining = levels().filter((level) => level.select_light.active);
   expect(shining.map(({ data }) => data!.gameType)).toEqual(money >= levels()[0]!.data!.min ? [best] : []);
+});
+
+test('back from a game, the rooms wait for the picture of the own title instead of showing the lowest', async () => {
+  const { titleLevel } = user;
+  onTestFinished(() => void (user.titleLevel = titleLevel));
+  user.titleLevel = 13;
+  hallData.secondhallType = 1;
+  const arrivals: ((picture: null) => void)[] = [];
+  vi.spyOn(ModLoadAsset, 'getTitleName').mockReturnValue(new Promise((resolve) => void arrivals.push(resolve)));
+  await lobby.open(2, 3);
+  expect(second().nd_titleInfo.opacity).toBe(0);
+  arrivals[0]!(null);
+  await lobby.run(0.5);
+  expect(second().nd_titleInfo.opacity).toBe(255);
 });
 
 test('the shortcuts below the rooms fold in, with what lies behind them', async () => {

@@ -108,6 +108,9 @@ export class PatternSelectArea extends XComponent {
     this.comp_btnSelectSv.node.on('scrolling', this.bendTabs, this);
     this.bindButtons();
     this.nd_bloodCoinInfo.active = false;
+    // Nobody sees the lowest title before his own is there.
+    if (user.titleLevel > 0) this.nd_titleInfo.opacity = 0;
+    this.lbl_titlePrimt.string = '';
     this.retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
     this.groupLevels();
     this.orderTabs();
@@ -228,7 +231,9 @@ export class PatternSelectArea extends XComponent {
     this.lbl_titlePrimt.string = `x ${titlePrint}`;
     if (titleLevel === this._titleLevel) return;
     this._titleLevel = titleLevel;
-    void drawTitle(this, this.nd_titleInfo, 'lbl_levelName', titleLevel);
+    void drawTitle(this, this.nd_titleInfo, 'lbl_levelName', titleLevel).then(() => {
+      if (this.isValid) this.nd_titleInfo.opacity = 255;
+    });
   }
 
   // ---- the modes
