@@ -26,7 +26,7 @@ export default prefab(() => (
       <node y={154} h={30}>
         <Layout spacingX={6} resize="container" />
         <Reading text="活动剩余时间:" size={21} color={INK.soft} />
-        <Reading name="lbl_time" text="14天14小时" size={21} bold color={INK.gain} />
+        <Reading name="lbl_time" size={21} bold color={INK.gain} />
       </node>
       <ListView name="list_gift" render="onRenderGiftList" across w={1030} h={CELL.h} y={-8} gap={9}>
         <node {...CELL}>

@@ -156,6 +156,14 @@ test('after a defeat the streak, the title score and the beans come back', async
   expect(result.stage.texts()).toEqual(expect.arrayContaining(['20/45', '1/2']));
 });
 
+test('the result names what comes back of a loss that is too great to come back whole', async () => {
+  const result = await Result.open(10, false, () => {
+    Object.assign(rData.bounsReward, { changeCoin: -72_000_000 });
+    rData.bounsReward.reward.rewardTipsNum = 10_000_000;
+  });
+  expect(result.stage.texts()).toContain('返还1000万豆子');
+});
+
 const standing = (level: number, imprint: number, score: number) => ({
   level,
   name: '',

@@ -41,8 +41,12 @@ export function presentOffer() {
   const { resultInfo, lookCardCount, bounsReward } = rData;
   const { propType, btnPropInfo } = resultInfo;
   const offer = btnPropInfo[propType - 1] ?? btnPropInfo[0]!;
-  const amount = propType === FIRST_LOOK ? lookCardCount : calcCoinUnit(bounsReward.reward.rewardTipsNum);
-  return { offer, words: offer.desc.replace('{ZWF}', String(amount)) };
+  const { changeCoin, reward } = bounsReward;
+  const amount = propType === FIRST_LOOK ? lookCardCount : calcCoinUnit(reward.rewardTipsNum);
+  // Of a great loss only a part comes back.
+  const isPart = propType === NO_LOSS && reward.rewardTipsNum > 0 && reward.rewardTipsNum < -changeCoin;
+  const words = isPart ? `返还${amount}豆子` : offer.desc.replace('{ZWF}', String(amount));
+  return { offer, words };
 }
 
 /** Puts a free draw in the place of the prop where one is due, and gives the words beside it; else null. */
