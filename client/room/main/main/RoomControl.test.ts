@@ -9,6 +9,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { SkinInfo } from '#client/core/data/table/TableData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -116,6 +117,17 @@ test('who loses his place while players are looked for keeps looking; a lost han
   await table.until('S2C_FIRST_OUTCARDS');
   tells();
   expect([ask.mock.calls.length, vi.mocked(rData.quitRoom).mock.calls.length]).toEqual([1, 1]);
+  await table.close();
+});
+
+test('between two hands the player already has the title that the last one brought', async () => {
+  const table = await OpenRoom.open();
+  vi.spyOn(table.view.uiCrl, 'showResultPanel').mockResolvedValue();
+  await table.until('S2C_END_GAME');
+  user.titleLevel = 12;
+  const asked = vi.spyOn(ModLoadAsset, 'getTitleName');
+  table.goOn();
+  expect(asked.mock.calls.map(([level]) => level)).toEqual([12]);
   await table.close();
 });
 

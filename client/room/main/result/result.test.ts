@@ -154,6 +154,7 @@ test('after a defeat the streak, the title score and the beans come back', async
   await result.run(3);
   expect(user.updateNewRich.coin).toBe(coin - lost);
   expect(result.stage.texts()).toEqual(expect.arrayContaining(['20/45', '1/2']));
+  expect([user.titleLevel, user.titlePrint]).toEqual([1, 1]); // for the lobby
 });
 
 test('the result names what comes back of a loss that is too great to come back whole', async () => {

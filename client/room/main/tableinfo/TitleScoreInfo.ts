@@ -1,3 +1,4 @@
+import { user } from '#client/core/data/WxUserData.ts';
 import type { Message } from '#client/protocol/messages.ts';
 
 type WinInfo = Message<'common', 'S2C_ENDGAME_WIN_INFO'>;
@@ -49,6 +50,8 @@ export class ResultScoreInfo {
       score: seeObj.seeScore,
       needScore: seeObj.seeNeedScore,
     };
+    user.titleLevel = seeObj.seeLevel;
+    user.titlePrint = seeObj.seeImprint;
     this.changeImprint = seeObj.chgImprint;
     this.levelFull = seeObj.seeLevelFull;
     this.isTrigOffset = false;

@@ -103,6 +103,9 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
       () => {
         view.resetAllPlayer();
         view.runReset();
+        // The hand may have raised or lowered it.
+        const { titleLevel: level } = user;
+        if (level > 0) void box(0)?.updateTitleInfo({ level });
       },
       'NEXT_GAME',
       'GO_NEXT',

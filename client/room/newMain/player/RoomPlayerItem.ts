@@ -82,7 +82,7 @@ export class RoomPlayerItem extends XComponent {
   _landlordHatState = 0;
   _bloodRankState = 0;
   /** Whose title and which level the plate shows. */
-  _titleInfoCahce: { uid: number; level: number } | null = null;
+  _titleInfoCahce: { level: number } | null = null;
   _nowBorderId = 0;
   private headLoad = 0;
 
@@ -403,10 +403,13 @@ export class RoomPlayerItem extends XComponent {
     this.nd_iconCheer.x = this.seatIndex === 1 ? 87 : -87;
   }
 
+  private get titleOfHand(): { level: number } | undefined {
+    return rData.getTitleInfoByUid(this.seat?.userInfo.uid ?? 0);
+  }
+
   // Pictures that load. Meanwhile another player may have taken the seat.
 
-  async updateTitleInfo(): Promise<void> {
-    const title = rData.getTitleInfoByUid(this.seat?.userInfo.uid ?? 0);
+  async updateTitleInfo(title = this.titleOfHand): Promise<void> {
     if (!title) {
       this._titleInfoCahce = null;
       this.nd_titleInfo.active = false;
