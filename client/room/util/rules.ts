@@ -5,11 +5,11 @@ import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { gameOf, isGame } from '#client/protocol/games.ts';
 import { ContinueBombOperate } from './ContinueBombParse/ContinueBombOperate.ts';
 import { ContinueBombTipsFeature } from './ContinueBombParse/ContinueBombTipsFeature.ts';
+import { ContinueBombTipsOperate } from './ContinueBombParse/ContinueBombTipsOperate.ts';
 import { FoursomeOperate } from './FoursomePokerParse/FoursomeOperate.ts';
 import { FoursomeTipsFeature } from './FoursomePokerParse/FoursomeTipsFeature.ts';
 import { isFromDeck } from './mon/deck.ts';
 import type { Operate } from './mon/Operate.ts';
-import type { TipsFeature } from './mon/TipsFeature.ts';
 import { VazOperate } from './VazPokerParse/VazOperate.ts';
 import { VazTipsFeature } from './VazPokerParse/VazTipsFeature.ts';
 import { VazTipsOperate } from './VazPokerParse/VazTipsOperate.ts';
@@ -96,23 +96,22 @@ function rulesOf(room: RoomSettings): Rules {
   switch (gameOf(room.gamePattern).rules) {
     case 'plain': {
       const operate = new VazOperate(room);
-      return plainRules(operate, new VazTipsFeature(operate));
+      return plainRules(operate, new VazTipsOperate(operate, new VazTipsFeature(operate)));
     }
     case 'fourPlayers': {
       const operate = new FoursomeOperate();
-      return plainRules(operate, new FoursomeTipsFeature(operate));
+      return plainRules(operate, new VazTipsOperate(operate, new FoursomeTipsFeature(operate)));
     }
     case 'continuousBomb': {
       const operate = new ContinueBombOperate(room);
-      return plainRules(operate, new ContinueBombTipsFeature(operate));
+      return plainRules(operate, new ContinueBombTipsOperate(operate, new ContinueBombTipsFeature(operate)));
     }
     case 'wild':
       return wildRules(room);
   }
 }
 
-function plainRules(operate: Operate, finders: TipsFeature): Rules {
-  const tips = new VazTipsOperate(operate, finders);
+function plainRules(operate: Operate, tips: VazTipsOperate): Rules {
   return {
     getFeature: (cards) => operate.getFeature(cards),
     compareTzz: (mine, last) => operate.compareTZZ(mine, last),

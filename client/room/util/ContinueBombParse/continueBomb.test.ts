@@ -3,6 +3,7 @@ import { figures, hand } from '#bench/rules/hand.ts';
 import type { FinderEntry } from '../mon/TipsFeature.ts';
 import { ContinueBombOperate } from './ContinueBombOperate.ts';
 import { ContinueBombTipsFeature } from './ContinueBombTipsFeature.ts';
+import { ContinueBombTipsOperate } from './ContinueBombTipsOperate.ts';
 
 const operate = new ContinueBombOperate({ gamePattern: 7 });
 const finders = new ContinueBombTipsFeature(operate);
@@ -60,4 +61,13 @@ test('jokers are bombs of every size, a lone one is a single', () => {
   expect(finders.getAllJokePair([31, 160])).toEqual([[], [31, 160]]);
   expect(listed(finders.getAllSingle([31, 160], 0)[0])).toEqual(['3', '16']);
   expect(listed(finders.getAllSingle([31, ...jokers], 0)[0])).toEqual(['3']);
+});
+
+test.each([
+  ['13 13 13 13 14 14 14 14 15 15 15 15', '13 13 13 13 14 14 14 14'],
+  // Exactly these cards are a plane.
+  ['5 5 5 6 6 6 6 7 7 7 7 8', '5 5 5 6 6 6 6 7 7 7 7 8'],
+])('a drag over %s raises %s', (cards, raised) => {
+  const [first] = new ContinueBombTipsOperate(operate, finders).getCards(hand(cards), 0, true);
+  expect(figures([...first![0]].sort((a, b) => a - b))).toBe(raised);
 });
