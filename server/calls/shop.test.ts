@@ -3,6 +3,7 @@ import type { WebPayload } from '#client/protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
+import { BEANS, GOLD_BARS } from '../items.ts';
 import { openServer } from '../open.ts';
 
 const COUPONS = 2;
@@ -35,4 +36,15 @@ test('real goods are sent to a telephone or an address, and only then cost coupo
     ['6', '0'],
     ['4', '1'],
   ]);
+});
+
+test('a noble gets more gold bars and beans with a package, too', () => {
+  const server = openServer();
+  const guest = new Guest(server, 'anna');
+  // Level 7: 11 % more gold bars, 22 % more beans.
+  server.run(() => (guest.player.data('payments').yuan = 9_000));
+  const owned = () => server.run(() => [GOLD_BARS, BEANS].map((id) => countOf(guest.player, id)));
+  const before = owned();
+  guest.order('getorderStatus', guest.order('payorder', 1401).data!.sn);
+  expect(owned().map((count, index) => count - before[index]!)).toEqual([754, 6_100_000]);
 });

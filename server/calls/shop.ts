@@ -153,6 +153,12 @@ const FARM_PACKAGES: readonly (Omit<FarmPackage, 'id' | 'applecfg' | 'priority'>
   },
 ];
 const FIRST_PACKAGE = 1401;
+/** Nobles and members get more of these with everything that they buy here. */
+const PERKS: Readonly<Partial<Record<number, Perk>>> = {
+  [BEANS]: Perk.beans,
+  [GOLD_BARS]: Perk.gold,
+  [PAPER_MONEY]: Perk.money,
+};
 
 interface CouponOffer {
   name: string;
@@ -315,7 +321,13 @@ const shop: Module = (server) => {
     server.catalogue.add(FIRST_PACKAGE + index, {
       name,
       price: use,
-      deliver: (player) => award(player, [{ id: item, num: reward }, ...rewards.map(([id, num]) => ({ id, num }))]),
+      deliver(player) {
+        const goods = [[item, reward] as const, ...rewards].map(([id, num]) => {
+          const perk = PERKS[id];
+          return { id, num: perk === undefined ? num : withBonus(player, perk, num) };
+        });
+        award(player, goods);
+      },
     });
   });
   const farmPacks = (player: Player, kind: keyof typeof FARM_PACKS): ShopPack[] => {
