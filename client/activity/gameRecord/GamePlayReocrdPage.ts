@@ -74,7 +74,8 @@ export class GamePlayReocrdPage extends XComponent {
       void ui.waitsOpen(PrivilegeCenterDialog);
     };
     onTap(this.btn_pay, openMembership, this);
-    this.retainer.on('SHOP_UPDATE_VIP', this.onBought, this);
+    // A purchase is told of before the player's new rights are known.
+    this.retainer.on('UPDATE_VIP_INFO', this.onBought, this);
     const hasFriends = SwitchControl.varsionShield !== 1 && SwitchControl.friendsClose !== 1;
     this.nd_selectModeBtn[1]!.node.active = hasFriends;
   }
