@@ -38,13 +38,15 @@ test('real goods are sent to a telephone or an address, and only then cost coupo
   ]);
 });
 
-test('a noble gets more gold bars and beans with a package, too', () => {
+test('a noble gets more gold bars and beans with a package, too, and is told so', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');
   // Level 7: 11 % more gold bars, 22 % more beans.
   server.run(() => (guest.player.data('payments').yuan = 9_000));
   const owned = () => server.run(() => [GOLD_BARS, BEANS].map((id) => countOf(guest.player, id)));
+  const [offer] = guest.call('vizShop farmPackages', GOLD_BARS) as WebPayload<'vizShop farmPackages'>;
+  expect([offer!.reward, offer!.rewards.at(-1)]).toEqual([754, [BEANS, 6_100_000]]);
   const before = owned();
-  guest.order('getorderStatus', guest.order('payorder', 1401).data!.sn);
+  guest.order('getorderStatus', guest.order('payorder', offer!.id).data!.sn);
   expect(owned().map((count, index) => count - before[index]!)).toEqual([754, 6_100_000]);
 });

@@ -159,6 +159,10 @@ const PERKS: Readonly<Partial<Record<number, Perk>>> = {
   [GOLD_BARS]: Perk.gold,
   [PAPER_MONEY]: Perk.money,
 };
+function numberFor(player: Player, id: number, num: number): number {
+  const perk = PERKS[id];
+  return perk === undefined ? num : withBonus(player, perk, num);
+}
 
 interface CouponOffer {
   name: string;
@@ -322,11 +326,11 @@ const shop: Module = (server) => {
       name,
       price: use,
       deliver(player) {
-        const goods = [[item, reward] as const, ...rewards].map(([id, num]) => {
-          const perk = PERKS[id];
-          return { id, num: perk === undefined ? num : withBonus(player, perk, num) };
-        });
-        award(player, goods);
+        const goods = [[item, reward] as const, ...rewards];
+        award(
+          player,
+          goods.map(([id, num]) => ({ id, num: numberFor(player, id, num) })),
+        );
       },
     });
   });
@@ -350,10 +354,13 @@ const shop: Module = (server) => {
   server.web.on({
     'vizShop goldCoin': (player) => farmPacks(player, 'goldCoin'),
     'vizShop paperCoin': (player) => farmPacks(player, 'paperCoin'),
-    'vizShop farmPackages': (_player, [currency]) =>
-      FARM_PACKAGES.flatMap(({ item, ...pack }, priority) =>
-        item === Number(currency) ? [{ ...pack, id: FIRST_PACKAGE + priority, applecfg: '', priority }] : [],
-      ),
+    'vizShop farmPackages': (player, [currency]) =>
+      FARM_PACKAGES.flatMap(({ item, ...pack }, priority) => {
+        if (item !== Number(currency)) return [];
+        const reward = numberFor(player, item, pack.reward);
+        const rewards = pack.rewards.map(([id, num]): [number, number] => [id, numberFor(player, id, num)]);
+        return [{ ...pack, reward, rewards, id: FIRST_PACKAGE + priority, applecfg: '', priority }];
+      }),
     'vizShop init': (player) => ({
       coin: BEAN_PACKS.map((pack, index) => beanPack(player, pack, FIRST_BEANS + index)),
       diamond: DIAMOND_PACKS.map((pack, index) => doublingPack(player, pack, FIRST_DIAMONDS + index)),
