@@ -190,4 +190,13 @@ test('a farmer is found by his farm, by his own name, and by as much of a long n
     return anna.last('manage_friend_cmd', 'S2C_FIND_USER_INFO')!.userInfo?.uInfo?.uid;
   };
   expect(['流水', '大本', '豆豆村的小张', '豆豆村'].map(found)).toEqual([ben.uid, ben.uid, carl.uid, undefined]);
+
+  // Nobody is told that a friend who only plays cards doesn't exist.
+  server.run(() => (ben.player.data('farm').name = ''));
+  const refusal = (manageName: string, uid = 0): number | undefined => {
+    anna.send('manage_friend_cmd', 'C2S_FIND_USER_INFO', { manageName, uid });
+    return anna.last('manage_friend_cmd', 'S2C_FIND_USER_INFO')!.errCode;
+  };
+  expect([refusal('大本'), refusal(`${ben.uid}`, ben.uid)]).toEqual([3, 3]);
+  expect([refusal('豆豆村'), refusal('999999', 999_999)]).toEqual([2, 1]);
 });

@@ -95,6 +95,12 @@ function find(player: Player, name: string, uid: number): number | undefined {
   return wanted ? named() : undefined;
 }
 
+/** The code of a refusal. 3: there is such a player, but he only plays cards. */
+function whyNotFound({ server: { accounts } }: Player, name: string, uid: number): number {
+  if (accounts.has(uid) || accounts.find('profile', 'name', name.trim()).length > 0) return 3;
+  return uid > 0 ? 1 : 2;
+}
+
 const pageOf = <T>(list: readonly T[], page: number): T[] =>
   page < 1 ? [] : list.slice((page - 1) * PAGE, page * PAGE);
 
@@ -166,7 +172,8 @@ export const friends: Module = (server) => {
     },
     C2S_FIND_USER_INFO(player, { manageName, uid }) {
       const found = find(player, manageName, uid);
-      if (found === undefined) return say(family, 'S2C_FIND_USER_INFO', { errCode: uid > 0 ? 1 : 2 });
+      if (found === undefined)
+        return say(family, 'S2C_FIND_USER_INFO', { errCode: whyNotFound(player, manageName, uid) });
       return say(family, 'S2C_FIND_USER_INFO', { userInfo: entryOf(player, found) });
     },
     C2S_FRIEND_OPERATION: (player, { uid, operationType }) =>

@@ -354,6 +354,7 @@ export class ManorFriend extends XObject {
       [-1]: '操作频繁',
       1: 'uid错误',
       2: '玩家不存在',
+      3: '对方还没有庄园',
     });
     if (!found.ok) return found;
     this.recommendMap.clear();
