@@ -34,6 +34,12 @@ export class FriendsDialog extends UIDialog {
     onTap(this.btn_close, this.leave, this);
     this.tabs.forEach((tab, index) => onTap(tab, () => this.tapTab(index), this));
     onNewDay(this, () => friendModel().loadFriends());
+    this.retainer.on('S2C_USERINFO', () => void this.catchUp(), this);
+  }
+
+  /** What friends did while the line was cut was told to nobody. */
+  private async catchUp(): Promise<void> {
+    if ((await friendModel().commandFriend()).ok && this.isValid) friendModel().updateRedPoint();
   }
 
   override onOpen(): void {

@@ -5,6 +5,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { award } from '../../../../server/goods.ts';
 import { Guest } from '../../../../server/guest.ts';
 import { CoinType } from '../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';
@@ -168,6 +169,27 @@ test('a gift whose answer was lost with the line counts as given after the next 
   await farm.run(0.5);
   expect(friends().friendInfos.get(ben.uid)!.giveState).toBe(2);
   expect(friends().giveInfo[0]).toBe(friends().giveInfo[1]! - 1);
+}, 60_000);
+
+test('what a friend gave while the line was cut is there to be taken once it is back', async () => {
+  const { farm, ben } = await neighbourhood();
+  farm.server.run(() => award(ben.player, [{ id: WHEAT, num: 100 }]));
+  void openFriends();
+  await farm.run(1.5);
+  dialog().switchTab(2);
+  void friends().commandAskForHelp(0, WHEAT);
+  await farm.run(0.5);
+  farm.server.connectionOf(user.uid!)!.close();
+  const [id] = friends().helpInfoMap.keys();
+  ben.send('manage_friend_cmd', 'C2S_HELP_FRIEND_OPERATION', { id, itemId: WHEAT, operationType: 2 });
+  ben.send('manage_friend_cmd', 'C2S_FRIEND_GIVE_GIFT', { uid: user.uid });
+  await farm.reconnect();
+  await farm.run(2);
+  expect(friends().friendInfos.get(ben.uid)!.giftState).toBe(1);
+  const before = apc.manorPlayer!.warehouse.get(WHEAT).count;
+  farm.stage.tap(shown('btn_get').at(-1)!);
+  await farm.run(1);
+  expect(apc.manorPlayer!.warehouse.get(WHEAT).count).toBeGreaterThan(before);
 }, 60_000);
 
 /** Ben wishes for wheat, and the player is asked for it. */
