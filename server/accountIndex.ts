@@ -28,6 +28,13 @@ export class AccountIndex {
     return this.uids.get(value) ?? [];
   }
 
+  /** Whatever the case: the keyboards of phones begin with a capital. */
+  findAlike(text: string): readonly number[] {
+    const wanted = text.toLowerCase();
+    for (const [value, found] of this.uids) if (String(value).toLowerCase() === wanted) return found;
+    return [];
+  }
+
   findBeginning(text: string): readonly number[] {
     for (const [value, found] of this.uids) if (String(value).startsWith(text)) return found;
     return [];

@@ -83,6 +83,13 @@ export class Accounts {
     return this.indexes.get(section)!.get(member)!.find(value);
   }
 
+  /** Those with this value, or else with one that differs in its capitals alone. */
+  findAlike<S extends Section>(section: S, member: keyof AccountSections[S] & string, text: string): readonly number[] {
+    const index = this.indexes.get(section)!.get(member)!;
+    const exact = index.find(text);
+    return exact.length > 0 ? exact : index.findAlike(text);
+  }
+
   /** Those with one of the values that begin so. */
   findBeginning<S extends Section>(
     section: S,

@@ -190,6 +190,9 @@ test('a farmer is found by his farm, by his own name, and by as much of a long n
     return anna.last('manage_friend_cmd', 'S2C_FIND_USER_INFO')!.userInfo?.uInfo?.uid;
   };
   expect(['流水', '大本', '豆豆村的小张', '豆豆村'].map(found)).toEqual([ben.uid, ben.uid, carl.uid, undefined]);
+  // The keyboard of a phone begins with a capital.
+  const dora = new Farmer(server, 'dora');
+  expect(found('Dora')).toBe(dora.uid);
 
   // Nobody is told that a friend who only plays cards doesn't exist.
   server.run(() => (ben.player.data('farm').name = ''));

@@ -87,9 +87,9 @@ function find(player: Player, name: string, uid: number): number | undefined {
   const { accounts } = server;
   const wanted = name.trim();
   const named = (): number | undefined =>
-    accounts.find('farm', 'name', wanted)[0] ??
+    accounts.findAlike('farm', 'name', wanted)[0] ??
     neighbours(server.site).find(({ farm }) => farm === wanted)?.uid ??
-    accounts.find('profile', 'name', wanted).find((one) => cardOf(server, one)) ??
+    accounts.findAlike('profile', 'name', wanted).find((one) => cardOf(server, one)) ??
     (wanted.length >= TYPED ? accounts.findBeginning('farm', 'name', wanted)[0] : undefined);
   if (uid > 0 && cardOf(server, uid)) return uid;
   return wanted ? named() : undefined;
@@ -97,7 +97,7 @@ function find(player: Player, name: string, uid: number): number | undefined {
 
 /** The code of a refusal. 3: there is such a player, but he only plays cards. */
 function whyNotFound({ server: { accounts } }: Player, name: string, uid: number): number {
-  if (accounts.has(uid) || accounts.find('profile', 'name', name.trim()).length > 0) return 3;
+  if (accounts.has(uid) || accounts.findAlike('profile', 'name', name.trim()).length > 0) return 3;
   return uid > 0 ? 1 : 2;
 }
 

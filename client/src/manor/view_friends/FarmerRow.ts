@@ -1,4 +1,4 @@
-import { bind, Label } from '#engine';
+import { bind, Label, type TouchEvent } from '#engine';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
@@ -19,8 +19,8 @@ export abstract class FarmerRow extends XComponent {
     this.lbl_name.string = farmer.manorName;
   }
 
-  /** A button of the row waits until the one before it has its answer. */
-  protected async once(work: () => Promise<void>): Promise<void> {
-    await this.taps.run(work);
+  /** A button of the row waits until the one before it has its answer. With `tap`: the row shows somebody else then. */
+  protected async once(work: () => Promise<void>, tap?: TouchEvent): Promise<void> {
+    await this.taps.run(work, tap);
   }
 }

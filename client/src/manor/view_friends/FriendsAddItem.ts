@@ -70,8 +70,8 @@ export class FriendsApplyItem extends StrangerItem {
 
   override onLoad(): void {
     super.onLoad();
-    onTap(this.btn_ignore, () => this.once(() => this.ignore()), this);
-    onTap(this.btn_agree, () => this.once(() => this.agree()), this);
+    onTap(this.btn_ignore, (tap) => this.once(() => this.ignore(), tap), this);
+    onTap(this.btn_agree, (tap) => this.once(() => this.agree(), tap), this);
   }
 
   override initData(record: FriendRecord): void {

@@ -16,6 +16,7 @@ import { ManorCloudEffect } from '../core/map/map_ui/ManorCloudEffect.ts';
 import { FlagView } from '../core/map/mods/land/view/flag/FlagView.ts';
 import { ManorPlayer } from '../core/player/ManorPlayer.ts';
 import { TestFarm } from '../testing.ts';
+import type { AddFriendPanel } from './AddFriendPanel.ts';
 import { FriendHelpDialog } from './FriendHelpDialog.ts';
 import { byLastLogin, byLevel } from './friendOrder.ts';
 import { FriendsDialog } from './FriendsDialog.ts';
@@ -151,6 +152,32 @@ test('gifts, and a friend who ends it', async () => {
   await farm.run(0.2);
   expect(farm.stage.texts()).toContain('暂无好友求助');
   expect(friends().friendMessageMap.get(ben.uid)).toMatchObject({ type: 2 });
+}, 60_000);
+
+test('a double tap answers one application, and the end of a friendship leaves no mark', async () => {
+  const { farm, ben, operate } = await neighbourhood();
+  ben.send('manage_friend_cmd', 'C2S_FRIEND_GIVE_GIFT', { uid: user.uid });
+  for (const name of ['carl', 'dora', 'emil']) {
+    const guest = new Guest(farm.server, name);
+    guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name });
+    guest.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: user.uid, operationType: APPLY });
+  }
+  void openFriends();
+  await farm.run(1.5);
+  expect(friends().friendRed).toBe(1);
+  operate(END);
+  await farm.run(0.2);
+  expect(friends().friendRed).toBe(0);
+  dialog().switchTab(1);
+  await farm.run(0.5);
+  const waiting = friends().requestInfos.size;
+  farm.stage.tap((dialog().panels[1] as AddFriendPanel).tabs[1]!);
+  await farm.run(0.2);
+  for (let i = 0; i < 2; i++) {
+    farm.stage.tap(shown('btn_ignore')[0]!);
+    await farm.run(0.1);
+  }
+  expect(friends().requestInfos.size).toBe(waiting - 1);
 }, 60_000);
 
 test('a gift whose answer was lost with the line counts as given after the next tap', async () => {

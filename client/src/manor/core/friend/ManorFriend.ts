@@ -302,6 +302,8 @@ export class ManorFriend extends XObject {
     this.friendInfos.delete(uid);
     for (const [id, { helpedUserInfo }] of this.helpInfoMap)
       if (helpedUserInfo?.uid === uid) this.helpInfoMap.delete(id);
+    // His gift comes by mail.
+    if (this.isShown) this.updateRedPoint();
   }
 
   /** Gives the recommendation, when the player stands among them. */
