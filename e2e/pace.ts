@@ -72,6 +72,8 @@ export class Pace {
   private readonly pages = new Set<Page>();
   /** Pages whose time stands still, with the milliseconds that they have missed. */
   private readonly asleep = new Map<Page, number>();
+  /** Ends when all the time has passed that was asked for. */
+  private last = Promise.resolve();
 
   /** Counts what a server hears and says. It may be a later one, on the same clock. */
   watch(server: GameServer): void {
@@ -147,8 +149,14 @@ export class Pace {
     await page.evaluate(setHidden, false);
   }
 
-  /** For the server and for everybody at it. */
-  async pass(seconds: number): Promise<void> {
+  /** For the server and for everybody at it. Of several at once each has its turn: a page can't run twice at a time. */
+  pass(seconds: number): Promise<void> {
+    const passed = this.last.then(() => this.run(seconds));
+    this.last = passed.catch(() => {});
+    return passed;
+  }
+
+  private async run(seconds: number): Promise<void> {
     await this.settle();
     this.clock.advance(seconds * 1000);
     await this.settle();
