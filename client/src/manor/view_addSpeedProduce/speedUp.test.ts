@@ -72,8 +72,10 @@ test('two hens that eat are sped up from their farm, and what they lay is collec
   };
   for (const step of [0, 1, 0]) await tap(step);
   const { farmTips } = ui.get(FarmDialog)!;
-  farm.stage.tap(farmTips.btn_buy);
-  farm.stage.tap(farmTips.btn_gold);
+  for (const button of [farmTips.btn_buy, farmTips.btn_gold]) {
+    farm.stage.tap(button);
+    await farm.run(0.6);
+  }
   await farm.run(1);
   const dialog = ui.get(ManorAddSpeedProduceDialog)!;
   expect([manorAddSpeedHelper.dataType, dialog.lbl_gold.string]).toEqual([1, '4']);
