@@ -105,6 +105,8 @@ test('the way back out of the game asks first, and leads to where the player cam
   await page.goBack();
   await visitor.sees(question);
   await visitor.tap('取 消');
+  // The browser notes the touch a moment later; a reload before that would lose it.
+  await page.waitForFunction(() => history.state !== null);
   await page.reload();
   await visitor.tap('btn_enter');
   await visitor.reachLobby();
