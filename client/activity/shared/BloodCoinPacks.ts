@@ -59,7 +59,7 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
   }
 
   override onInit(): void {
-    onTap(this.btn_close, () => this.isFresh || this.leave(), this);
+    onTap(this.btn_close, this.leave, this);
   }
 
   protected showPacks(): void {
@@ -73,7 +73,7 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
   }
 
   private async buy(pack: PackOf<R>): Promise<void> {
-    // It can open in the middle of a hand, under a tap that meant a card.
+    // It can open in the middle of a hand, under a tap that meant a card. The packs' buttons belong to their rows.
     if (this.isFresh) return;
     const refusal = this.refusal(pack);
     if (refusal) toast.show(refusal);

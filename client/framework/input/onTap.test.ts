@@ -8,12 +8,17 @@ import { UIDialog } from '../ui/UIDialog.ts';
 import { inputAgency } from './input-index.ts';
 import { onTap } from './onTap.ts';
 
-test('a tap sounds once, waits for the end of the last one, and goes to the latest handler of its owner', async () => {
+async function openButton() {
   const stage = await openStage();
   const node = new Node('button');
   node.setSize(100, 50);
   stage.canvas.addChild(node);
   const sounds = vi.spyOn(audio, 'playAudio').mockReturnValue({ ok: false, err: '' });
+  return { stage, node, sounds };
+}
+
+test('a tap sounds once, waits for the end of the last one, and goes to the latest handler of its owner', async () => {
+  const { stage, node, sounds } = await openButton();
   const calls: string[] = [];
   const owner = {};
   let end!: () => void;
@@ -48,11 +53,7 @@ test('a tap sounds once, waits for the end of the last one, and goes to the late
 });
 
 test('while input is blocked, no touch does anything, not even the end of an earlier one', async () => {
-  const stage = await openStage();
-  const node = new Node('button');
-  node.setSize(100, 50);
-  stage.canvas.addChild(node);
-  vi.spyOn(audio, 'playAudio').mockReturnValue({ ok: false, err: '' });
+  const { stage, node } = await openButton();
   const tapped = vi.fn();
   onTap(node, tapped, {});
   inputAgency.block.addAny();
@@ -67,11 +68,7 @@ test('a page that another dialog holds takes taps from the first moment on', asy
   class Page extends UIDialog {
     override start(): void {}
   }
-  const stage = await openStage();
-  const node = new Node('button');
-  node.setSize(100, 50);
-  stage.canvas.addChild(node);
-  vi.spyOn(audio, 'playAudio').mockReturnValue({ ok: false, err: '' });
+  const { stage, node } = await openButton();
   const tapped = vi.fn();
   onTap(node, tapped, node.addComponent(Page));
   await stage.run(1);

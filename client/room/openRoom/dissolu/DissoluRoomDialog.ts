@@ -29,9 +29,9 @@ export class DissoluRoomDialog extends UIDialog {
     if (!rData.voteData.isVote) this.onClickClose();
   }
 
-  /** Without a connection the question stays. It comes in the middle of a hand, so that the first tap may have meant a card. */
+  /** Without a connection the question stays. */
   private vote(state: number): void {
-    if (this.isFresh || !mainSocket.isOnline) return;
+    if (!mainSocket.isOnline) return;
     void socketSend.voteCloseRoom(state);
     this.onClickClose();
   }
