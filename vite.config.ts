@@ -5,10 +5,11 @@ import { chunkOf } from './tools/layers.ts';
 import { localServer } from './tools/local-server.ts';
 import { protocol } from './tools/protocol.ts';
 import { site } from './tools/site.ts';
+import { testCache } from './tools/test-cache.ts';
 
 export default defineConfig(({ command, isSsrBuild }) => ({
   logLevel: command === 'build' ? 'warn' : 'info',
-  plugins: [protocol(), art(), borders(), site(), localServer()],
+  plugins: [protocol(), art(), borders(), site(), localServer(), testCache()],
   publicDir: 'generated/public',
   oxc: { jsx: { runtime: 'automatic', importSource: '#client/engine', development: false } },
   server: { watch: { ignored: ['**/.cache/**', '**/.data/**', '**/dist/**'] } },
@@ -32,6 +33,8 @@ export default defineConfig(({ command, isSsrBuild }) => ({
     include: ['{client,assets,art,server,tools,e2e}/**/*.test.{ts,tsx}'],
     pool: 'threads',
     setupFiles: ['tools/test-setup.ts'],
+    // A fresh clone on a build server has nothing to gain.
+    experimental: { fsModuleCache: !process.env.CI, fsModuleCachePath: '.cache/tests' },
     // They end what hangs, also on a machine that is busy with other things.
     testTimeout: 300_000,
     hookTimeout: 300_000,
