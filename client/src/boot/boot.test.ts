@@ -3,8 +3,10 @@ import { game, GameData } from '#client/core/data/GameData.ts';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { patternOf } from '#client/protocol/cards.ts';
 import '#client/room/index.ts';
+import { say } from '../../../server/messages.ts';
 import Dot from '../framework/dot/Dot.ts';
 import { ErrorReport } from '../framework/report/ErrorReport.ts';
 import { login } from '../framework/sdk/login/login-entry.ts';
@@ -12,6 +14,7 @@ import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { TestNet } from '../net/testing.ts';
 import { socketR } from '../net/websocket/socketR.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
+import './backToLogin.ts';
 import { BootTask } from './BootTask.ts';
 import { applyLaunchQuery } from './launchQuery.ts';
 import { type SceneDecision, ServerLogin } from './serverLogin.ts';
@@ -129,6 +132,18 @@ describe('the login to the game server', () => {
     await net.run(3);
     expect(failures.mock.calls).toEqual([[{ portType: 3, moduleType: 3, errCode: 2006, otherData: 'roomId TimeOut' }]]);
     expect(decided).toEqual([{ type: 'hall' }]);
+  });
+
+  test('ends when the player logs in elsewhere, and does not come back by itself', async () => {
+    vi.spyOn(ui, 'waitsOpen').mockResolvedValue(null);
+    run();
+    await net.run(1);
+    const line = net.server.connectionOf(user.uid!)!;
+    line.send(say('qecom', 'S2C_ForceQuit', { errCode: 7 }));
+    await net.run(0.1);
+    line.close();
+    await net.run(30);
+    expect([mainSocket.isOnline, mainSocket.socketID]).toEqual([false, 1]);
   });
 
   test('goes on without end while nobody answers, tells the player, and stops with its signal', async () => {

@@ -12,6 +12,7 @@ import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { httpSend } from './http/HttpSend.ts';
 import './lostOrders.ts';
 import { askTestReward, TestNet, testRewards } from './testing.ts';
+import { links } from './websocket/openLink.ts';
 import { SocketKey, socketUtilsOld } from './websocket/SocketUtils.ts';
 import { mainSocket } from './websocket/TovrakSocketClient.ts';
 
@@ -157,6 +158,22 @@ describe('a connection', () => {
     net.server.run(() => (net.server.player(user.uid!).data('session').key = 'another'));
     net.cut();
     expect(await back()).toBe(true);
+  });
+
+  test('a closed line is taken up at once, and one that the server keeps dropping with pauses', async () => {
+    await enter();
+    const opened = vi.mocked(links.open);
+    await net.run(10);
+    net.cut();
+    await net.run(0.2);
+    expect([mainSocket.isOnline, mainSocket.socketID]).toEqual([true, 2]);
+
+    opened.mockClear();
+    for (let passed = 0; passed < 30; passed += 0.2) {
+      if (mainSocket.isOnline) net.cut();
+      await net.run(0.2);
+    }
+    expect(Math.round(opened.mock.calls.length / 5)).toBe(4);
   });
 
   test('tells the player what goes on, and offers to retry when it gives up', async () => {

@@ -1,5 +1,5 @@
 // The life of a connection to a game server: the session is checked, the socket opened, the player logged in, and from
-// then on a heartbeat tells whether anybody is still there.
+// then on a heartbeat tells whether anybody is still there. Who hears that the line has closed doesn't wait for it.
 
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -98,6 +98,8 @@ export abstract class WebSocketClient<Message> {
   /** Nobody is logged in. */
   private isLeft = false;
   opts: SocketOptions = { ...MAIN_SOCKET };
+  /** When the latest attempt began, on the clock of `performance`. */
+  private dialledAt = 0;
   private heartbeatHandler?: ReturnType<typeof setInterval> | undefined;
   private heartbeatDelayHandlerForGo?: ReturnType<typeof setTimeout> | undefined;
   private reconnectHandler?: ReturnType<typeof setTimeout> | undefined;
@@ -108,6 +110,7 @@ export abstract class WebSocketClient<Message> {
 
   constructor() {
     this.ws.event.onMessage.on(this.onReceive, this);
+    this.ws.event.onClose.on(this.onLineClosed, this);
   }
 
   get isOnline(): boolean {
@@ -130,6 +133,7 @@ export abstract class WebSocketClient<Message> {
     this.stopReconnect();
     this.endSession();
     if (this.opts.isForGo) socketUtilsOld.requetId = 0;
+    this.dialledAt = performance.now();
     const attempt = ++this.socketID;
     const result = await this.attempt(() => attempt === this.socketID);
     // Somebody disconnected meanwhile, and perhaps connects anew.
@@ -176,8 +180,18 @@ export abstract class WebSocketClient<Message> {
     this.endSession();
     this.stopHeartbeat();
     this.stopReconnect();
-    this.ws.close();
     this.setState(WebSocketClientState.Offline);
+    this.ws.close();
+  }
+
+  /**
+   * A hand goes on meanwhile, so the line is taken up again at once, but for one that the server drops as soon as it is
+   * open. During an attempt, nobody answers the login any more.
+   */
+  private onLineClosed(): void {
+    if (!this.isOnline) return this.endSession();
+    this.disconnect(false);
+    this.startReconnect(Math.max(0, this.dialledAt + RECONNECT_AFTER - performance.now()));
   }
 
   reconnect(): Promise<ConnectResult> {
@@ -264,9 +278,9 @@ export abstract class WebSocketClient<Message> {
     clearTimeout(this.reconnectHandler);
   }
 
-  private startReconnect(): void {
+  private startReconnect(after = RECONNECT_AFTER): void {
     this.stopReconnect();
-    this.reconnectHandler = setTimeout(() => void this._reconnect(), RECONNECT_AFTER);
+    this.reconnectHandler = setTimeout(() => void this._reconnect(), after);
   }
 
   private async _reconnect(): Promise<void> {
