@@ -3,7 +3,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import { ask, NO_REPLY } from './ask.ts';
+import { answerOf, ask, NO_REPLY, type Refusal } from './ask.ts';
 
 let show: MockInstance;
 beforeEach(() => (show = vi.spyOn(toast, 'show').mockImplementation(() => {})));
@@ -26,6 +26,15 @@ test.each([
 ])('%s', async (_, reply, answer, text) => {
   expect(await ask({}, Promise.resolve(reply), { 2: '钻石不足' })).toEqual(answer);
   expect(show.mock.calls.flat()).toEqual(text === undefined ? [] : [text]);
+});
+
+test.each([
+  ['a message', { errCode: 2 }, '钻石不足', 2],
+  ['a web call', web(200, { code: 5, message: '已领取', data: null }), '已领取', 5],
+  ['silence', null, NO_REPLY, undefined],
+])('why not, for the player and for the program: %s', (_, reply, err, code) => {
+  const { err: text, code: number } = answerOf(reply, { 2: '钻石不足' }) as Refusal;
+  expect([text, number]).toEqual([err, code]);
 });
 
 test('two quick taps pay once; who has left hears nothing, but what he paid for still comes', async () => {

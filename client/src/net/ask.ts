@@ -3,7 +3,7 @@
 
 import { game } from '#client/core/data/GameData.ts';
 import { once } from '#client/framework/shared/oneAtATime.ts';
-import { err, ok, type Ok, type Result } from '#client/framework/shared/task/result.ts';
+import { type Err, err, ok, type Ok } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
@@ -18,6 +18,13 @@ export interface Words {
   silence?: string;
   failure?: string;
 }
+
+/** Why something was not granted: `err` are the words for the player, `code` the number for the program. */
+export interface Refusal extends Err<string> {
+  /** Nothing where no answer came, or where the client itself had a reason. */
+  readonly code?: number;
+}
+export type Granted<T = void> = Ok<T> | Refusal;
 
 interface WebBody {
   code: number;
@@ -50,26 +57,29 @@ const UNNOTICED = 1500;
 /** The same call is under way, and will bring the answer. */
 const UNDER_WAY = 303;
 
-/** The answer, or the text that tells why there is none: for models, whose screens show it. */
+/** The answer, or why there is none: for models, whose screens show it. */
 export function answerOf<R>(
   reply: R,
   refusals: Refusals = {},
   { silence = NO_REPLY, failure = silence }: Words = {},
-): Result<Answer<NonNullable<R>>, string> {
+): Granted<Answer<NonNullable<R>>> {
   type Value = Answer<NonNullable<R>>;
   if (!reply) return err(silence);
   if (typeof reply !== 'object') return ok(reply as Value);
   if ('dt' in reply) {
     const { code, dt } = reply as unknown as WebAnswer;
     if (code !== SUCCESS || !dt.res) return err(code === UNDER_WAY ? '' : silence);
-    return dt.res.code === SUCCESS ? ok(dt.res.data as Value) : err(dt.res.message || failure);
+    const { code: refusal, message, data } = dt.res;
+    return refusal === SUCCESS ? ok(data as Value) : refuse(refusal, message || failure);
   }
-  if ('ok' in reply) return reply as unknown as Result<Value, string>;
+  if ('ok' in reply) return reply as unknown as Granted<Value>;
   const data = ('data' in reply ? reply.data : reply) as Value;
   const { errCode, code = 0, errMsg } = data as { errCode?: number; code?: number; errMsg?: string };
   const refusal = errCode ?? code;
-  return refusal === 0 ? ok(data) : err(refusals[refusal] ?? (errMsg || failure));
+  return refusal === 0 ? ok(data) : refuse(refusal, refusals[refusal] ?? (errMsg || failure));
 }
+
+export const refuse = (code: number, text: string): Refusal => ({ ...err(text), code });
 
 const COMMON: Refusals = { [-1]: '功能未开启' };
 
@@ -81,9 +91,9 @@ const requestWithin =
     fields: MessageFields<F, S> | null,
     refusals?: Refusals,
     words?: Words,
-  ): Promise<Result<Message<F, G>, string>> => {
+  ): Promise<Granted<Message<F, G>>> => {
     const reply = await mainSocket.sendSync([family, name], fields, [family, answer], within);
-    return answerOf(reply, { ...COMMON, ...refusals }, words) as Result<Message<F, G>, string>;
+    return answerOf(reply, { ...COMMON, ...refusals }, words) as Granted<Message<F, G>>;
   };
 
 /** Sends a message and reads its answer. */

@@ -16,7 +16,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
-import { NO_REPLY } from '#client/src/net/ask.ts';
+import { claim, type Granted, NO_REPLY, type Refusals } from '#client/src/net/ask.ts';
 import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { manorRadioManager, RadioSceneType } from '../../common/ManorRadioManager.ts';
 import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
@@ -75,10 +75,11 @@ const NOBLE = 13;
 /** Milliseconds. */
 const LANDED_WITHIN = 5000;
 
-const RENAME_ERRORS: Readonly<Record<number, string>> = {
+export const NO_GOLD_FOR_NAME = 3;
+const RENAME_ERRORS: Refusals = {
   1: '您尚未编辑您庄园的名称',
   2: '庄园名已被占用',
-  3: '金条不够',
+  [NO_GOLD_FOR_NAME]: '金条不够',
   4: '免费次数不足',
   5: '存在敏感词',
 };
@@ -249,29 +250,21 @@ export class Manor extends XObject {
     type: number,
     name: string,
     sex?: number,
-  ): Promise<Result<Message<'manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME'>, unknown>> {
-    const reply = await mainSocket.sendSync(
-      ['manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME'],
-      { type, name, ...(sex !== undefined && { sex }) },
-      ['manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME'],
-      PATIENT,
-    );
-    if (!reply) {
-      toast.show(NO_REPLY);
-      return err(NO_REPLY);
-    }
-    const { errCode, freeRenameCount } = reply.data;
-    if (errCode !== 0) {
-      if (RENAME_ERRORS[errCode]) toast.show(RENAME_ERRORS[errCode]);
-      return err(errCode);
+  ): Promise<Granted<Message<'manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME'>>> {
+    const names = ['C2S_MODIFY_MANAGE_NAME', 'S2C_MODIFY_MANAGE_NAME'] as const;
+    const fields = { type, name, ...(sex !== undefined && { sex }) };
+    const renamed = await claim('manage_hall_cmd', names, fields, RENAME_ERRORS, { failure: '' });
+    if (!renamed.ok) {
+      toast.show(renamed.err);
+      return renamed;
     }
     const { player } = this;
     if (player) {
       player.manorName = name;
-      player.freeRenameCount = freeRenameCount;
+      player.freeRenameCount = renamed.value.freeRenameCount;
       if (sex !== undefined && sex !== player.gender) player.changeGender(sex);
     }
-    return ok(reply.data);
+    return renamed;
   }
 
   async createPlayer(name: string, sex: number): Promise<Result> {

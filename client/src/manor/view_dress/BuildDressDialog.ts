@@ -3,7 +3,6 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -14,10 +13,12 @@ import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { appearanceConfigTable } from '../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
+import type { Granted } from '../../net/ask.ts';
 import { act, ANIMALS } from '../core/animal/animations.ts';
 import { AnimalState } from '../core/animal/ManorFarm.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { type ManorSkin, SkinState } from '../core/skin/ManorSkin.ts';
+import { GOODS_SHORT } from '../core/skin/ManorSkins.ts';
 import { SkipID, skipManager, SkipSkinUiID } from '../core/skip/SkipManager.ts';
 import { FarmDialog } from '../view_farm/FarmDialog.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
@@ -33,7 +34,6 @@ export enum BuildDressType {
 const DRESS = 2;
 const BOUGHT = 2;
 const LIMITED = 4;
-const SHORT = '物品不足';
 const CELL = 92;
 const TAB = 66;
 const PREVIEW = 330;
@@ -202,12 +202,13 @@ export class BuildDressDialog extends UIDialog {
     const { chosen, skins } = this;
     const isOwned = chosen.state === SkinState.Unlocked;
     const mustGo = !isOwned && !this.isOnOffer(chosen);
-    const done: Result<void, string> = await (isOwned
+    const done: Granted = await (isOwned
       ? skins.commandSetSkin(chosen.id)
       : mustGo
         ? skins.commandJump(chosen.id)
         : skins.commandBuy(chosen.type, chosen.id));
-    if (!done.ok && done.err === SHORT) InsufficientCashDialog.showUI(WarehouseID.Gold, () => ui.closeAs(FarmDialog));
+    if (!done.ok && done.code === GOODS_SHORT)
+      InsufficientCashDialog.showUI(WarehouseID.Gold, () => ui.closeAs(FarmDialog));
     else if (!done.ok) toast.show(done.err);
     else if (!this.isValid) return;
     else if (mustGo) this.onClickClose();

@@ -7,7 +7,7 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ok } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -20,11 +20,13 @@ import { buildingConfigTable } from '../../generated/BuildingConfigTable/Buildin
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorFacPosConfigTable } from '../../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
 import { manorFactoryConfigTable } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
+import type { Granted } from '../../net/ask.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
-import { manorFeedMill, NO_GOLD, NO_MATERIALS, NO_ROOM } from '../core/factory/ManorFeedMill.ts';
+import { Lack, manorFeedMill } from '../core/factory/ManorFeedMill.ts';
 import type { Mill } from '../core/factory/production.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { askForRoom } from '../core/warehouse/askForRoom.ts';
 import { askForGoods } from '../hint/askForGoods.ts';
 import { showHarvest } from '../hint/Hint.ts';
 import { ManorAddSpeedProduceDialog } from '../view_addSpeedProduce/ManorAddSpeedProduceDialog.ts';
@@ -81,12 +83,12 @@ export class FactoryView extends UIDialog {
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(this.factoryId)?.name ?? '';
     onTap(this.btn_close, this.onClickClose, this);
     this.tap(this.btn_speedUp, () => this.speedUp());
-    this.tap(this.btn_harvest, () => this.collect(model.commandOneHarvest(this.factoryId, this.pos)));
+    this.tap(this.btn_harvest, () => this.collect(model.commandOneHarvest(this.factoryId, this.pos), Lack.roomForAll));
     this.boxes.forEach((box) => this.tap(box.getChildByName('btn_open')!, () => this.openPlace()));
     this.goods.forEach((node, i) =>
       this.tap(node, async () => {
         const isThere = this.mill?.store.some(({ place }) => place === i + 1);
-        return isThere ? this.collect(model.harvest(this.factoryId, this.pos, i + 1)) : undefined;
+        return isThere ? this.collect(model.harvest(this.factoryId, this.pos, i + 1), Lack.room) : undefined;
       }),
     );
     void this.hall.load(this.factoryId);
@@ -115,15 +117,13 @@ export class FactoryView extends UIDialog {
     else farm.manor?.audio.stopManorAudio(ManorAudioID.Factory);
   }
 
-  private tap(button: Node, ask: () => Promise<Result<unknown, string> | undefined>): void {
+  private tap(button: Node, ask: () => Promise<Granted<unknown> | undefined>): void {
     onTap(button, (tap) => this.once(ask, tap), this);
   }
 
-  private async once(ask: () => Promise<Result<unknown, string> | undefined>, tap?: TouchEvent): Promise<void> {
+  private async once(ask: () => Promise<Granted<unknown> | undefined>, tap?: TouchEvent): Promise<void> {
     const done = await this.taps.run(ask, tap);
-    if (done?.ok !== false) return;
-    if (done.err === NO_ROOM) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
-    else toast.show(done.err);
+    if (done?.ok === false) toast.show(done.err);
   }
 
   // ---- the hall
@@ -145,9 +145,14 @@ export class FactoryView extends UIDialog {
     this.hall.show(mill);
   }
 
-  private async collect(asking: Promise<Result<unknown, string>>): Promise<Result<unknown, string>> {
+  /** `full`: the code of the refusal when there is no room. */
+  private async collect(asking: Promise<Granted<unknown>>, full: number): Promise<Granted<unknown> | undefined> {
     const before = this.mill?.store ?? [];
     const done = await asking;
+    if (!done.ok && done.code === full) {
+      askForRoom();
+      return undefined;
+    }
     if (!done.ok || !this.isValid) return done;
     for (const { place, product } of before) {
       const row = this.products.find(({ productType }) => productType === product);
@@ -157,7 +162,7 @@ export class FactoryView extends UIDialog {
     return done;
   }
 
-  private async speedUp(): Promise<Result<unknown, string> | undefined> {
+  private async speedUp(): Promise<Granted<unknown> | undefined> {
     const atWork = [...manorFeedMill.mills.values()].filter(({ orders }) => (orders[0]?.end ?? 0) > 0);
     // Several can be sped up at once.
     if (atWork.length > 1) {
@@ -169,23 +174,22 @@ export class FactoryView extends UIDialog {
     const head = this.mill?.orders[0];
     const stored = this.mill?.store.length;
     const done = await manorFeedMill.speedUpProduction(this.factoryId, this.pos);
-    if (!done.ok) return this.orShop(done);
+    if (!done.ok) return done.code === Lack.goldForSpeed ? this.toShop() : done;
     const row = this.products.find(({ productType }) => productType === head?.product);
     // What the warehouse has no room for waits in the store.
     if (row && this.isValid && this.mill?.store.length === stored) showHarvest(row, this.hall.sp_product.toWorld());
     return done;
   }
 
-  private async openPlace(): Promise<Result<unknown, string>> {
-    if (this.placePrice > farm.player!.warehouse.Gold) return this.orShop(err(NO_GOLD));
-    return this.orShop(await manorFeedMill.openProducBox(this.factoryId, this.pos));
+  private async openPlace(): Promise<Granted<unknown> | undefined> {
+    if (this.placePrice > farm.player!.warehouse.Gold) return this.toShop();
+    const done = await manorFeedMill.openProducBox(this.factoryId, this.pos);
+    return !done.ok && done.code === Lack.goldForPlace ? this.toShop() : done;
   }
 
   /** Who lacks gold bars is led to where they are sold. */
-  private orShop(done: Result<unknown, string>): Result<unknown, string> {
-    if (done.ok || done.err !== NO_GOLD) return done;
+  private toShop(): undefined {
     InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
-    return ok(undefined);
   }
 
   // ---- products: a tap tells about one, a drag into the hall orders it
@@ -229,14 +233,14 @@ export class FactoryView extends UIDialog {
     return at.x > x && at.x < x + width && at.y > y && at.y < y + height;
   }
 
-  private async order(product: Product): Promise<Result<unknown, string> | undefined> {
+  private async order(product: Product): Promise<Granted<unknown> | undefined> {
     const { mill } = this;
     if (!mill || mill.orders.length >= mill.slots) {
       toast.show('没有可生产的位置！');
       return undefined;
     }
     const done = await manorFeedMill.addTask(this.factoryId, this.pos, product.productType);
-    if (done.ok || done.err !== NO_MATERIALS) return done;
+    if (done.ok || done.code !== Lack.materials) return done;
     const isShort = ([id, cnt]: readonly [number, number]): boolean => farm.player!.warehouse.get(id).count < cnt;
     const materials = product.productCost.filter(isShort).map(([id, cnt]) => ({ id, cnt }));
     askForGoods(materials, { target: this });

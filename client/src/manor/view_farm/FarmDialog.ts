@@ -6,7 +6,6 @@ import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
-import type { Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -17,8 +16,9 @@ import { animalBreedingConfigTable } from '../../generated/AnimalBreedingConfigT
 import { animalBuyConfigTable } from '../../generated/AnimalBuyConfigTable/AnimalBuyConfigTable.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
+import type { Granted } from '../../net/ask.ts';
 import { ANIMALS } from '../core/animal/animations.ts';
-import { type Animal, AnimalState, type Barn, manorFarm, NO_FEED, NO_GOLD, NO_ROOM } from '../core/animal/ManorFarm.ts';
+import { type Animal, AnimalState, type Barn, LACKS, type Lacks, manorFarm } from '../core/animal/ManorFarm.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -87,7 +87,7 @@ export class FarmDialog extends UIDialog {
     this.playAudio();
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(buildId)?.name ?? '';
     onTap(this.btn_close, this.onClickClose, this);
-    onTap(this.btn_harvest, (tap) => this.once(() => this.collect(manorFarm.commandOneHarvest(this.barn)), tap), this);
+    onTap(this.btn_harvest, (tap) => this.harvest(tap), this);
     for (const tank of this.tanks) {
       onTap(tank.btn_act, (tap) => this.act(tank, tap), this);
       onTap(tank.click, (tap) => this.touch(tank, tap), this);
@@ -139,14 +139,16 @@ export class FarmDialog extends UIDialog {
   }
 
   /** Whether it has been done. */
-  private async once(ask: () => Promise<Result<unknown, string>>, tap?: TouchEvent): Promise<boolean> {
+  private async once(ask: () => Promise<Granted<unknown>>, tap?: TouchEvent, lacks: Lacks = {}): Promise<boolean> {
     const done = await this.taps.run(ask, tap);
     if (!done) return false;
     if (done.ok) return true;
-    if (done.err === NO_GOLD) InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
-    else if (done.err === NO_FEED)
+    const lack = lacks[done.code ?? 0];
+    if (lack === 'gold') InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
+    else if (lack === 'feed')
       askForGoods([{ id: this.feed, cnt: 1 }], { target: this, complete: () => this.refresh() });
-    else if (done.err === NO_ROOM) void HintDialogUI.show(HintType.SPACE, { cb: () => void this.once(ask) });
+    else if (lack === 'room')
+      void HintDialogUI.show(HintType.SPACE, { cb: () => void this.once(ask, undefined, lacks) });
     else toast.show(done.err);
     return false;
   }
@@ -160,14 +162,14 @@ export class FarmDialog extends UIDialog {
 
   /** It thanks the farmer. */
   private async feedOne({ buyId }: TankItem, tap?: TouchEvent): Promise<boolean> {
-    const isFed = await this.once(() => manorFarm.commandOperate(this.barn, buyId, FEED), tap);
+    const isFed = await this.once(() => manorFarm.commandOperate(this.barn, buyId, FEED), tap, LACKS.operate);
     if (isFed) this.playAudio();
     return isFed;
   }
 
   private async buy({ buyId }: TankItem, tap: TouchEvent): Promise<void> {
     const call = async (): Promise<void> => {
-      if (await this.once(() => manorFarm.commandBuy(this.barn, buyId), tap)) this.playAudio();
+      if (await this.once(() => manorFarm.commandBuy(this.barn, buyId), tap, LACKS.buy)) this.playAudio();
     };
     await skipManager.skip(SkipID.BuyAnimalDialog, { farmType: this.barn.buildId, buyId, call });
   }
@@ -179,10 +181,14 @@ export class FarmDialog extends UIDialog {
     if (state === AnimalState.HUNGER) tank.complain();
     else if (state === AnimalState.EAT) await this.taps.run(async () => this.tip(tank.sk_animal.node, 96, tank), tap);
     else if (state === AnimalState.PRODUCE_FINISH)
-      await this.once(async () => {
-        await tank.touched();
-        return this.collect(manorFarm.commandOperate(this.barn, tank.buyId, COLLECT));
-      }, tap);
+      await this.once(
+        async () => {
+          await tank.touched();
+          return this.collect(manorFarm.commandOperate(this.barn, tank.buyId, COLLECT));
+        },
+        tap,
+        LACKS.operate,
+      );
   }
 
   /** So far above the fodder, or above an animal. */
@@ -197,13 +203,17 @@ export class FarmDialog extends UIDialog {
   private async speedUp(tank: TankItem, how: SpeedUp): Promise<boolean> {
     const { buildId, pos } = this.barn;
     if (how.watchVideo || !this.hasMoreAtWork())
-      return this.once(() => manorFarm.commandOperate(this.barn, tank.buyId, SPEED_UP, how));
+      return this.once(() => manorFarm.commandOperate(this.barn, tank.buyId, SPEED_UP, how), undefined, LACKS.operate);
     const target = { targetProduceId: buildId, targetSelect: 1, targetPos: { x: pos.posX, y: pos.posY } };
     await this.taps.run(() => ui.waitsOpen(ManorAddSpeedProduceDialog, target));
     return true;
   }
 
-  private async collect(asking: Promise<Result<unknown, string>>): Promise<Result<unknown, string>> {
+  private harvest(tap: TouchEvent): Promise<boolean> {
+    return this.once(() => this.collect(manorFarm.commandOneHarvest(this.barn)), tap, LACKS.batch);
+  }
+
+  private async collect(asking: Promise<Granted<unknown>>): Promise<Granted<unknown>> {
     const ready = this.tanks.filter(
       ({ node, Animal: animal }) => node.active && animal?.state === AnimalState.PRODUCE_FINISH,
     );

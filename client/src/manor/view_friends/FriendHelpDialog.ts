@@ -10,6 +10,7 @@ import { showGood } from '#client/src/common/showGood.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { ITEMS_SHORT, WAREHOUSE_FULL } from '../core/friend/ManorFriend.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { askForRoom } from '../core/warehouse/askForRoom.ts';
 import { enable, friendModel, showRewards, succeeded } from './friendRows.ts';
 
 interface Good {
@@ -74,9 +75,8 @@ export class FriendHelpDialog extends UIDialog {
       return;
     }
     const given = await friendModel().commandHelp(this.request.id, good.id);
-    if (given.err === ITEMS_SHORT) this.getMore(good);
-    else if (given.err === WAREHOUSE_FULL)
-      void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
+    if (!given.ok && given.code === ITEMS_SHORT) this.getMore(good);
+    else if (!given.ok && given.code === WAREHOUSE_FULL) askForRoom();
     else if (succeeded(given)) showRewards(given.value);
     // Given now, or by somebody else meanwhile.
     if (friendModel().helpInfoMap.has(this.request.id)) return;

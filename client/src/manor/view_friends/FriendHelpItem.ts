@@ -10,6 +10,7 @@ import { fillChildren } from '../../common/visual/childRows.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { type FriendHelpRecord, WAREHOUSE_FULL } from '../core/friend/ManorFriend.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { askForRoom } from '../core/warehouse/askForRoom.ts';
 import { FarmerFace } from './FarmerFace.ts';
 import { agoText, enable, friendModel, showRewards, succeeded } from './friendRows.ts';
 
@@ -91,8 +92,7 @@ export class FriendHelpItem extends XComponent {
     const { id, itemId, beHelpedTime } = this.record;
     if (!(Number(beHelpedTime) > 0)) return;
     const taken = await friendModel().commandGetReward(id, itemId);
-    if (taken.err === WAREHOUSE_FULL)
-      void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
+    if (!taken.ok && taken.code === WAREHOUSE_FULL) askForRoom();
     else if (succeeded(taken)) {
       showRewards(taken.value);
       events.emit('MANOR_FRIEND_UPDATE_DYNAMIC_LIST');

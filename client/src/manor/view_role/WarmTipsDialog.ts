@@ -6,6 +6,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { showGood } from '#client/src/common/showGood.ts';
+import { NO_GOLD_FOR_NAME } from '../core/Manor.ts';
 import { InsufficientCashDialog, InsufficientType } from '../view_warehouse/InsufficientCashDialog.ts';
 
 interface Purchase {
@@ -16,7 +17,6 @@ interface Purchase {
 }
 
 const PAID = 1;
-const NO_GOLD = 3;
 const PICTURE = 44;
 
 /** Asks before a new name for the farm is paid. */
@@ -62,7 +62,7 @@ export class WarmTipsDialog extends UIDialog {
 async function rename({ name, cb }: Purchase, onShop?: () => void): Promise<boolean> {
   const renamed = await farm.manor!.changePlayerInfo(PAID, name);
   if (!renamed.ok) {
-    if (renamed.err === NO_GOLD) InsufficientCashDialog.showUI(InsufficientType.Gold, onShop);
+    if (renamed.code === NO_GOLD_FOR_NAME) InsufficientCashDialog.showUI(InsufficientType.Gold, onShop);
     return false;
   }
   toast.show('玩家改名成功');

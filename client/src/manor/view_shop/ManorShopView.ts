@@ -24,6 +24,7 @@ import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/Wareh
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { manorShop, type Shelf } from '../core/shop/ManorShop.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { askForRoom } from '../core/warehouse/askForRoom.ts';
 import { Hint } from '../hint/Hint.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { showPrice } from './price.ts';
@@ -136,7 +137,7 @@ export class ManorShopView extends UIDialog {
     const { usedCapacity = 0, maxCapacity = 0 } = farm.player?.warehouse ?? {};
     const takesRoom = (warehouseConfigTable.get(goodsId)?.storageType ?? 0) > 0;
     if (takesRoom && usedCapacity + goodsNum > maxCapacity) {
-      void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
+      askForRoom();
       return;
     }
     if (offer.price[0] && !this.affords(offer.price[0])) return;

@@ -3,9 +3,8 @@
 import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
-import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
-
-const FULL = '仓库容量不足';
+import { NO_ROOM } from '../core/task/ManorTasks.ts';
+import { askForRoom } from '../core/warehouse/askForRoom.ts';
 
 interface Claim {
   taskId: number;
@@ -16,8 +15,8 @@ interface Claim {
 export async function claimTask({ taskId, taskType }: Claim, act?: { type: string; act: number }): Promise<boolean> {
   const claimed = await farm.player!.tasks!.commandReward(taskId, taskType);
   if (!claimed.ok) {
-    if (claimed.err === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: FULL });
-    else toast.show(String(claimed.err));
+    if (claimed.code === NO_ROOM) askForRoom(claimed.err);
+    else toast.show(claimed.err);
     return false;
   }
   const propInfo = claimed.value ?? [];

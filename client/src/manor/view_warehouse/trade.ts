@@ -1,20 +1,15 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { NO_REPLY } from '../../net/ask.ts';
-import { mainSocket, PATIENT } from '../../net/websocket/TovrakSocketClient.ts';
+import { claim } from '../../net/ask.ts';
 
 const SELL = 1;
 const BUY = 2;
 
 /** The server's answer, 0 when it is done; nothing when none came. */
 async function trade(handleType: number, items: readonly { id: number; cnt: number }[]): Promise<number | undefined> {
-  const reply = await mainSocket.sendSync(
-    ['manage', 'C2S_BUY_ITEM'],
-    { handleType, items: [...items] },
-    ['manage', 'S2C_BUY_ITEM'],
-    PATIENT,
-  );
-  if (!reply) toast.show(NO_REPLY);
-  return reply?.data.errCode;
+  const done = await claim('manage', ['C2S_BUY_ITEM', 'S2C_BUY_ITEM'], { handleType, items: [...items] });
+  if (done.ok) return 0;
+  if (done.code === undefined) toast.show(done.err);
+  return done.code;
 }
 
 /** For paper money. 1 refused. */

@@ -3,9 +3,9 @@
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
-import { ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ok } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { claim, request, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, type Refusals, request, showWaiting } from '#client/src/net/ask.ts';
 import { animalBreedingConfigTable } from '../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 
 declare global {
@@ -41,6 +41,8 @@ export interface BatchBarn extends Barn {
   notFreeIndex: number[];
 }
 
+export type Lacks = Readonly<Record<number, 'feed' | 'gold' | 'room'>>;
+
 interface Told {
   posIndex: number;
   state: number;
@@ -48,19 +50,24 @@ interface Told {
 }
 
 const COLLECT_ALL = 5;
-export const NO_GOLD = '货币不足';
-export const NO_FEED = '饲料不足';
-export const NO_ROOM = '仓库负重上限';
-const ERRORS: Readonly<Record<number, string>> = {
+const NO_GOLD = '货币不足';
+const NO_ROOM = '仓库负重上限';
+const ERRORS: Refusals = {
   1: '动物不存在',
   2: '配置数据不存在',
   3: '当前状态不可操作',
-  4: NO_FEED,
+  4: '饲料不足',
   5: NO_GOLD,
   6: NO_ROOM,
   7: '免费加速次数已用完',
 };
-const BATCH_ERRORS: Readonly<Record<number, string>> = { 1: '无可加速的', 2: '无可收获的', 3: NO_GOLD, 4: NO_ROOM };
+const BATCH_ERRORS: Refusals = { 1: '无可加速的', 2: '无可收获的', 3: NO_GOLD, 4: NO_ROOM };
+/** What the farmer lacks, by the request and the code of its refusal. */
+export const LACKS = {
+  buy: { 2: 'gold' },
+  operate: { 4: 'feed', 5: 'gold', 6: 'room' },
+  batch: { 3: 'gold', 4: 'room' },
+} satisfies Record<string, Lacks>;
 
 const keyOf = ({ posX, posY }: Barn['pos']): string => `${posX},${posY}`;
 const animalFrom = ({ posIndex, state, endTime }: Told): Animal => ({ pos: posIndex, state, endTime: Number(endTime) });
@@ -105,7 +112,7 @@ export class ManorFarm extends XObject {
     return this.animalList.get(keyOf(pos)) ?? [];
   }
 
-  async commandFarmInfo({ buildId, pos }: Barn): Promise<Result<null, string>> {
+  async commandFarmInfo({ buildId, pos }: Barn): Promise<Granted<null>> {
     const names = ['C2S_FARM_ANIMAL_INFO', 'S2C_FARM_ANIMAL_INFO'] as const;
     const told = await request('manage_animal_cmd', names, { buildId, pos });
     if (!told.ok) return told;
@@ -113,7 +120,7 @@ export class ManorFarm extends XObject {
     return ok(null);
   }
 
-  async commandBuy(barn: Barn, buyId: number): Promise<Result<null, string>> {
+  async commandBuy(barn: Barn, buyId: number): Promise<Granted<null>> {
     const isFull = `${animalBreedingConfigTable.get(barn.buildId)?.animalName}的数量达到上限`;
     const refusals = { 1: isFull, 2: NO_GOLD };
     const names = ['C2S_BUY_ANIMAL', 'S2C_BUY_ANIMAL'] as const;
@@ -127,7 +134,7 @@ export class ManorFarm extends XObject {
     posIndex: number,
     operationType: 1 | 2 | 3,
     { isFree = false, watchVideo = false } = {},
-  ): Promise<Result<null, string>> {
+  ): Promise<Granted<null>> {
     const fields = { ...barn, posIndex, operationType, isFree, watchVideo };
     const names = ['C2S_ANIMAL_OPERATION', 'S2C_ANIMAL_OPERATION'] as const;
     const done = await showWaiting(this, claim('manage_animal_cmd', names, fields, ERRORS));
@@ -135,7 +142,7 @@ export class ManorFarm extends XObject {
   }
 
   /** 4 speeds up the named troughs, 5 collects all that is ready. */
-  async commandBatch(operationType: 4 | 5, animals: readonly BatchBarn[]): Promise<Result<null, string>> {
+  async commandBatch(operationType: 4 | 5, animals: readonly BatchBarn[]): Promise<Granted<null>> {
     const fields = { operationType, animals: [...animals] };
     const names = ['C2S_ANIMAL_BATCH_OPERATION', 'S2C_ANIMAL_BATCH_OPERATION'] as const;
     const done = await showWaiting(this, claim('manage_animal_cmd', names, fields, BATCH_ERRORS));
@@ -144,7 +151,7 @@ export class ManorFarm extends XObject {
     return ok(null);
   }
 
-  commandOneHarvest(barn: Barn): Promise<Result<null, string>> {
+  commandOneHarvest(barn: Barn): Promise<Granted<null>> {
     return this.commandBatch(COLLECT_ALL, [{ ...barn, freeIndex: [], notFreeIndex: [] }]);
   }
 }

@@ -3,10 +3,9 @@
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
-import type { Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { claim, type Refusals, request, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, type Refusals, request, showWaiting } from '#client/src/net/ask.ts';
 import { type Mill, settle } from './production.ts';
 
 declare global {
@@ -24,9 +23,11 @@ interface Known extends Pos {
 
 const SPEED_UP = 4;
 const COLLECT = 5;
-export const NO_GOLD = '货币不足!';
-export const NO_ROOM = '仓库不够存放!';
-export const NO_MATERIALS = '物品不足!';
+const NO_GOLD = '货币不足!';
+const NO_ROOM = '仓库不够存放!';
+const NO_MATERIALS = '物品不足!';
+/** What the farmer lacks: the codes of the refusals. */
+export const Lack = { goldForPlace: 2, goldForSpeed: 5, materials: 5, room: 3, roomForAll: 4 } as const;
 
 /** By the code of a reply. */
 const ERRORS = {
@@ -107,11 +108,11 @@ export class ManorFeedMill extends XObject {
     name: S,
     fields: MessageFields<Family, S>,
     answer: G,
-  ): Promise<Result<Message<Family, G>, string>> {
+  ): Promise<Granted<Message<Family, G>>> {
     return showWaiting(this, claim<Family, S, G>('manage_factory_cmd', [name, answer], fields, ERRORS[answer]));
   }
 
-  async getFeedMillInfo(factoryId: number, pos: Pos): Promise<Result<unknown, string>> {
+  async getFeedMillInfo(factoryId: number, pos: Pos): Promise<Granted<unknown>> {
     const names = ['C2S_FACTORY_HALL', 'S2C_FACTORY_HALL'] as const;
     const reply = await request('manage_factory_cmd', names, { factoryId, pos });
     if (reply.ok && reply.value.factoryInfo) this.take(pos, reply.value.factoryInfo);
@@ -119,11 +120,7 @@ export class ManorFeedMill extends XObject {
   }
 
   /** Asks, and then how the factory stands. */
-  private async change(
-    factoryId: number,
-    pos: Pos,
-    asking: Promise<Result<unknown, string>>,
-  ): Promise<Result<unknown, string>> {
+  private async change(factoryId: number, pos: Pos, asking: Promise<Granted<unknown>>): Promise<Granted<unknown>> {
     const done = await asking;
     if (done.ok) await this.getFeedMillInfo(factoryId, pos);
     return done;

@@ -5,11 +5,11 @@ import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
-import { ok, type Result } from '#client/framework/shared/task/result.ts';
+import { ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { claim, request, type Refusals } from '../../../net/ask.ts';
+import { claim, type Granted, type Refusals, request } from '../../../net/ask.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import type { ManorPlayer } from '../player/ManorPlayer.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
@@ -36,8 +36,9 @@ export type FriendHelpRecord = Home['helpInfoList'][number];
 export type Visit = NonNullable<Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>['manageInfo']>;
 export type Rewards = Message<Friends, 'S2C_FRIEND_GIVE_GIFT'>['reward'];
 
-export const ITEMS_SHORT = '物品不足';
-export const WAREHOUSE_FULL = '仓库上限';
+/** Why help and its reward are refused. */
+export const ITEMS_SHORT = 6;
+export const WAREHOUSE_FULL = 7;
 const HIGHEST_UID = 2 ** 31;
 
 const enum Gift {
@@ -66,9 +67,10 @@ const askFriends = <S extends RequestName<Friends>, G extends MessageName<Friend
   refusals?: Refusals,
 ) => request('manage_friend_cmd', names, fields, refusals);
 
-const ENDED = '已删除';
+/** They are no friends any more. */
+const ENDED = 4;
 
-const isAmong = (refusals: Refusals, text: string): boolean => Object.values(refusals).includes(text);
+const isAmong = (refusals: Refusals, code = 0): boolean => code in refusals;
 
 function merge<T extends object>(map: Map<number, T>, key: number | undefined, entry: T): void {
   if (key === undefined) return;
@@ -144,7 +146,7 @@ export class ManorFriend extends XObject {
   }
 
   /** Who the friends are, and what may still be done today. */
-  async loadFriends(): Promise<Result<void, string>> {
+  async loadFriends(): Promise<Granted> {
     const home = await askFriends(['C2S_GET_FRIEND_HOME_INFO', 'S2C_RET_FRIEND_HOME_INFO'], {});
     if (!home.ok) return home;
     if (home.value.friendHomeInfo) this.takeHome(home.value.friendHomeInfo);
@@ -152,7 +154,7 @@ export class ManorFriend extends XObject {
   }
 
   /** All that the friends dialog shows at first. */
-  async commandFriendHome(): Promise<Result<void, string>> {
+  async commandFriendHome(): Promise<Granted> {
     const loaded = await this.loadFriends();
     if (!loaded.ok) return loaded;
     await this.commandFriendAddApply(1);
@@ -161,7 +163,7 @@ export class ManorFriend extends XObject {
     return ok();
   }
 
-  async commandFriend(): Promise<Result<void, string>> {
+  async commandFriend(): Promise<Granted> {
     const all = await askFriends(['C2S_FRIEND_LIST', 'S2C_FRIEND_LIST'], {});
     if (!all.ok) return all;
     const { friendList } = all.value;
@@ -178,7 +180,7 @@ export class ManorFriend extends XObject {
     return Math.floor(this.requestInfos.size / Math.max(1, this.applyPageSize)) + 1;
   }
 
-  async commandFriendAddApply(page = 1): Promise<Result<Message<Friends, 'S2C_RET_FRIEND_ADD_APPLY'>, string>> {
+  async commandFriendAddApply(page = 1): Promise<Granted<Message<Friends, 'S2C_RET_FRIEND_ADD_APPLY'>>> {
     const names = ['C2S_GET_FRIEND_ADD_APPLY', 'S2C_RET_FRIEND_ADD_APPLY'] as const;
     const loaded = await askFriends(names, { page });
     if (!loaded.ok) return loaded;
@@ -188,7 +190,7 @@ export class ManorFriend extends XObject {
     return ok(loaded.value);
   }
 
-  async commandFriendSeek(page = 1): Promise<Result<Message<Friends, 'S2C_RET_FRIEND_SEEK_INFO'>, string>> {
+  async commandFriendSeek(page = 1): Promise<Granted<Message<Friends, 'S2C_RET_FRIEND_SEEK_INFO'>>> {
     const names = ['C2S_GET_FRIEND_SEEK_INFO', 'S2C_RET_FRIEND_SEEK_INFO'] as const;
     const loaded = await askFriends(names, { page });
     if (!loaded.ok) return loaded;
@@ -201,7 +203,7 @@ export class ManorFriend extends XObject {
     return ok(loaded.value);
   }
 
-  async commandFriendDynamic(): Promise<Result<void, string>> {
+  async commandFriendDynamic(): Promise<Granted> {
     const names = ['C2S_GET_FRIEND_DYNAMIC_INFO', 'S2C_RET_FRIEND_DYNAMIC_INFO'] as const;
     const loaded = await askFriends(names, {});
     if (!loaded.ok) return loaded;
@@ -246,7 +248,7 @@ export class ManorFriend extends XObject {
   }
 
   /** The reward is the giver's own. */
-  async commandSendGift(uid: number): Promise<Result<Rewards, string>> {
+  async commandSendGift(uid: number): Promise<Granted<Rewards>> {
     const names = ['C2S_FRIEND_GIVE_GIFT', 'S2C_FRIEND_GIVE_GIFT'] as const;
     const given = await claim(
       'manage_friend_cmd',
@@ -267,7 +269,7 @@ export class ManorFriend extends XObject {
     return ok(given.value.reward);
   }
 
-  async commandGetGift(uid: number): Promise<Result<Rewards, string>> {
+  async commandGetGift(uid: number): Promise<Granted<Rewards>> {
     const taken = await claim(
       'manage_friend_cmd',
       ['C2S_GET_FRIEND_GIFT', 'S2C_GETGIFT_INFO'],
@@ -291,9 +293,9 @@ export class ManorFriend extends XObject {
     return askFriends(names, { uid, operationType }, refusals);
   }
 
-  async commandDelete(uid: number): Promise<Result<void, string>> {
-    const done = await this.operate(uid, OperationType.Delete, { 4: ENDED });
-    if (done.ok || done.err === ENDED) this.forget(uid);
+  async commandDelete(uid: number): Promise<Granted> {
+    const done = await this.operate(uid, OperationType.Delete, { [ENDED]: '已删除' });
+    if (done.ok || done.code === ENDED) this.forget(uid);
     return done.ok ? ok() : done;
   }
 
@@ -307,7 +309,7 @@ export class ManorFriend extends XObject {
   }
 
   /** Gives the recommendation, when the player stands among them. */
-  async commandSend(uid: number): Promise<Result<FriendRecord | undefined, string>> {
+  async commandSend(uid: number): Promise<Granted<FriendRecord | undefined>> {
     const done = await this.operate(uid, OperationType.Send, {
       1: '此玩家已经是您的好友，请勿重复操作',
       2: '已发送申请',
@@ -319,27 +321,27 @@ export class ManorFriend extends XObject {
     return ok(entry);
   }
 
-  async commandIgnore(uid: number): Promise<Result<void, string>> {
+  async commandIgnore(uid: number): Promise<Granted> {
     const done = await this.operate(uid, OperationType.Ignore, {});
     if (!done.ok) return done;
     this.requestInfos.delete(uid);
     return ok();
   }
 
-  async commandAgree(uid: number): Promise<Result<void, string>> {
+  async commandAgree(uid: number): Promise<Granted> {
     const gone = { 4: '申请已过实效', 7: '该玩家账号已注销' };
     const done = await this.operate(uid, OperationType.Agree, {
       3: '好友数量达到上限，无法添加好友',
       5: '对方好友已达上限',
       ...gone,
     });
-    if (done.ok || isAmong(gone, done.err)) this.requestInfos.delete(uid);
+    if (done.ok || isAmong(gone, done.code)) this.requestInfos.delete(uid);
     if (!done.ok) return done;
     if (done.value.friendData) this.friendInfos.set(uid, done.value.friendData);
     return ok();
   }
 
-  async commandChangeBatch(): Promise<Result<void, string>> {
+  async commandChangeBatch(): Promise<Granted> {
     const names = ['C2S_CHANGE_A_BATCH_INFO', 'S2C_CHANGE_A_BATCH_INFO'] as const;
     const batch = await askFriends(names, {}, { 1: '暂无好友推荐 ' });
     if (!batch.ok) return batch;
@@ -349,7 +351,7 @@ export class ManorFriend extends XObject {
   }
 
   /** By the farm's name or the player's number. */
-  async commandSearch(text: string): Promise<Result<void, string>> {
+  async commandSearch(text: string): Promise<Granted> {
     const number = /^\d+$/.test(text) ? Number(text) : 0;
     const fields = { manageName: text, uid: number < HIGHEST_UID ? number : 0 };
     const found = await askFriends(['C2S_FIND_USER_INFO', 'S2C_FIND_USER_INFO'], fields, {
@@ -372,7 +374,7 @@ export class ManorFriend extends XObject {
     return claim('manage_friend_cmd', names, { id, itemId, operationType }, refusals);
   }
 
-  async commandAskForHelp(id: number, itemId: number): Promise<Result<void, string>> {
+  async commandAskForHelp(id: number, itemId: number): Promise<Granted> {
     const asked = await this.help(id, itemId, HelpOperationType.Request, { 12: '物品ID错误', 13: '求助处于冷却中' });
     if (!asked.ok) return asked;
     this.nextTimeSeekHelpTime = Number(asked.value.seekHelpCD);
@@ -381,32 +383,32 @@ export class ManorFriend extends XObject {
   }
 
   /** `itemId`: what the friend asked for, or the coupon in its place. */
-  async commandHelp(id: number, itemId: number): Promise<Result<Rewards, string>> {
+  async commandHelp(id: number, itemId: number): Promise<Granted<Rewards>> {
     const gone = { 1: '求助信息不存在', 3: '消息过期', 4: '重复帮助', 5: '其他已经帮助了' };
     const given = await this.help(id, itemId, HelpOperationType.Help, {
       2: '不能帮助自己',
-      6: ITEMS_SHORT,
-      7: WAREHOUSE_FULL,
+      [ITEMS_SHORT]: '物品不足',
+      [WAREHOUSE_FULL]: '仓库上限',
       11: '捐助次数用完了',
       12: '物品ID错误',
       ...gone,
     });
-    if (given.ok || isAmong(gone, given.err)) this.helpInfoMap.delete(id);
+    if (given.ok || isAmong(gone, given.code)) this.helpInfoMap.delete(id);
     if (!given.ok) return given;
     this.helpCnt++;
     return ok(given.value.reward);
   }
 
-  async commandGetReward(id: number, itemId: number): Promise<Result<Rewards, string>> {
+  async commandGetReward(id: number, itemId: number): Promise<Granted<Rewards>> {
     const gone = { 1: '求助信息不存在', 2: '消息过期了' };
     const got = await this.help(id, itemId, HelpOperationType.reward, {
-      7: WAREHOUSE_FULL,
+      [WAREHOUSE_FULL]: '仓库上限',
       8: '其他人的求助信息',
       9: '还没有人捐助',
       10: '重复领取',
       ...gone,
     });
-    if (got.ok || isAmong(gone, got.err)) this.helpInfoMap.delete(id);
+    if (got.ok || isAmong(gone, got.code)) this.helpInfoMap.delete(id);
     if (!got.ok) return got;
     this.updateRedPoint();
     return ok(got.value.reward);
@@ -505,9 +507,7 @@ export class ManorFriend extends XObject {
 
   // ---- visits
 
-  async commandLookFriend(
-    uid: number,
-  ): Promise<Result<Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>, string>> {
+  async commandLookFriend(uid: number): Promise<Granted<Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>>> {
     const names = ['C2S_GET_PLAYER_MANAGE_INFO', 'S2C_RET_PLAYER_MANAGE_INFO'] as const;
     const seen = await request('manage_hall_cmd', names, { uid }, { 1: '不能查看自己!', 2: '玩家不存在!' });
     return seen;
@@ -528,7 +528,7 @@ export class ManorFriend extends XObject {
   async commandLikeFriend(
     uid: number,
     operation: number,
-  ): Promise<Result<Message<'manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT'>, string>> {
+  ): Promise<Granted<Message<'manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT'>>> {
     const names = ['C2S_PLAYER_LIKE_OPERATION', 'S2C_PLAYER_LIKE_RESULT'] as const;
     const refusals = { 1: '不能给自己点赞!', 2: '重复点赞!', 3: '重复操作!' };
     const liked = await request('manage_hall_cmd', names, { uid, operation }, refusals);

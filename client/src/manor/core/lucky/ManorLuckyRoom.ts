@@ -3,21 +3,22 @@
 import type { SpriteFrame } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { err, ok } from '#client/framework/shared/task/result.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { request } from '#client/src/net/ask.ts';
+import { claim, type Granted, type Refusals, request } from '#client/src/net/ask.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { LuckyHouseBasicConfigTable } from '../../../generated/LuckyHouseBasicConfigTable/LuckyHouseBasicConfigTable.ts';
-import { mainSocket, PATIENT } from '../../../net/websocket/TovrakSocketClient.ts';
 
 type Info = Message<'manage_activity_cmd', 'S2C_LUCKY_TURNTABLE'>;
 export type LuckyPrize = Info['prizePool'][number];
 
-const DRAW_REFUSALS: Readonly<Record<number, string>> = { 1: '物品不足!', 2: '仓库不足!' };
-const RENEWAL_REFUSALS: Readonly<Record<number, string>> = { 1: '没有免费次数!', 2: '物品不足!' };
+const DRAW_REFUSALS: Refusals = { 1: '物品不足!', 2: '仓库不足!' };
+const RENEWAL_REFUSALS: Refusals = { 1: '没有免费次数!', 2: '物品不足!' };
 const REFUSED = '请求失败!';
+const DRAW_WORDS = { silence: '抽奖错误!', failure: REFUSED };
+const RENEWAL_WORDS = { silence: '请求错误!', failure: REFUSED };
 
 export class ManorLuckyRoom extends XObject {
   /** Several draws at once have been made. */
@@ -53,7 +54,7 @@ export class ManorLuckyRoom extends XObject {
     this.retainer.reset();
   }
 
-  async getLuckRoomInfo(): Promise<Result<string, string>> {
+  async getLuckRoomInfo(): Promise<Granted<string>> {
     const told = await request('manage_activity_cmd', ['C2S_LUCKY_TURNTABLE', 'S2C_LUCKY_TURNTABLE'], null);
     if (!told.ok) return told;
     const { refreshCountdown, value, prizePool, freeInfo, rewardOobtained } = told.value;
@@ -73,36 +74,27 @@ export class ManorLuckyRoom extends XObject {
     this.freeCount = [freeInfo[0] ?? 0, freeInfo[1] ?? 0];
   }
 
-  async drawReward(openCnt: number): Promise<Result<LuckyPrize[], string>> {
+  async drawReward(openCnt: number): Promise<Granted<LuckyPrize[]>> {
+    const names = ['C2S_OPEN_LUCKY_TURNTABLE', 'S2C_OPEN_LUCKY_TURNTABLE'] as const;
     this.isPaying = true;
-    const reply = await mainSocket.sendSync(
-      ['manage_activity_cmd', 'C2S_OPEN_LUCKY_TURNTABLE'],
-      { openCnt },
-      ['manage_activity_cmd', 'S2C_OPEN_LUCKY_TURNTABLE'],
-      PATIENT,
-    );
+    const drawn = await claim('manage_activity_cmd', names, { openCnt }, DRAW_REFUSALS, DRAW_WORDS);
     this.isPaying = false;
-    if (!reply) return err('抽奖错误!');
-    const { errCode, openReward } = reply.data;
-    if (openReward.length === 0) return err(DRAW_REFUSALS[errCode] ?? REFUSED);
+    if (!drawn.ok) return drawn;
+    const { openReward } = drawn.value;
     this.drawNumList.push(...openReward.map(({ index }) => index));
     this.nowReward = openReward;
     return ok(openReward);
   }
 
   /** By a video that was watched, or for gold bars. */
-  async commandRefreshReward(free: boolean): Promise<Result<string, string>> {
+  async commandRefreshReward(free: boolean): Promise<Granted<string>> {
+    const names = ['C2S_REFRESH_PRIZE_POOL', 'S2C_REFRESH_PRIZE_POOL'] as const;
     this.isPaying = true;
-    const reply = await mainSocket.sendSync(
-      ['manage_activity_cmd', 'C2S_REFRESH_PRIZE_POOL'],
-      { free },
-      ['manage_activity_cmd', 'S2C_REFRESH_PRIZE_POOL'],
-      PATIENT,
-    );
+    const renewed = await claim('manage_activity_cmd', names, { free }, RENEWAL_REFUSALS, RENEWAL_WORDS);
     this.isPaying = false;
-    if (!reply) return err('请求错误!');
-    const { errCode, result } = reply.data;
-    if (errCode !== 0 || !result) return err(RENEWAL_REFUSALS[errCode] ?? REFUSED);
+    if (!renewed.ok) return renewed;
+    const { result } = renewed.value;
+    if (!result) return err(REFUSED);
     this.drawNumList = [];
     this.takePool(result);
     return ok('');

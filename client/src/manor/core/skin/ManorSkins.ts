@@ -2,12 +2,12 @@
 
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { err, ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { appearanceConfigTable } from '../../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
-import { claim, request, type Refusals } from '../../../net/ask.ts';
+import { claim, type Granted, type Refusals, request } from '../../../net/ask.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ANIMALS } from '../animal/animations.ts';
 import { manorShop } from '../shop/ManorShop.ts';
@@ -26,12 +26,14 @@ const NORMAL = [21101, 21201] as const;
 const IN_A_SCREEN = 1;
 const CLOSED = '功能未开启';
 const SET_REFUSALS: Refusals = { 1: '皮肤Id错误', 2: '皮肤未解锁' };
+/** The player can't pay for a skin. */
+export const GOODS_SHORT = 4;
 const BUY_REFUSALS: Refusals = {
   [-1]: CLOSED,
   1: '参数错误',
   2: '配置错误',
   3: '解锁条件不满足',
-  4: '物品不足',
+  [GOODS_SHORT]: '物品不足',
 };
 /** How the skeletons of animals name their clothes, from the plain ones on. */
 const ANIMAL_SKINS = ['default', 'skin01_summer', 'skin02_chinese'];
@@ -63,7 +65,7 @@ export class ManorSkins {
 
   // ---- requests
 
-  async commandSkinInfo(sType: number): Promise<Result<void, string>> {
+  async commandSkinInfo(sType: number): Promise<Granted> {
     const told = await askHall(['C2S_GET_SKIN_INFO', 'S2C_RET_SKIN_INFO'], { sType }, { [-1]: CLOSED });
     if (!told.ok) return told;
     const { skinInfo } = told.value;
@@ -77,12 +79,12 @@ export class ManorSkins {
   }
 
   /** The farm hears the reply first and changes what is worn. */
-  async commandSetSkin(skinId: number): Promise<Result<void, string>> {
+  async commandSetSkin(skinId: number): Promise<Granted> {
     const set = await askHall(['C2S_SET_SKIN', 'S2C_SET_SKIN'], { skinId }, SET_REFUSALS);
     return set.ok ? ok() : set;
   }
 
-  async commandBuy(aType: number, skinId: number): Promise<Result<void, string>> {
+  async commandBuy(aType: number, skinId: number): Promise<Granted> {
     const names = ['C2S_UNLOCK_SKIN', 'S2C_UNLOCK_SKIN'] as const;
     const bought = await claim('manage_hall_cmd', names, { aType, skinId }, BUY_REFUSALS, WORDS);
     if (!bought.ok) return bought;
@@ -91,7 +93,7 @@ export class ManorSkins {
   }
 
   /** To the screen where a skin is to be had. */
-  async commandJump(skinId: number): Promise<Result<void, string>> {
+  async commandJump(skinId: number): Promise<Granted> {
     const skin = this.get(skinId);
     if (!skin) return err(`SkinID异常:${skinId}`);
     const { skipType, skip } = skin;

@@ -17,13 +17,14 @@ import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
+import { askForRoom } from '../warehouse/askForRoom.ts';
 import { ETaskState, type ManorTask, ManorTaskTarget, ManorTaskType } from './ManorTask.ts';
+import { NO_ROOM } from './ManorTasks.ts';
 
 const OF_A_TASK = 2;
 const NO_TALK = '-1';
 const SLIDE = 0.2;
 const AWAY = -261;
-const FULL = '仓库容量不足';
 /** Beside the main line. */
 const BESIDES = [ManorTaskType.Branch, ManorTaskType.Daily, ManorTaskType.Week];
 const LEADING: readonly ManorTaskTarget[] = [ManorTaskTarget.Build, ManorTaskTarget.Planting, ManorTaskTarget.collect];
@@ -157,8 +158,8 @@ export class GameTaskIndicatorView extends XComponent {
     const claimed = await tasks.commandReward(task.taskId, task.taskType);
     this.isClaiming = false;
     const propInfo = claimed.ok ? (claimed.value ?? []) : [];
-    if (!claimed.ok && claimed.err === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: FULL });
-    else if (!claimed.ok) toast.show(String(claimed.err));
+    if (!claimed.ok && claimed.code === NO_ROOM) askForRoom(claimed.err);
+    else if (!claimed.ok) toast.show(claimed.err);
     if (propInfo.length === 0) {
       this.goOn();
       return;

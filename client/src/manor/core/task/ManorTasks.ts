@@ -8,7 +8,7 @@ import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import { claim, request } from '#client/src/net/ask.ts';
+import { claim, type Granted, type Refusals, request } from '#client/src/net/ask.ts';
 import { onNewDay } from '../../../common/newDay.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { taskConfigTable } from '../../../generated/TaskConfigTable/TaskConfigTable.ts';
@@ -35,8 +35,11 @@ type Rewards = Message<'manage_task_cmd', 'S2C_FINSH_TASK_NEW'>['rewards'];
 const HERE = { farm: [2, 3], elsewhere: [1, 3] } as const;
 export const FIRST_TASK = 133;
 const SECOND_TASK = 134;
-const REFUSALS: Readonly<Record<number, string>> = { 1: '已完成', 2: '不满足条件', 3: '仓库容量不足' };
-const FLOWERS = '鲜花';
+/** There is no room for the reward. */
+export const NO_ROOM = 3;
+const REFUSALS: Refusals = { 1: '已完成', 2: '不满足条件', [NO_ROOM]: '仓库容量不足' };
+/** The picture of flowers, whatever their number. */
+const FLOWERS = 'icon_flower';
 
 export const progressOf = ({ vals }: TaskEntry): number => Number(vals[0] ?? 0);
 export const targetOf = ({ vals }: Pick<TaskEntry, 'vals'>): number => Number(vals[1] ?? 0);
@@ -131,7 +134,7 @@ export class ManorTasks extends XObject {
   private lookForFlowers(): void {
     if (game.PFID !== ChannelType.Ksong) return;
     const flowers = this.getAll().filter(({ state, row }) => {
-      const hasFlowers = row.reward.some(([id]) => warehouseConfigTable.get(id)?.name === FLOWERS);
+      const hasFlowers = row.reward.some(([id]) => warehouseConfigTable.get(id)?.Icon === FLOWERS);
       return state === ETaskState.GET && hasFlowers;
     });
     const isWeekly = ({ taskType }: ManorTask): boolean => taskType === (ManorTaskType.Week as number);
@@ -140,7 +143,7 @@ export class ManorTasks extends XObject {
 
   // ---- rewards
 
-  async commandReward(taskId: number, taskType: number): Promise<Result<Rewards>> {
+  async commandReward(taskId: number, taskType: number): Promise<Granted<Rewards>> {
     const names = ['C2S_FINSH_TASK_NEW', 'S2C_FINSH_TASK_NEW'] as const;
     const claimed = await claim('manage_task_cmd', names, { taskType, taskId }, REFUSALS);
     if (!claimed.ok) return claimed;

@@ -4,7 +4,7 @@ import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { claim, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, type Refusals, showWaiting } from '#client/src/net/ask.ts';
 import { Hint } from '../../../../hint/Hint.ts';
 import { manorFarm } from '../../../animal/ManorFarm.ts';
 import { manorFeedMill } from '../../../factory/ManorFeedMill.ts';
@@ -20,7 +20,7 @@ export enum OperateType {
 
 type Sale = NonNullable<Message<'manage_build', 'S2C_BUILD_OPERATE'>['sale']>['reward'];
 
-const ERRORS: Readonly<Record<number, string>> = { 1: '配置丢失', 2: '不可卖出' };
+const ERRORS: Refusals = { 1: '配置丢失', 2: '不可卖出' };
 
 const copyOf = ({ mMin, nMin, mMax, nMax }: IsoRect): IsoRect => new IsoRect().fromVec(mMin, nMin, mMax, nMax);
 const posOf = ({ mMin, nMin, width, height }: IsoRect) => ({ posX: mMin, posY: nMin, width, length: height });
@@ -95,7 +95,7 @@ export class ManorBuildEditManager extends ManorMapMod {
   }
 
   /** Into the store, or out of it. */
-  async itemAccept(operate: OperateType.ACCEPT | OperateType.PUT): Promise<Result<void, string | undefined>> {
+  async itemAccept(operate: OperateType.ACCEPT | OperateType.PUT): Promise<Granted> {
     const { nowEditItem: item, startData: start } = this;
     const done = await this.operate(operate);
     if (!done.ok) return done;
@@ -109,7 +109,7 @@ export class ManorBuildEditManager extends ManorMapMod {
   }
 
   /** Gives what it brought. */
-  async sell(): Promise<Result<Sale, string | undefined>> {
+  async sell(): Promise<Granted<Sale>> {
     const item = this.nowEditItem;
     const done = await this.operate(OperateType.SALE);
     if (!done.ok) return done;
@@ -118,9 +118,9 @@ export class ManorBuildEditManager extends ManorMapMod {
   }
 
   /** What comes off the map is named by the place where it stood at first. */
-  private async operate(operate: OperateType): Promise<Result<{ reward: Sale } | null, string | undefined>> {
+  private async operate(operate: OperateType): Promise<Granted<{ reward: Sale } | null>> {
     const { nowEditItem: item, startData: start } = this;
-    if (!item || !start) return err(undefined);
+    if (!item || !start) return err('');
     const isoRect = operate === OperateType.PUT ? item.isoRect : start.pos;
     const { direction } = operate === OperateType.ACCEPT ? start : item;
     const fields = { buildId: item.type, pos: posOf(isoRect), direction, operate };

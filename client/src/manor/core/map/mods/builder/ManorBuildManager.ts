@@ -3,8 +3,8 @@
 import { farm } from '#client/core/data/farm.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
-import { claim, showWaiting } from '#client/src/net/ask.ts';
+import { err, ok } from '#client/framework/shared/task/result.ts';
+import { claim, type Granted, type Refusals, showWaiting } from '#client/src/net/ask.ts';
 import { CoinType } from '../../../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../../../framework/view/flycoin/FlyCoinControl2.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -24,19 +24,24 @@ const FAILED = '请求错误';
 /** So far the player's clock may be behind. */
 const BEHIND = 2500; // ms
 
-const BUILD_ERRORS: Readonly<Record<number, string>> = {
+/** Why nothing is built: money is short, or something stands there of which this map has not heard yet. */
+export const BuildRefusal = { SHORT: 7, TAKEN: 9 } as const;
+
+const BUILD_ERRORS: Refusals = {
   1: '参数错误',
   2: '配置丢失',
   3: '庄园等级不足',
   4: '建造数量达到上限',
   5: '人口不足',
   6: '人口上限不足',
-  7: '货币不足',
+  [BuildRefusal.SHORT]: '货币不足',
   8: '超过人口上限',
-  9: '当前位置已使用',
+  [BuildRefusal.TAKEN]: '当前位置已使用',
 };
-const SPEED_ERRORS: Readonly<Record<number, string>> = { 1: '已建造完成', 2: '货币不足', 3: '免费加速次数已用完' };
-const REWARD_ERRORS: Readonly<Record<number, string>> = { 1: '配置丢失!', 2: '建筑未完成!', 3: '物品不足!' };
+/** Why a building isn't sped up. */
+export const BUILDING_NO_GOLD = 2;
+const SPEED_ERRORS: Refusals = { 1: '已建造完成', [BUILDING_NO_GOLD]: '货币不足', 3: '免费加速次数已用完' };
+const REWARD_ERRORS: Refusals = { 1: '配置丢失!', 2: '建筑未完成!', 3: '物品不足!' };
 
 /** One construction. Times are milliseconds of the server's clock. */
 export class ManorBuildTask {
@@ -127,7 +132,7 @@ export class ManorBuildManager extends ManorMapMod {
   // ---- requests
 
   /** The task, or nothing for what stands at once. */
-  async build(item: ManorMapItem): Promise<Result<ManorBuildTask | undefined, string>> {
+  async build(item: ManorMapItem): Promise<Granted<ManorBuildTask | undefined>> {
     // Whoever heard nothing of it would build, and pay, once more.
     const told = await claim(
       'manage_build',
@@ -153,7 +158,7 @@ export class ManorBuildManager extends ManorMapMod {
     return ok(task);
   }
 
-  async speedBuilding(taskId: number, isFree: boolean, watchVideo: boolean): Promise<Result<ManorBuildTask, string>> {
+  async speedBuilding(taskId: number, isFree: boolean, watchVideo: boolean): Promise<Granted<ManorBuildTask>> {
     const task = this.buildingTasks.get(taskId);
     const item = task && this.map.getItem(task.buildingId);
     if (!task || !item) return err(FAILED);
@@ -174,7 +179,7 @@ export class ManorBuildManager extends ManorMapMod {
     return ok(task);
   }
 
-  async confimBuilding(itemId: number): Promise<Result<true, string>> {
+  async confimBuilding(itemId: number): Promise<Granted<true>> {
     const item = this.map.getItem(itemId);
     if (!item) return err(FAILED);
     const asking = claim(

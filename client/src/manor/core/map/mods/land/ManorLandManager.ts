@@ -2,9 +2,9 @@
 
 import { farm } from '#client/core/data/farm.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
+import { err, ok } from '#client/framework/shared/task/result.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { NO_REPLY, claim, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, NO_REPLY, type Refusals, showWaiting } from '#client/src/net/ask.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { formationConfigTable } from '../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
 import type { FormationConfigType } from '../../../../../generated/FormationConfigTable/FormationConfigType.ts';
@@ -49,7 +49,7 @@ export interface ExpandingLand {
 /** Of the item that stands for a plot, from the key of its corner. */
 const LAND_ID = 10_000;
 
-const ERRORS: Readonly<Record<number, string>> = {
+const ERRORS: Refusals = {
   1: '地块对象不存在!',
   2: '地块未开启!',
   3: '庄园等级未达到!',
@@ -207,7 +207,7 @@ export class ManorLandManager extends ManorMapMod {
     handleType: HandleType,
     isFree?: boolean,
     watchVideo?: boolean,
-  ): Promise<Result<ExpandingLand | undefined, string>> {
+  ): Promise<Granted<ExpandingLand | undefined>> {
     const fields = { id, handleType, isFree: isFree ?? null, watchVideo: watchVideo ?? null };
     const names = ['C2S_LAND_EXTEND_HANDLE', 'S2C_LAND_EXTEND_HANDLE'] as const;
     const told = await showWaiting(this, claim('manage_build', names, fields, ERRORS));

@@ -4,7 +4,6 @@ import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import type { Result } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -15,6 +14,7 @@ import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { miscellaneousConfigTable } from '../../../../../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { plantConfigTable } from '../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
+import type { Granted } from '../../../../../../net/ask.ts';
 import { ManorAddSpeedProduceDialog } from '../../../../../view_addSpeedProduce/ManorAddSpeedProduceDialog.ts';
 import { InsufficientCashDialog } from '../../../../../view_warehouse/InsufficientCashDialog.ts';
 import { SpeedType } from '../../../../freeSpeed/ManorFreeSpeed.ts';
@@ -26,11 +26,11 @@ import {
   ManorMapItemViewType,
   ManorMapOverlay,
 } from '../../../view/render/ManorMapRenderable.ts';
-import { FarmlandBuilding } from '../../building/src/farmland/FarmlandBuilding.ts';
+import { BUILDING_NO_GOLD } from '../../builder/ManorBuildManager.ts';
+import { CROP_NO_GOLD, FarmlandBuilding } from '../../building/src/farmland/FarmlandBuilding.ts';
 import type { LandBuilding } from '../../building/src/land/LandBuilding.ts';
 import { HandleType } from '../../land/ManorLandManager.ts';
 
-const SHORTAGES = ['货币不足', '金条不足'];
 /** The price, to the right of its middle. */
 const BESIDE_ICON = 12;
 const HOUR = 3600; // s
@@ -146,8 +146,9 @@ export class ManorBriefView extends ManorMapOverlay {
     if (this.asking === item) this.asking = null;
     if (done?.ok && watchVideo) toast.show('成功加速五分钟!');
     if (!done || done.ok) return;
-    if (SHORTAGES.includes(String(done.err)) && InsufficientCashDialog) InsufficientCashDialog.showUI(WarehouseID.Gold);
-    else toast.show(String(done.err));
+    const isShort = !item.isLandExpand && done.code === (crop ? CROP_NO_GOLD : BUILDING_NO_GOLD);
+    if (isShort) InsufficientCashDialog.showUI(WarehouseID.Gold);
+    else toast.show(done.err);
   }
 
   /** Then the player may speed up several at once. A guide is about this one. */
@@ -157,7 +158,7 @@ export class ManorBriefView extends ManorMapOverlay {
     return fields.filter((field) => field.nowPlant && field.residueTime > 0).length > 1;
   }
 
-  private async speedBuilding(item: ManorMapItem, isFree: boolean, watchVideo: boolean): Promise<Result<unknown>> {
+  private async speedBuilding(item: ManorMapItem, isFree: boolean, watchVideo: boolean): Promise<Granted<unknown>> {
     const { buildManager, land } = this.root.map!;
     const task = buildManager.getTaskByBuildingId(item.id);
     if (!item.isLandExpand) return buildManager.speedBuilding(task?.id ?? item.id, isFree, watchVideo);

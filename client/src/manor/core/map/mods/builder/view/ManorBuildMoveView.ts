@@ -9,6 +9,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import type { Refusal } from '#client/src/net/ask.ts';
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildType } from '../../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
 import { SkipID, skipManager } from '../../../../skip/SkipManager.ts';
@@ -16,6 +17,7 @@ import { IsoRect } from '../../../common/IsometricUtils.ts';
 import type { ManorMapItem } from '../../../src/ManorMapItem.ts';
 import { ManorItemEditMode } from '../../edit_mode/modes.ts';
 import { OperateType } from '../ManorBuildEditManager.ts';
+import { BuildRefusal } from '../ManorBuildManager.ts';
 import { entryOf, isOpen, priceOf, shortageOf } from './buildRules.ts';
 import { tellShortage } from './ManorBuildSelectView.ts';
 
@@ -30,9 +32,6 @@ const TITLE_SLIDE = 99;
 const TIME = 0.5; // s
 /** Of the ground below the buttons: without a price it needs less. */
 const HEIGHT = { priced: 164, buttons: 124 } as const;
-/** Something stands there of which this map has not heard yet. */
-const TAKEN = '当前位置已使用';
-const SHORT = '货币不足';
 
 /** While a building is placed or moved: what it costs, and what may be done with it. */
 export class ManorBuildMoveView extends UIPanel {
@@ -154,7 +153,7 @@ export class ManorBuildMoveView extends UIPanel {
       ? await this.edit.itemAccept(OperateType.PUT)
       : await this.edit.whileAsking(this.map.buildManager.build(item));
     if (!this.isValid) return;
-    if (!done.ok) this.refuse(done.err, item);
+    if (!done.ok) this.refuse(done, item);
     else if (this.mayGoOn(item)) await this.emm?.enterItemPrepareMode(item.type);
     else {
       this.emm?.exitItemPrepareMode();
@@ -162,12 +161,12 @@ export class ManorBuildMoveView extends UIPanel {
     }
   }
 
-  private refuse(why: string | undefined, { type }: ManorMapItem): void {
+  private refuse({ code, err: why }: Refusal, { type }: ManorMapItem): void {
     const { money } = priceOf(type, this.map.getItemsByType(type).length);
     const isPaperShort = money > farm.player!.warehouse.get(WarehouseID.Money).count;
-    if (why === SHORT) tellShortage(isPaperShort ? WarehouseID.Money : WarehouseID.Bean);
+    if (code === BuildRefusal.SHORT) tellShortage(isPaperShort ? WarehouseID.Money : WarehouseID.Bean);
     // The farm is told anew once the hands are free.
-    else if (why === TAKEN) this.emm?.exitItemPrepareMode();
+    else if (code === BuildRefusal.TAKEN) this.emm?.exitItemPrepareMode();
     else if (why) toast.show(why);
   }
 

@@ -1,7 +1,7 @@
 import { farm } from '#client/core/data/farm.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
-import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
-import { claim } from '#client/src/net/ask.ts';
+import { err, ok } from '#client/framework/shared/task/result.ts';
+import { claim, type Granted, refuse, type Refusals } from '#client/src/net/ask.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { mainSocket, PATIENT } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
@@ -37,25 +37,30 @@ interface Crop {
 const NO_FREE_LEFT = 5;
 const RIPE = 3;
 
-const PLANT_ERRORS: Readonly<Record<number, string>> = {
+/** There is no room for the crop. */
+export const NO_ROOM = 3;
+/** Why a crop isn't sped up. */
+export const CROP_NO_GOLD = 4;
+
+const PLANT_ERRORS: Refusals = {
   1: '土地对象错误!',
   2: '未解锁!',
   3: '货币不足!',
   4: '重复种植!',
   5: '种子配置不存在!',
 };
-const HARVEST_ERRORS: Readonly<Record<number, string>> = {
+const HARVEST_ERRORS: Refusals = {
   1: '该地块没有农作物!',
   2: '时间还没到!',
-  3: '仓库不够存放!',
+  [NO_ROOM]: '仓库不够存放!',
   4: '土地对象错误!',
 };
-const SPEED_ERRORS: Readonly<Record<number, string>> = {
+const SPEED_ERRORS: Refusals = {
   1: '土地对象错误',
   2: '无法加速对象',
-  3: '作物已经成熟',
-  4: '货币不足',
-  5: '免费次数已用完',
+  [RIPE]: '作物已经成熟',
+  [CROP_NO_GOLD]: '货币不足',
+  [NO_FREE_LEFT]: '免费次数已用完',
 };
 
 const now = (): number => farm.manor?.serverTime ?? 0;
@@ -136,7 +141,7 @@ export class FarmlandBuilding extends ManorMapItem {
     return pos?.posX === this.isoRect.mMin && pos.posY === this.isoRect.nMin;
   }
 
-  async commandPlantingRequest(seedId: number): Promise<Result<string, string>> {
+  async commandPlantingRequest(seedId: number): Promise<Granted<string>> {
     const told = await claim(
       'manage_plant_cmd',
       ['C2S_PLANT', 'S2C_PLANT'],
@@ -154,7 +159,7 @@ export class FarmlandBuilding extends ManorMapItem {
   }
 
   /** Gives the crop that was harvested. */
-  async commandHarvestRequest(): Promise<Result<number, string>> {
+  async commandHarvestRequest(): Promise<Granted<number>> {
     const told = await claim(
       'manage_plant_cmd',
       ['C2S_PLANT_HARVEST', 'S2C_PLANT_HARVEST'],
@@ -175,7 +180,7 @@ export class FarmlandBuilding extends ManorMapItem {
   }
 
   /** Nothing when the answer is about another field. */
-  async commandSpeedRequest(isFree: boolean, watchVideo: boolean): Promise<Result<number, string> | undefined> {
+  async commandSpeedRequest(isFree: boolean, watchVideo: boolean): Promise<Granted<number> | undefined> {
     this.viewRoot?.input?.cancelSelectObj();
     const reply = await mainSocket.sendSync(
       ['manage_plant_cmd', 'C2S_PLANT_SPEED'],
@@ -191,7 +196,7 @@ export class FarmlandBuilding extends ManorMapItem {
     if (errCode !== 0) {
       if (errCode === NO_FREE_LEFT) this.useUpFreeSpeed();
       if (errCode === RIPE) this.speedTo(0);
-      return err(SPEED_ERRORS[errCode] ?? '请求错误!');
+      return refuse(errCode, SPEED_ERRORS[errCode] ?? '请求错误!');
     }
     this.speedTo(Number(endTime));
     return ok(Number(endTime));

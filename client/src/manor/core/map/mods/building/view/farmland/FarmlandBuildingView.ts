@@ -12,16 +12,16 @@ import { Hint } from '../../../../../../hint/Hint.ts';
 import { listType, PlantView } from '../../../../../../view_plant/PlantView.ts';
 import { ManorAudioID } from '../../../../../audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
+import { askForRoom } from '../../../../../warehouse/askForRoom.ts';
 import { ManorMapItemState } from '../../../../src/ManorMapItem.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { flyFrom } from '../../../builder/ManorBuildManager.ts';
-import { type FarmlandBuilding, FarmlandType, HARVEST } from '../../src/farmland/FarmlandBuilding.ts';
+import { type FarmlandBuilding, FarmlandType, HARVEST, NO_ROOM } from '../../src/farmland/FarmlandBuilding.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 import { FarmlandFigure } from './FarmlandFigure.ts';
 
 /** Clothes that need no figure of their own. */
 const PLAIN = 21101;
-const FULL = '仓库不够存放!';
 const PAUSE = 2; // s
 
 /** A field with its crop, and the farmer who works on it while it grows. Seeds and tools that touch it call `changeUI`. */
@@ -130,7 +130,8 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     item.isBusy = true;
     const done = isHarvest ? await item.commandHarvestRequest() : await item.commandPlantingRequest(seed);
     if (!done.ok) {
-      this.refuse(done.err);
+      if (isHarvest && done.code === NO_ROOM) askForRoom();
+      else toast.show(done.err);
       mode.value = false;
       item.retainer.scheduleOnce(() => (item.isBusy = false), PAUSE);
       return false;
@@ -139,11 +140,6 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     if (isHarvest) await this.harvest(done.value as number);
     else this.sown(item);
     return true;
-  }
-
-  private refuse(why: string): void {
-    if (why === FULL) void skipManager.skip(SkipID.ExtendDialog, { isClose: true, text: '仓库空间不足' });
-    else toast.show(why);
   }
 
   private sown(item: FarmlandBuilding): void {
