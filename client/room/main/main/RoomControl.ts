@@ -581,8 +581,6 @@ export class RoomControl extends UIScene {
     gameAudio.stopForEndGame();
     gridAds.hide();
     this.scheduleEnding(() => {
-      rData.isNextGame = 1;
-      rData.isClickCloseResult = true;
       rData.closeResultClear();
       TabelState.setMainStatus(GameState.None);
       events.emit('NEXT_GAME');

@@ -64,6 +64,7 @@ const useSkill = ({ uid, cid, skill }: SkillUse): number => listSkill(uid, Numbe
 /** The hand is restored at once; the own play that was under way is made again if the server has not heard of it. */
 function recover(parse: () => void): void {
   const pending = ownPlay.takePending();
+  rData.clearForRecord();
   rData.isRecover = true;
   parse();
   events.emit('S2C_RECOVER_GAME');

@@ -137,6 +137,29 @@ test.each([
   expect([TabelState.getMainStatus(), rData.dzInfo.turnType]).toEqual([state, turnType]);
 });
 
+test('the record of a hand ends what an earlier one had offered and marked', async () => {
+  await enter();
+  await push('common', 'S2C_END_GAME_REWARD', { type: 2, isShowOffset: 1, starCount: 1, rewardTipsNum: 500 });
+  await push('common', 'S2C_CARDS_OUT', { sid: 2, tzz: 1_010_034, cards: [33], isEnd: 1 });
+  await push('happy', 'S2C_END_HAPPY_GAME', { seats: seats(), propType: 2 });
+  await push('common', 'S2C_TITLE_INFO', { uInfo: [{ uid: room.uid, score: 70 }] });
+  const sitters = [1, 2, 3].map((sid) => ({ sid, lastTzz: -1, cardsCount: 17 }));
+  await push('common', 'S2C_RECOVER_GAME', { stage: 4, turnSid: 2, priCards: [33], seats: sitters });
+  expect([rData.isEndGame, rData.endPanelIsShow, rData.isEndOut, rData.resultInfo.propType]).toEqual([
+    false,
+    false,
+    false,
+    0,
+  ]);
+  expect([rData.bounsReward.isShowNoLose, rData.reward.rewardStarCount, rData.endGameRewardType]).toEqual([
+    false,
+    0,
+    0,
+  ]);
+  // Told before it, for this very hand.
+  expect(rData.getTitleInfoByUid(room.uid)?.score).toBe(70);
+});
+
 test('the clock goes on with what was left of the turn, once', async () => {
   await enter();
   const sitters = [1, 2, 3].map((sid) => ({ sid, lastTzz: -1, cardsCount: 17 }));
@@ -173,6 +196,14 @@ describe('the blood mode', () => {
     expect([BloodPatternData.suspendGame, BloodPatternData.bankruptcy.isSelf]).toEqual([1, true]);
     expect(await push('xl', 'S2C_GAME_RECOVERY', { sid: 1 })).toEqual(['S2C_GAME_RECOVERY', 'NEXT']);
     expect([BloodPatternData.suspendGame, BloodPatternData.bankruptcy.uid, rData.nowTurnId]).toEqual([0, -1, 2]);
+  });
+
+  test('a halt that ended while the line was cut is over when the hand comes back', async () => {
+    await enter(30);
+    await push('xl', 'S2C_BANKRUPTCY', { uid: room.uid, sTime: 15 });
+    const sitters = [1, 2, 3].map((sid) => ({ sid, lastTzz: -1, cardsCount: 17 }));
+    await push('common', 'S2C_RECOVER_GAME', { stage: 4, turnSid: 2, priCards: [33], seats: sitters });
+    expect([BloodPatternData.suspendGame, BloodPatternData.bankruptcy.uid]).toEqual([0, -1]);
   });
 
   test('payments show the other player, with a sign', async () => {

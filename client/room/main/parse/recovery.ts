@@ -1,5 +1,5 @@
-// The running hand after a reconnection. What the client held before may be old, or nothing: everything that the hand
-// needs is set anew, as if no push had been missed.
+// The running hand after a reconnection. What the client held before may be old, or nothing: the model has forgotten it,
+// and everything that the hand needs is set anew, as if no push had been missed.
 
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
@@ -31,7 +31,6 @@ export function commonRecover(data: Recovery): void {
   // What the bottom cards multiply by was told when the first one played.
   if (data.stage === PLAY) rData.multipleInfo.isTimeToHideTips = true;
   rData.propInfo.count_cardRecord.count = count;
-  BloodPatternData.rank = 0;
   for (const entry of data.seats) {
     const seat = rData.getSeatInfo(SeatMap.getLocalSid(entry.sid));
     if (!seat) continue;
@@ -57,11 +56,9 @@ export function recoverFriendRoom(data: FriendRecovery): void {
 }
 
 function recoverTable(data: Recovery | FriendRecovery): void {
-  rData.handisSort = false;
   rData.isStart = true;
   rData.isFriendRoomEnd = false;
   rData.isNextGame = 0;
-  rData.isEndOut = false;
   rData.isOverPostPoker = data.stage > 1;
   rData.score.baseScore = data.baseScore;
   rData.score.coef = data.curMultiple;
@@ -113,10 +110,7 @@ function recoverStage({ stage }: { stage: number }): void {
 }
 
 const STAGES: Readonly<Record<number, () => void>> = {
-  1: () => {
-    rData.firstLookTipsShow = false;
-    TabelState.setMainStatus(GameState.StartGame);
-  },
+  1: () => TabelState.setMainStatus(GameState.StartGame),
   2: recoverBidding,
   [DOUBLING]: () => {
     TabelState.setMainStatus(GameState.ShowBottomPoker);

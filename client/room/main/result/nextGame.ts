@@ -19,8 +19,6 @@ export function goNext(isRanked = false): void {
 
 /** Back to the empty table. The room removes the panel within this call. */
 export function closeResult(): void {
-  rData.isNextGame = 1;
-  rData.isClickCloseResult = true;
   rData.titleReward.showReward(true);
   rData.closeResultClear();
   TabelState.setMainStatus(GameState.None);

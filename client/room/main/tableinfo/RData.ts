@@ -1,5 +1,6 @@
 // The card room's model. One instance lives as long as the program: handlers and parsers write it, views read it, and it
-// is cleared, never replaced. Seats are view seats: 0 the player, 1 who plays next; -1 is nobody.
+// is cleared, never replaced; `lifetimes.ts` says when each field is. Seats are view seats: 0 the player, 1 who plays
+// next; -1 is nobody.
 
 import { game } from '#client/core/data/GameData.ts';
 import type { RoomRules } from '#client/core/data/table/friendRoom.ts';
@@ -17,6 +18,7 @@ import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SeatMap } from '../SeatMap.ts';
 import * as clearing from './clearing.ts';
 import * as leaving from './leaving.ts';
+import type { TableField } from './lifetimes.ts';
 import { GameSession, ResInfo } from './ResInfo.ts';
 import { isBloodGame } from './RoomData_PatternGuard.ts';
 import type { SkillShown, VipTip } from './roomRecords.ts';
@@ -340,6 +342,17 @@ export class RData extends TableData {
   }
 
   // Clearing
+
+  /** These fields are as in a new model. */
+  renew(fields: readonly TableField[]): void {
+    const fresh = new RData();
+    for (const field of fields) Object.assign(this, { [field]: fresh[field] });
+  }
+
+  /** The record of a running hand is to take the place of what is known. */
+  clearForRecord(): void {
+    clearing.clearForRecord(this);
+  }
 
   /** The state of one hand. Every other clearing begins with it. */
   initCommon(): void {

@@ -38,6 +38,8 @@ export class SelfInfo extends XComponent {
     hear(this, this.updateAuto, 'S2C_ENTER_MATCH', 'S2C_SOMEONE_AUTO', 'REP_OVERPLAY');
     hear(this, this.updateBeaten, 'S2C_CARDS_OUT', 'S2C_SOMEONE_AUTO', 'INITIACIVE_OUT_MYOUT', 'S2C_CARDS_OUT_FAIL');
     hear(this, this.updateAll, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
+    // If the hand still waits for somebody's beans, that is told next.
+    hear(this, this.hideCountdown, 'S2C_RECOVER_GAME');
     hear(this, this.onEndGame, 'S2C_END_GAME');
     hear(this, this.onNextGame, 'NEXT_GAME', 'GO_NEXT');
     hear(this, this.onBankruptcy, 'S2C_BANKRUPTCY');
@@ -103,7 +105,6 @@ export class SelfInfo extends XComponent {
   private leaveTable(hasTable: boolean): void {
     if (!hasTable) {
       rData.closeResultClear();
-      rData.isClickCloseResult = true;
       TabelState.setMainStatus(GameState.None);
       events.emit('NEXT_GAME');
     }
