@@ -33,11 +33,11 @@ function writeTypings(): void {
 function describe(): string {
   const root = new protobuf.Root();
   const families: string[] = [];
+  const numbers = new Map<number, string>();
   const spaces = fs.readdirSync(folder).map((file) => {
-    const source = fs.readFileSync(path.join(folder, file), 'utf8');
-    const options = { keepCase: true, alternateCommentMode: true, preferTrailingComment: true };
-    const space = root.get(protobuf.parse(source, root, options).package!) as protobuf.Namespace;
+    const space = root.get(readSchema(file, root)) as protobuf.Namespace;
     families.push(...describeFamily(path.basename(file, '.proto'), space));
+    keepApart(numbers, file, space);
     return space;
   });
   root.resolveAll();
@@ -50,6 +50,28 @@ function describe(): string {
     '}',
     '',
   ].join('\n');
+}
+
+/** Adds the file's messages to `root`, and gives the name of their namespace. */
+function readSchema(file: string, root: protobuf.Root): string {
+  const source = fs.readFileSync(path.join(folder, file), 'utf8');
+  const options = { keepCase: true, alternateCommentMode: true, preferTrailingComment: true };
+  try {
+    return protobuf.parse(source, root, options).package!;
+  } catch (error) {
+    throw new Error(`${file}: ${(error as Error).message}`, { cause: error });
+  }
+}
+
+/** Client and server know a message by its number alone, whatever family it belongs to. */
+function keepApart(numbers: Map<number, string>, file: string, space: protobuf.Namespace): void {
+  const commands = space.nested?.CommandType;
+  if (!(commands instanceof protobuf.Enum)) return;
+  for (const [name, number] of Object.entries(commands.values)) {
+    const other = numbers.get(number);
+    if (other) throw new Error(`${name} of ${file} has the number ${number}, which is that of ${other}`);
+    numbers.set(number, `${name} of ${file}`);
+  }
 }
 
 function describeFamily(key: string, space: protobuf.Namespace): string[] {
