@@ -1,6 +1,7 @@
 // The lobby in tests: its real screens on a stage, a player of the real server in it.
 
 import { onTestFinished } from 'vitest';
+import { hearServerTime } from '#client/core/data/serverTime.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -51,5 +52,14 @@ export class TestLobby {
       this.room.net.clock.advance(STEP * 1000);
       await this.stage.run(STEP);
     }
+  }
+
+  /** A closed lid, for days: the line is lost, and back a moment later. */
+  async sleep(days: number): Promise<void> {
+    const { clock } = this.room.net;
+    clock.advance(days * 24 * 3_600_000);
+    await this.room.reconnect();
+    hearServerTime(clock.now() / 1000);
+    await this.run(4);
   }
 }

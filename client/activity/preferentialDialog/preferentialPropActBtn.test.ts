@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { instantiate } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { TestActivity } from '../testing.ts';
 import { preferentialDialog } from './preferentialDialog.ts';
@@ -13,11 +12,8 @@ test('whoever looks at the special props when their week ends sees those of the 
   const { value: box } = await room.net.wait(Promise.resolve(res.load(flyBox)));
   stage.canvas.addChild(instantiate(box!));
   await game.run(1);
-  const { clock } = room.net;
   const dialog = await game.open(preferentialDialog, { index: 0 });
-  clock.advance(7 * 24 * 3_600_000);
-  await room.reconnect();
-  hearServerTime(clock.now() / 1000);
-  await game.run(6);
+  await game.lobby.sleep(7);
+  await game.run(2);
   expect([dialog.curSelect, dialog.tabs[0]!.node.active]).toEqual([0, true]);
 });

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine';
-import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -56,21 +55,12 @@ test('who taps twice on what opens a dialog taps nothing below it', async () => 
   expect(tapped).not.toHaveBeenCalled();
 });
 
-async function sleep(days: number): Promise<void> {
-  const { room } = game.lobby;
-  const { clock } = room.net;
-  clock.advance(days * 24 * 3_600_000);
-  await room.reconnect();
-  hearServerTime(clock.now() / 1000);
-  await game.run(4);
-}
-
 test('who looks at the calendar at midnight can sign the new day', async () => {
   const dialog = await game.open(SignInDialog);
   await game.tap(dialog.btn_sign);
   await game.rewards();
   expect(dialog.btn_sign.active).toBe(false);
-  await sleep(1);
+  await game.lobby.sleep(1);
   expect(dialog.btn_sign.active).toBe(true);
   await game.tap(dialog.btn_sign);
   expect([dialog.totalSignDay, dialog.btn_sign.active]).toEqual([2, false]);
@@ -79,9 +69,9 @@ test('who looks at the calendar at midnight can sign the new day', async () => {
 test('the missed days of a month are gone with it', async () => {
   const dialog = await game.open(SignInDialog);
   await game.tap(dialog.btn_fill);
-  await sleep(26);
+  await game.lobby.sleep(26);
   expect(ui.get(SignInSelectDialog)).toBeTruthy();
-  await sleep(1);
+  await game.lobby.sleep(1);
   expect([ui.get(SignInSelectDialog), dialog.totalSignDay]).toEqual([null, 0]);
 });
 

@@ -16,6 +16,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { type SelfShowing, showDot } from '../hall_top/HallTopActivity.ts';
 import { isFirstOfDay } from '../main/firstOfDay.ts';
 
+// The key of each button; offers have theirs in `cfg_btnList` of `DailyGiftData`.
 const FLASH_SALE = 26;
 const VIP = 28;
 const PASS = 33;
@@ -26,12 +27,17 @@ const INVEST = 15;
 
 const isOpen = (): boolean => SwitchControl.varsionShield !== 1;
 
-const button = (
-  actId: number,
-  inArrIndex: number,
-  showCondition: () => boolean,
-  clickCb: () => void,
-): ActivityButton => ({ actId, inArrIndex, clickCb, showCondition });
+interface NamedButton extends ActivityButton {
+  /** Of its node in the column. */
+  name: string;
+}
+const button = (actId: number, name: string, showCondition: () => boolean, clickCb: () => void): NamedButton => ({
+  actId,
+  name,
+  inArrIndex: -1,
+  clickCb,
+  showCondition,
+});
 
 /** With the click sound. */
 function open(type: LayerClass | undefined): void {
@@ -45,35 +51,35 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
   theFlashSaleFirstRed = false;
   theVipFirstRed = false;
 
-  override btnCfg = {
+  override btnCfg: Readonly<Record<number, NamedButton>> = {
     [FLASH_SALE]: button(
       FLASH_SALE,
-      1,
+      'btn_flashSale',
       () => isOpen() && SwitchControl.flashSaleOpen === 1,
       () => this.onFlashSale(),
     ),
     [VIP]: button(
       VIP,
-      4,
+      'btn_vip',
       () => isOpen(),
       () => this.onVip(),
     ),
     // Its component does the rest.
     [PASS]: button(
       PASS,
-      5,
+      'btn_pass',
       () => this.checkPass(),
       () => {},
     ),
     [RETURN_GIFT]: button(
       RETURN_GIFT,
-      6,
+      'btn_returnGift',
       () => SwitchControl.returnGift === 1 && serverNow() / 1000 < user.returnGiftTime,
       () => open(apc.ReturnGiftDialog),
     ),
     [DAILY_GIVE]: button(
       DAILY_GIVE,
-      7,
+      'btn_dailyGive',
       () => true,
       () => {
         BiReportMgr.reportEvent(BiReportName.reportName.dailyGiveAway_icon_click);
@@ -82,19 +88,21 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
     ),
     [DAILY_OFFER]: button(
       DAILY_OFFER,
-      8,
+      'btn_dailyOffer',
       () => isOpen() && exists(giftOf(DAILY_OFFER).parentPath) && exists(giftOf(DAILY_OFFER).selfPath),
       openDailyOffer,
     ),
     [INVEST]: button(
       INVEST,
-      9,
+      'btn_invest',
       () => SwitchControl.invertOpen === 1 && isOpen() && exists(giftOf(INVEST).selfPath),
       () => void ui.waitsOpen(giftOf(INVEST).selfPath),
     ),
   };
 
   override onLoad(): void {
+    for (const entry of Object.values(this.btnCfg))
+      entry.inArrIndex = this.btn_arr.findIndex(({ name }) => name === entry.name);
     onTap(this.btn_openAndClose, this.onClickBtnOpenAndClose, this);
     this.openState = 0;
   }
@@ -122,7 +130,7 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
   }
 
   private checkPass(): boolean {
-    const pass = this.btn_arr[5]?.getComponent('ManorPassCrl') as SelfShowing | null;
+    const pass = this.getBtnNode(PASS)?.getComponent('ManorPassCrl') as SelfShowing | null;
     if (!pass) return false;
     pass.isAuto = false;
     return pass.checkShow();

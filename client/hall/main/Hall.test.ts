@@ -283,9 +283,7 @@ test('a new day brings its free turns and shuffles to whoever is in the lobby', 
   await lobby.open();
   const offered = (): number[] => [user.redPointStatus.turnplate, ModData.xipaiData.freeCount];
   expect(offered()).toEqual([0, 2]);
-  lobby.room.net.clock.advance(24 * 3_600_000);
-  await lobby.room.reconnect();
-  await lobby.run(0.5);
+  await lobby.sleep(1);
   expect(offered()).toEqual([1, 3]);
 });
 

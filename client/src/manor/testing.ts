@@ -7,7 +7,6 @@
 import { onTestFinished } from 'vitest';
 import type { Node } from '#engine';
 import { farm as live } from '#client/core/data/farm.ts';
-import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -19,7 +18,6 @@ import type { Player } from '../../../server/player.ts';
 import { loadConfigTables } from '../config/bootTables.ts';
 import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
 import type { TestNet } from '../net/testing.ts';
-import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import './core/index.ts';
 import { Manor } from './core/Manor.ts';
 import './index.ts';
@@ -99,13 +97,8 @@ export class TestFarm {
   }
 
   /** A closed lid, for days. */
-  async sleep(days: number): Promise<void> {
-    const { clock } = this.net;
-    clock.advance(days * 24 * 3_600_000);
-    void mainSocket.reconnect();
-    await this.run(1);
-    hearServerTime(clock.now() / 1000);
-    await this.run(4);
+  sleep(days: number): Promise<void> {
+    return this.lobby.sleep(days);
   }
 
   get stage(): Stage {

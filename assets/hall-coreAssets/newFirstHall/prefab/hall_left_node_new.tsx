@@ -22,8 +22,6 @@ const Entry = ({ picture, caption, children }: EntryProps): Element => (
     {children}
   </IconButton>
 );
-/** Keeps a number in the column free. */
-const Free = (): Element => <node active={false} />;
 
 export const HallLeftNode = (): Element => (
   <node name="hall_left_node_new" w={104} h={530}>
@@ -34,10 +32,7 @@ export const HallLeftNode = (): Element => (
       <Shade name="nd_bg_black" w={88} h={530} active={false} />
       <node name="nd_layoutArea" w={88} y={265} anchorY={1}>
         <Layout type="vertical" spacingY={7} resize="container" />
-        <Free />
         <Entry picture="flashSale" caption="限时抢购" />
-        <Free />
-        <Free />
         <Entry picture="vip" caption="会员特权" />
         <Entry picture="pass" caption="通行证">
           <ManorPassCrl />

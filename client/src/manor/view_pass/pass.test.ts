@@ -156,7 +156,7 @@ test('the way to the pass goes when its season ends', async () => {
   const farm = await TestFarm.open();
   SwitchControl.varsionShield = 0;
   const { moduleInfo } = apc.manor!.featureMgr;
-  const button = ui.get(ManorMapUI)!.leftUI.comp_hallLeftAct.btn_arr[5]!;
+  const button = ui.get(ManorMapUI)!.leftUI.comp_hallLeftAct.btn_arr.find(({ name }) => name === 'btn_pass')!;
   expect(button.getComponent(ManorPassCrl)!.checkShow()).toBe(true);
   moduleInfo.get(FeatureOpenID.Pass)!.closeTime = apc.manor!.serverTime + 2;
   await farm.run(4);
