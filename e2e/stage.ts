@@ -12,6 +12,7 @@ import path from 'node:path';
 import { text as read } from 'node:stream/consumers';
 import { inspect } from 'node:util';
 import type { Node } from '#engine';
+import { type FarmOptions, settle } from '../server/farm/testing.ts';
 import { award, countOf } from '../server/goods.ts';
 import { FileJournal, MemoryJournal } from '../server/journal.ts';
 import type { Player } from '../server/player.ts';
@@ -85,6 +86,11 @@ const commands = {
       if (num > 0) award(player, [{ id, num }]);
       return countOf(player, id);
     }),
+  /** Gives a new player a farm with its first fields: `farm("anna", { exp: 5000, bag: { 10000: 50 } })`. */
+  async farm(name: string, options?: FarmOptions): Promise<string> {
+    site.server.run(() => settle(commands.player(name), options));
+    return commands.reload(name);
+  },
   /** The next hand has these cards, in the order of the seats. */
   deal: (pattern: number, cards: Stack) => stack(site.server, pattern, cards),
   now: () => new Date(pace.clock.now() + 8 * 3_600_000).toISOString().slice(0, 19),

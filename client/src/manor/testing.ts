@@ -11,9 +11,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestLobby } from '#client/hall/testing.ts';
-import { openFarm } from '../../../server/farm/home.ts';
-import type { Building } from '../../../server/farm/land.ts';
-import { addFields } from '../../../server/farm/testing.ts';
+import { type FarmOptions, settle } from '../../../server/farm/testing.ts';
 import type { Player } from '../../../server/player.ts';
 import { loadConfigTables } from '../config/bootTables.ts';
 import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
@@ -36,20 +34,10 @@ function forgetManor(): void {
   live.manor!.destroy();
 }
 
-interface FarmOptions {
-  /** Of the farmer, on top of what a new one has. */
-  exp?: number;
-  bag?: Readonly<Record<number, number>>;
-  /** He has never been there, and has no fields. */
-  isNew?: boolean;
-  /** Finished ones, beside what stands there at first. */
-  buildings?: readonly Building[];
-}
-
 export class TestFarm {
   private constructor(private readonly lobby: TestLobby) {}
 
-  static async open({ exp = 0, bag = {}, isNew = false, buildings = [] }: FarmOptions = {}): Promise<TestFarm> {
+  static async open(options?: FarmOptions): Promise<TestFarm> {
     const farm = new TestFarm(await TestLobby.prepare());
     await farm.run(0.1);
     const tables = loadConfigTables();
@@ -57,15 +45,7 @@ export class TestFarm {
     await tables;
     newManor();
     onTestFinished(forgetManor);
-    farm.server.run(() => {
-      if (!isNew) {
-        openFarm(farm.player, '桃花源', 0);
-        addFields(farm.player);
-      }
-      farm.player.data('farm').exp = exp;
-      Object.assign(farm.player.data('bag'), bag);
-      farm.player.data('land').buildings.push(...buildings);
-    });
+    farm.server.run(() => settle(farm.player, options));
     await farm.enter();
     return farm;
   }
