@@ -56,6 +56,16 @@ const SKY: [string, number, number][] = [
   ['#06202C', 1, 0],
 ];
 
+/** A panel for what stands on grass. Its clear edge keeps the pictures beside it on the page away. */
+const meadow = (): string =>
+  svg(
+    184,
+    166,
+    rect(1, 1, 182, 164, 14, lin(['#DDF3C4', '#B5E08F'])) +
+      rect(2, 2, 180, 162, 13, 'none', { stroke: '#FFFFFF', 'stroke-width': 2, opacity: 0.5 }),
+    [18, 18, 18, 18],
+  );
+
 /** On the buttons around the map. */
 const scene = (): Frame[] => [
   frame('cards', icon('classic', 60)),
@@ -75,8 +85,8 @@ const scene = (): Frame[] => [
   ...CRATE_TONES.map((tone) => frame(`crate_${tone}`, marketCrate(186, 216, tone))),
   frame('crate_none', cratePlace(186, 216)),
   frame('awning', awning(840, 62)),
-  frame('meadow', svg(184, 166, rect(0, 0, 184, 166, 14, lin(['#DDF3C4', '#B5E08F'])))),
-  frame('shade_top', svg(8, 128, rect(0, 0, 8, 128, 0, lin(SKY)))),
+  frame('meadow', meadow()),
+  frame('shade_top', svg(8, 128, rect(0, 0, 8, 128, 0, lin(SKY)), [0, 0, 0, 0])),
 ];
 
 /** Chests for activity points, the larger ones last. */

@@ -4,7 +4,7 @@ import type { Rect } from './values.ts';
 import { Changed, type Drawn, type Pen, type Quad } from './view.ts';
 import { watched } from './watched.ts';
 
-/** A picture that fills its node. A frame with borders keeps its corners when it stretches. */
+/** A picture as large as fits into its node, in its own shape. One with borders stretches, and fills the node. */
 export class Sprite extends Component implements Drawn {
   static override readonly slot = 'sprite';
   static override readonly saved = ['sizeMode', 'type', 'fillRange', 'look', 'spriteFrame'];
@@ -44,15 +44,16 @@ export class Sprite extends Component implements Drawn {
     else pen.quad(quad);
   }
 
-  /** The node's box, or the part of it that is left without the picture's clear edge. */
+  /** The place of the picture in the node, without its clear edge. */
   private target(frame: SpriteFrame): Rect {
-    const { box } = this.node;
-    if (this.sizeMode === 'trimmed') return box;
     const { trimmed } = frame;
-    const [sx, sy] = [box.width / frame.width, box.height / frame.height];
+    const whole = this.sizeMode === 'trimmed' ? trimmed : { x: 0, y: 0, width: frame.width, height: frame.height };
+    const { box } = this.node;
+    let [sx, sy] = [box.width / whole.width, box.height / whole.height];
+    if (!frame.borders) sx = sy = Math.min(sx, sy);
     return {
-      x: box.x + trimmed.x * sx,
-      y: box.y + trimmed.y * sy,
+      x: box.x + (box.width - whole.width * sx) / 2 + (trimmed.x - whole.x) * sx,
+      y: box.y + (box.height - whole.height * sy) / 2 + (trimmed.y - whole.y) * sy,
       width: trimmed.width * sx,
       height: trimmed.height * sy,
     };

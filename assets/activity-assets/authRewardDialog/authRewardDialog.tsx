@@ -8,7 +8,7 @@ const { ui, public: shared } = R.common;
 
 const Gift = ({ name, icon, text }: { name: string; icon: AssetRoute<SpriteFrame>; text: string }): Element => (
   <Sheet name={name} w={196} h={170}>
-    <Picture src={ui.rays} w={150} h={120} y={22} opacity={160} />
+    <Picture src={ui.rays} w={140} h={140} y={22} opacity={160} />
     <Picture src={icon} w={92} h={92} y={22} />
     <Heading name="label" text={text} size={22} y={-54} w={180} color={INK.gain} />
   </Sheet>

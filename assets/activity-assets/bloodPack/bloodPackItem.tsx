@@ -9,7 +9,7 @@ const { prize } = R['activity-assets'].texture;
 export default prefab(() => (
   <Row name="bloodPackItem" w={976} h={116}>
     <BloodPackItem img_boxArray={[prize.purse_copper_open, prize.purse_silver_open, prize.purse_gold_open]} />
-    <Picture src={ui.rays} w={110} h={106} x={-412} opacity={150} />
+    <Picture src={ui.rays} w={108} h={108} x={-412} opacity={150} />
     <Picture name="img_box" w={104} h={104} x={-412} />
     <Picture src={shared.items[119]} w={44} h={44} x={-318} y={18} />
     <Heading name="text_title" size={32} align="left" x={-288} y={18} color={INK.gain} />

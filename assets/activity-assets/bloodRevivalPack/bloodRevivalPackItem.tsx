@@ -11,7 +11,7 @@ export default prefab(() => (
     <BloodRevivalPackItem img_boxArray={[prize.purse_copper_open, prize.purse_silver_open, prize.purse_gold_open]} />
     <Heading name="text_title" text="复活" size={30} y={136} />
     <Note text="重生再战" size={18} y={104} />
-    <Picture src={ui.rays} w={190} h={150} y={26} opacity={160} />
+    <Picture src={ui.rays} w={166} h={166} y={26} opacity={160} />
     <Picture name="img_box" w={126} h={126} y={26} />
     <Heading name="text_coinNum" size={28} y={-58} color={INK.gain} w={240} />
     <node x={-102} y={126}>

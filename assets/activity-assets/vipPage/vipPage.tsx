@@ -51,7 +51,7 @@ export default prefab(() => (
       ))}
     </node>
     <Sheet w={286} h={360} x={-262} y={34}>
-      <Picture src={ui.rays} w={230} h={200} y={74} opacity={150} />
+      <Picture src={ui.rays} w={216} h={216} y={74} opacity={150} />
       <Picture name="nd_logo" w={130} h={130} y={74} />
       <Note name="txt_surplusTime" size={20} bold y={-40} w={260} />
       <node name="nd_dateArr" y={-104}>

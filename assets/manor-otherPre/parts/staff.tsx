@@ -8,7 +8,7 @@ import { StaffInfo } from '#client/src/manor/view_staff/StaffInfo.ts';
 export const Staff = (place: Place): Element => (
   <Shade name="nd_staffInfo" w={196} h={84} {...place}>
     <StaffInfo />
-    <Picture src={R['manor-res'].map.bubble_population} w={42} h={42} x={-70} />
+    <Picture src={R['manor-res'].map.bubble_population} w={40} h={45} x={-70} />
     <Progress name="pro_progress" w={130} h={26} x={22} y={20} tone="leaf" dark>
       <Figures name="lbl_staffNum" size={18} color={INK.white} />
     </Progress>

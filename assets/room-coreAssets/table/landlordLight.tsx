@@ -14,6 +14,6 @@ const clip = AnimationClip.of('landlord_light_ani', [
 export const LandlordLight = ({ size }: { size: number }): Element => (
   <Picture name="landlord_light" src={effect.landlord_light} w={size} h={size}>
     <Animation clips={[clip]} defaultClip={clip} />
-    <Picture name="box_light" src={effect.box_light} w={size * 0.8} h={size * 0.44} />
+    <Picture name="box_light" src={effect.box_light} w={size * 0.8} h={size * 0.5} />
   </Picture>
 );

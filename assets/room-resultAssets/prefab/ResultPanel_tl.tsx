@@ -45,7 +45,7 @@ export default prefab(() => (
       <WinMark name="win_settle_node" x={-558} y={-20} />
       <LoseMark name="lose_settle_node" x={-558} y={-20} />
       <node name="info_node" x={-100} active={false}>
-        <Picture name="icon_role" w={44} h={44} x={-300} y={118} opacity={0} />
+        <Picture name="icon_role" w={50} h={28} x={-302} y={118} opacity={0} />
         <Reading text="本局得分" size={23} color={INK.soft} x={-224} y={118} />
         <Figures name="label_round" size={60} color={INK.gain} x={-224} y={64} w={200} />
         <Reading text="本轮总分" size={23} color={INK.soft} y={118} />

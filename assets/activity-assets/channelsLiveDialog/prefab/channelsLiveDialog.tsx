@@ -9,7 +9,7 @@ export default prefab(() => (
   <node name="channelsLiveDialog" w={790} h={490}>
     <ChannelsLiveDialog />
     <Sheet name="liveBg" tone="sky" w={720} h={300} y={70}>
-      <Picture src={ui.rays} w={340} h={280} />
+      <Picture src={ui.rays} w={310} h={310} />
       <Picture src={doll.farmer_happy} w={160} h={240} x={-84} y={-14} />
       <Picture src={doll.farmgirl_happy} w={160} h={240} x={84} y={-14} />
     </Sheet>

@@ -38,7 +38,7 @@ const Row = ({ name, purse, open, y }: { name: string; purse: Face; open: Face; 
     <Picture src={purse} w={146} h={146} x={-392} y={3} />
     <node name="nd_highLight" active={false}>
       <Sheet tone="amber" w={1000} h={ROW} />
-      <Picture src={ui.rays} w={230} h={150} x={-392} />
+      <Picture src={ui.rays} w={170} h={170} x={-392} />
       <Picture src={open} w={146} h={146} x={-392} y={3}>
         <Rocking />
       </Picture>

@@ -34,7 +34,7 @@ export default prefab(() => (
           <Cell index={index} />
         ))}
       </node>
-      <Picture src={ui.rays} w={300} h={220} y={16} opacity={170} />
+      <Picture src={ui.rays} w={260} h={260} y={16} opacity={170} />
       <Picture src={prize.purse_silver_open} w={112} h={112} y={33} />
       <TextButton name="btn_lottery" text="抽 奖" w={280} y={-62}>
         <Picture src={ui.sign_play} w={40} h={40} x={-66} y={4} active={false} />

@@ -26,7 +26,7 @@ const Way = ({ name, x }: { name: string; x: number }): Element => (
   <node name={name} x={x} y={156} w={482} h={134}>
     <AutoItem />
     <Sheet w={482} h={134} />
-    <Picture src={ui.rays} w={140} h={126} x={-160} opacity={160} />
+    <Picture src={ui.rays} w={134} h={134} x={-160} opacity={160} />
     <Picture name="icon" w={96} h={96} x={-160} />
     <Heading name="write_label" size={28} x={80} y={32} w={280} color={INK.gain} />
     <TextButton name="btn_func" text="存取豆" size="s" tone="jade" w={210} x={80} y={-28} />
@@ -39,7 +39,7 @@ const Offer = ({ x }: { x: number }): Element => (
   <node x={x} w={316} h={268}>
     <SuperOddsItem />
     <Sheet tone="amber" w={316} h={268} />
-    <Picture src={ui.rays} w={170} h={140} y={58} opacity={170} />
+    <Picture src={ui.rays} w={156} h={156} y={58} opacity={170} />
     <Picture src={prop.icon_beans07} w={112} h={112} y={58} />
     <Heading name="rewardNum_label" size={25} y={-18} w={280} color={INK.gain} />
     <Note name="originalPrice_label" size={18} y={-46} />

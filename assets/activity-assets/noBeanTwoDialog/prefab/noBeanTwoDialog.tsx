@@ -25,7 +25,7 @@ export default prefab(() => (
       <Picture src={doll.farmer_sad} w={220} h={330} x={-268} y={-18} />
       <Reading name="ltxt_offsetWrite" size={23} bold x={96} y={168} w={460} />
       <Sheet tone="amber" w={440} h={186} x={96} y={44}>
-        <Picture src={ui.rays} w={180} h={176} x={-124} opacity={160} />
+        <Picture src={ui.rays} w={180} h={180} x={-124} opacity={160} />
         <Picture src={shared.texture.prop.icon_beans07} w={128} h={128} x={-124} y={2} />
         <node name="nd_bean" x={62} y={24} h={60}>
           <Layout resize="container" spacingX={4} />

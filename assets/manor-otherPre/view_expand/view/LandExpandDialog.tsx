@@ -12,7 +12,7 @@ export default prefab(() => (
     <DialogFrame title="扩建条件" w={860} h={540}>
       <Reading name="nd_tips" text="暂未开放！" size={28} active={false} />
       <node name="nd_people" x={-330} y={190} h={40}>
-        <Picture src={R['manor-res'].map.bubble_population} w={40} h={40} />
+        <Picture src={R['manor-res'].map.bubble_population} w={40} h={45} />
         <Figures name="lbl_people" size={22} align="left" x={28} />
       </node>
       <node name="list_expandItem" y={62}>

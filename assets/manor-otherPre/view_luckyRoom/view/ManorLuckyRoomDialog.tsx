@@ -84,7 +84,7 @@ export default prefab(() => (
     <DialogFrame title="幸运小屋">
       <Wheel />
       <node x={278}>
-        <Picture src={buildings[10030]} w={164} h={164} x={-112} y={168} />
+        <Picture src={buildings[10030]} w={190} h={154.7} x={-112} y={180} />
         <node name="nd_top" x={110} y={196} w={196} h={56}>
           <Button tween_transition />
           <Picture src={ui.pill_plain} w={196} h={50} />

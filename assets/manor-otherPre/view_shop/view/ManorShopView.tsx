@@ -30,7 +30,7 @@ const Merchant = (): Element => (
     <ManorShopMerchant />
     <Sheet tone="amber" w={290} h={560} />
     <Picture src={ui.rays} w={290} h={290} y={-40} opacity={150} />
-    <Picture src={work.merchant} w={236} h={300} y={-60} />
+    <Picture src={work.merchant} w={224} h={336} y={-46} />
     <Picture src={ui.bubble_down} w={236} h={110} y={186} />
     <Reading name="lbl_bubble" size={24} w={200} h={70} y={187} />
     <node name="nd_hired" y={-236} active={false}>

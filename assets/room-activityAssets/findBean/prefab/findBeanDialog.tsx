@@ -22,7 +22,7 @@ const Way = ({ text, tone }: { text: string; tone: ButtonTone }): Element => (
     <FindBeanDialogItem />
     <Picture name="nd_light" src={ui.cell_chosen} w={308} h={308} active={false} />
     <Sheet w={300} h={300} />
-    <Picture src={ui.rays} w={220} h={180} y={52} opacity={160} />
+    <Picture src={ui.rays} w={200} h={200} y={52} opacity={160} />
     <Picture name="sp_propIcon" w={138} h={138} y={54} />
     <Heading name="ltxt_beanCount" size={30} y={-40} color={INK.gain} />
     <TextButton name="btn_fun" text={text} tone={tone} w={210} y={-96}>

@@ -28,7 +28,7 @@ export default prefab(() => (
           <Player x={55} />
           <Player x={289} />
         </node>
-        <Picture name="hat_node" src={R['room-coreAssets'].texture.mark.record_role_0} w={40} h={40} y={26} />
+        <Picture name="hat_node" src={R['room-coreAssets'].texture.mark.record_role_0} w={48} h={27} y={26} />
       </Row>
     </ListDialog>
   </node>

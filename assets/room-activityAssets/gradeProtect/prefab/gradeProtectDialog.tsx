@@ -10,7 +10,7 @@ export default prefab(() => (
     <GradeProtectDialog />
     <DialogFrame title="失败保护" w={680} h={440} close={false}>
       <CloseButton name="close_btn" x={330} y={208} />
-      <Picture src={ui.rays} w={240} h={200} y={96} />
+      <Picture src={ui.rays} w={230} h={230} y={96} />
       <Picture src={grade.star_bright} w={110} h={110} y={96} />
       <Reading text="观看完整视频可以避免本次掉星,连胜不中断" size={24} y={10} w={600} />
       <Progress name="pg_component" w={420} h={26} y={-38} value={1} />

@@ -8,7 +8,7 @@ export default prefab(() => (
   <node name="ManorShopEmploymentView">
     <ManorShopEmploymentView />
     <DialogFrame size="m" title="你想要再次雇佣我吗？">
-      <Picture src={R['manor-res'].work.merchant_happy} w={130} h={166} x={-300} y={110} />
+      <Picture src={R['manor-res'].work.merchant_happy} w={128} h={192} x={-300} y={112} />
       <Reading
         text="我可以应您要求找到任何货物。当然要收取一点费用。"
         size={25}

@@ -8,7 +8,7 @@ export default prefab(() => (
   <node name="ManorShopSelectionView">
     <ManorShopSelectionView />
     <DialogFrame size="m" title="这是我能找到的：">
-      <Picture src={R['manor-res'].work.merchant_happy} w={170} h={216} x={-300} y={20} />
+      <Picture src={R['manor-res'].work.merchant_happy} w={170} h={255} x={-300} y={20} />
       <node x={100} y={24}>
         <ListView name="list" w={540} h={260} across render="onOfferRender">
           <node w={172} h={250}>

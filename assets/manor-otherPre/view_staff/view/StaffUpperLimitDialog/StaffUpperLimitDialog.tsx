@@ -12,7 +12,7 @@ export default prefab(() => (
       <node y={106} h={56}>
         <Layout resize="container" spacingX={8} />
         <Reading name="lbl_desc1" size={24} />
-        <Picture name="icon_people" src={bubble_population} w={52} h={52}>
+        <Picture name="icon_people" src={bubble_population} w={52} h={58.5}>
           <Picture name="max" src={icon_limit} w={26} h={26} x={18} y={-14} />
         </Picture>
         <Figures name="lbl_num" size={32} color={INK.gold} />

@@ -30,7 +30,7 @@ export default prefab(() => (
         <Sheet name="bg_guideBox" w={560} h={104} y={-13} />
         <node name="nd_speech" h={130}>
           <Layout type="horizontal" spacingX={12} padding={{ left: 8, right: 16 }} resize="container" />
-          <Picture src={R['manor-res'].image.housekeeper.NPC_01guanjia} w={110} h={132} y={4} />
+          <Picture src={R['manor-res'].image.housekeeper.NPC_01guanjia} w={88} h={132} y={4} />
           <Reading name="lbl_guide" size={23} align="left" y={-11} w={326} h={80} />
           <TextButton name="btn_teach" text="图解" tone="jade" size="s" w={104} y={-12} />
           <TextButton name="btn_skip" text="跳过" tone="wood" size="s" w={104} y={-12} />

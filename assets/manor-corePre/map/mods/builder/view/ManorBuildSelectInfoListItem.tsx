@@ -25,7 +25,7 @@ export default prefab(() => (
       <Sprite sizeMode="raw" />
     </node>
     <Shade name="nd_people" w={92} h={28} x={-44} y={78}>
-      <Picture src={map.bubble_population} w={28} h={28} x={-32}>
+      <Picture src={map.bubble_population} w={28} h={31.5} x={-32}>
         <Picture name="max" src={map.icon_limit} w={16} h={16} x={10} y={-8} />
       </Picture>
       <Figures name="lbl_people" size={18} x={15} color={INK.white} />

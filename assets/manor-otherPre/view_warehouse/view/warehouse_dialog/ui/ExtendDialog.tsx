@@ -26,7 +26,7 @@ export default prefab(() => (
       </node>
       <TextButton name="btn_increase" text="增加至90" w={250} y={-174} active={false} />
       <TextButton name="btn_finish" text="完成" tone="jade" y={-174} active={false}>
-        <Picture src={bubble_population} w={44} h={44} x={130}>
+        <Picture src={bubble_population} w={44} h={49.5} x={130}>
           <Picture src={icon_limit} w={22} h={22} x={15} y={-12} />
         </Picture>
         <Figures name="lbl_people" align="left" x={160} color={INK.good} />

@@ -16,7 +16,7 @@ export default prefab(() => (
       <Reading name="lbl_name" size={20} bold color={INK.white} />
       <node name="nd_people" h={34}>
         <Layout type="horizontal" spacingX={4} resize="container" />
-        <Picture src={bubble_population} w={34} h={34}>
+        <Picture src={bubble_population} w={32} h={36}>
           <Picture name="max" src={icon_limit} w={18} h={18} x={12} y={-10} />
         </Picture>
         <Figures name="lbl_people" size={18} color={GAIN} />

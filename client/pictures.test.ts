@@ -1,0 +1,59 @@
+// No picture of any prefab is out of shape, nor smaller than the box that was meant for it.
+
+import { expect, test } from 'vitest';
+import { instantiate, type Node, Prefab, Sprite } from '#engine';
+import { res } from '#client/framework/res/res-root.ts';
+import type { Pen, Quad } from './engine/view.ts';
+import { openGame } from './framework/testing.ts';
+import { Button } from './framework/ui/components/button/Button.ts';
+import './framework/index.ts';
+import './src/boot/Setup.ts';
+
+/** An icon may leave so much of its square empty. */
+const ROOM = 0.15;
+
+const modules = import.meta.glob('../assets/*/**/*.tsx', { eager: true, import: 'default' });
+const routes = Object.entries(modules).flatMap(([file, made]) => {
+  const [, bundle, path] = /^\.\.\/assets\/([^/]+)\/(.+)\.tsx$/.exec(file)!;
+  return made instanceof Prefab ? [{ bundle: bundle!, path: path!, type: Prefab }] : [];
+});
+
+function painted(sprite: Sprite): Quad | undefined {
+  let painted: Quad | undefined;
+  sprite.paint({ quad: (quad: Quad) => void (painted = quad) } as Pen);
+  return painted;
+}
+
+const isFar = (shape: number, from: number, by: number): boolean => Math.abs(Math.log(shape / from)) > by;
+
+/** What is wrong with the picture of a node; those with borders are made to stretch. */
+function faultOf(node: Node): string | null {
+  const sprite = node.getComponent(Sprite);
+  const frame = sprite?.spriteFrame;
+  if (!frame || frame.borders || sprite.type === 'filled' || node.width * node.height === 0) return null;
+  const { target } = painted(sprite)!;
+  const drawn = (target.width * node.scaleX) / (target.height * node.scaleY);
+  if (isFar(Math.abs(drawn), frame.trimmed.width / frame.trimmed.height, 0.02)) return 'is out of shape';
+  // A button's box is where it can be tapped.
+  if (node.getComponent(Button) || !isFar(node.width / node.height, frame.width / frame.height, ROOM)) return null;
+  return `of ${frame.width} x ${frame.height} stands in ${node.width} x ${node.height}`;
+}
+
+test('every picture stands in a box of its own shape', async () => {
+  const stage = await openGame();
+  const faults: string[] = [];
+  const look = (node: Node, way: string): void => {
+    const fault = faultOf(node);
+    if (fault) faults.push(`${way}/${node.name}: ${node.sprite!.spriteFrame!.name} ${fault}`);
+    for (const child of node.children) look(child, `${way}/${node.name}`);
+  };
+  for (const route of routes) {
+    const loading = res.load<Prefab>(route, { retry: 0 });
+    await stage.run(0.02);
+    const { value: prefab } = await loading;
+    const node = instantiate(prefab!);
+    look(node, route.bundle);
+    node.destroy();
+  }
+  expect(faults).toEqual([]);
+});
