@@ -9,14 +9,19 @@ import { GamePattern } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorBuildTypeSelectView } from './core/map/mods/builder/view/ManorBuildTypeSelectView.ts';
+import { ManorTaskTarget } from './core/task/ManorTask.ts';
+import { jumpTo } from './core/task/taskJump.ts';
 import { TestFarm } from './testing.ts';
+import { FactoryView } from './view_factory/FactoryView.ts';
 import { NoviceGuideDialog } from './view_guide/NoviceGuideDialog.ts';
+import { PlantView } from './view_plant/PlantView.ts';
 import { ConversationsDialog } from './view_task/ConversationsDialog.ts';
 
 const OF_A_TASK = 2;
 const FIELDS = 1;
 const SOWING = 2;
 const BUILD_MARKET = 11;
+const FEED = 21;
 
 async function open(options = { isNew: true }) {
   const farm = await TestFarm.open(options);
@@ -60,6 +65,19 @@ test('a guide whose way is closed begins again where it can, and gives way in th
   ui.closeAs(ManorBuildTypeSelectView);
   await farm.run(4);
   expect(guide()).toBeNull();
+}, 60_000);
+
+test('whoever goes for what he lacks is not led back by the guide', async () => {
+  const { farm, guide, tap, ask } = await open({ isNew: false });
+  farm.server.run(() => farm.player.data('land').buildings.push({ id: BuildingID.FeedFactory, m: 84, n: 61 }));
+  await farm.reload();
+  storage.set('manorGuideNum', [0]);
+  expect([await ask(FEED), await tap()]).toEqual(['点击饲料厂', '将饲料添加至对应的盒子']);
+  const leaving = jumpTo({ skipType: ManorTaskTarget.Planting, skip: -1 });
+  ui.closeAs(FactoryView);
+  await leaving;
+  await farm.run(5);
+  expect([guide(), ui.get(PlantView)?.node.active]).toEqual([null, true]);
 }, 60_000);
 
 test('another dialog comes first; without a field nobody is shown how to sow', async () => {

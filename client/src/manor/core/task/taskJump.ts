@@ -209,7 +209,10 @@ export async function jumpTo(way: Way): Promise<Result> {
   const end = await getThere(way);
   if (end === 'not now' && !way.isQuiet) return err('当前无法前往');
   if (end !== 'go on') return ok();
-  return (GO[way.skipType] ?? nothing)(way.skip, way);
+  const gone = await (GO[way.skipType] ?? nothing)(way.skip, way);
+  // A guide that was shown on the way would lead him back.
+  if (gone.ok && apc.NoviceGuideDialog) ui.closeAs(apc.NoviceGuideDialog);
+  return gone;
 }
 
 export const taskJump = ({ row, jumpInfo, progress, maxCount }: ManorTask): Promise<Result> =>
