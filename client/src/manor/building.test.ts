@@ -4,10 +4,13 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { fits } from '../../../server/farm/land.ts';
+import { buildingConfigTable } from '../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { iso, IsoRect, IsoVec } from './core/map/common/IsometricUtils.ts';
+import { ManorBuildingCat } from './core/map/mods/builder/view/buildRules.ts';
 import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveView.ts';
+import { ManorBuildSelectInfoListItem } from './core/map/mods/builder/view/ManorBuildSelectInfoListItem.ts';
 import { ManorBuildSelectView } from './core/map/mods/builder/view/ManorBuildSelectView.ts';
 import { ManorBuildTypeSelectView } from './core/map/mods/builder/view/ManorBuildTypeSelectView.ts';
 import { ManorEditMode } from './core/map/mods/edit_mode/modes.ts';
@@ -151,6 +154,20 @@ test('the second tap of a double tap on a kind of buildings does not close their
   }
 }, 60_000);
 
+test('the ceiling that a house takes counts the people for whom others are being built', async () => {
+  const work = { start: 0, end: Number.MAX_SAFE_INTEGER };
+  const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: HouseOne, m: 84, n: 61, work }] });
+  const { population } = buildingConfigTable.getBuildDataByType(HouseOne)!;
+  apc.manorPlayer!.staff.refreshStaffCount(5, 5 + population);
+  void apc.manorMap!.view!.emm!.enterItemSelectMode(ManorBuildingCat.Living, true);
+  await farm.run(1);
+  const card = ui.get(ManorBuildSelectView)!.list.getItemByListId(0)!;
+  expect(card.getComponent(ManorBuildSelectInfoListItem)!.red_point.active).toBe(false);
+  farm.stage.tap(card);
+  await farm.run(1);
+  expect(ui.get(StaffUpperLimitDialog)!.lbl_num.string).toBe(String(5 + 2 * population));
+}, 60_000);
+
 test.each([FeedFactory, Farmland])(
   'who needs more people at building %i comes to the houses',
   async (id) => {
@@ -161,8 +178,6 @@ test.each([FeedFactory, Farmland])(
     farm.stage.tap(ui.stage.getComponentInChildren(StaffInfo)!.btn_recruit);
     await farm.run(1);
     farm.stage.tap(ui.get(RecruitView)!.btn_recruit);
-    await farm.run(1);
-    farm.stage.tap(ui.get(StaffUpperLimitDialog)!.btn_show);
     await farm.run(1);
     expect(ui.layers.map(({ constructor }) => constructor).slice(1)).toEqual([ManorBuildSelectView]);
   },

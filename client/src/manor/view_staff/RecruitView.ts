@@ -1,61 +1,80 @@
-import { bind, Label, Node, ProgressBar } from '#engine';
+import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { val } from '#client/framework/reactive/react-index.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
-import { StaffType } from './StaffUpperLimitDialog.ts';
+import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
+import { showPicture } from '../../common/visual/showPicture.ts';
+import {
+  type BuildEntry,
+  BuildState,
+  entriesOf,
+  isOpen,
+  ManorBuildingCat,
+  shortageOf,
+} from '../core/map/mods/builder/view/buildRules.ts';
+import { showBuildMenu } from './StaffUpperLimitDialog.ts';
 
-/**
- * How many more people the farmer wants. They move in with new houses, and a farm that is full first needs buildings for
- * the community: the button leads there.
- */
+const HINTS = {
+  [ManorBuildingCat.Living]: '新房屋建好后，居民就会搬来',
+  [ManorBuildingCat.Community]: '居民住满了，社区建筑能让更多人搬来',
+} as const;
+const BUILDING = 100;
+
+interface Next {
+  category: keyof typeof HINTS;
+  entry: BuildEntry | undefined;
+}
+
+/** What lets more people move in: a house, or first a building for the community when the farm is full. */
+function nextBuilding(): Next {
+  const houses = entriesOf(ManorBuildingCat.Living);
+  const open = houses.filter(isOpen);
+  const isFull = open.length > 0 && open.every((house) => shortageOf(house) === 'room');
+  if (isFull) return { category: ManorBuildingCat.Community, entry: entriesOf(ManorBuildingCat.Community)[0] };
+  return { category: ManorBuildingCat.Living, entry: open.find((house) => shortageOf(house) !== 'room') ?? houses[0] };
+}
+
+/** Nobody is hired: people come with new houses. Names the next one, and leads there. */
 export class RecruitView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_plant.view.recruitView.RecruitView;
 
   @bind(Label) lbl_staffCount!: Label;
-  @bind(Label) lbl_num!: Label;
-  @bind(Node) btn_add!: Node;
-  @bind(Node) btn_sub!: Node;
+  @bind(Label) lbl_hint!: Label;
+  @bind(Label) lbl_next!: Label;
+  @bind(Node) sp_next!: Node;
   @bind(Node) btn_recruit!: Node;
   @bind(Node) btn_close!: Node;
-  @bind(ProgressBar) pro_progress!: ProgressBar;
-  @val _nowNum = 0;
-
-  private get staff() {
-    const { nowStaffCount = 0, maxStaffCount = 0 } = farm.player?.staff ?? {};
-    return { nowStaffCount, maxStaffCount };
-  }
-  private get _maxRecruitNum(): number {
-    const { nowStaffCount, maxStaffCount } = this.staff;
-    return Math.max(0, maxStaffCount - nowStaffCount);
-  }
 
   override onInit(): void {
+    const { category, entry } = nextBuilding();
     onTap(this.btn_close, this.onClickClose, this);
-    onTap(this.btn_add, () => this.step(1), this);
-    onTap(this.btn_sub, () => this.step(-1), this);
-    onTap(this.btn_recruit, () => this.recruit(), this);
-    this.echo(() => this.refresh());
+    onTap(this.btn_recruit, () => this.go(category), this);
+    this.lbl_hint.string = HINTS[category];
+    if (entry) this.name(entry);
+    this.echo(() => {
+      const { nowStaffCount = 0, maxStaffCount = 0 } = farm.player?.staff ?? {};
+      this.lbl_staffCount.string = `庄园人数：${nowStaffCount}/${maxStaffCount}`;
+    });
   }
 
-  private refresh(): void {
-    const { nowStaffCount, maxStaffCount } = this.staff;
-    const { _nowNum: now, _maxRecruitNum: most } = this;
-    this.lbl_staffCount.string = `庄园人数：${nowStaffCount}/${maxStaffCount}`;
-    this.lbl_num.string = `${now}/${most}`;
-    this.pro_progress.progress = most > 0 ? now / most : 0;
+  private name({ row, unlockLv, ...entry }: BuildEntry): void {
+    const isAll = entry.state === BuildState.UpToLimit;
+    this.lbl_next.string = isAll
+      ? '已全部建成'
+      : isOpen(entry)
+        ? `现在可建${row.name}`
+        : `庄园${unlockLv}级可建${row.name}`;
+    const loading = ModLoadAsset.loadBuildingsImg(this.retainer, row.type, 'buildSelectInfo');
+    void showPicture(
+      this.sp_next,
+      loading.then(({ value }) => value ?? null),
+      BUILDING,
+    );
   }
 
-  private step(by: number): void {
-    this._nowNum = Math.min(this._maxRecruitNum, Math.max(0, this._nowNum + by));
-  }
-
-  private recruit(): void {
-    const type = this._maxRecruitNum > 0 ? StaffType.StaffCount : StaffType.StaffCountMax;
-    const count = this.staff.nowStaffCount + Math.max(1, this._nowNum);
+  private go(category: ManorBuildingCat): void {
     this.onClickClose();
-    void skipManager.skip(SkipID.StaffUpperLimitDialog, { type, count });
+    void showBuildMenu(category);
   }
 }

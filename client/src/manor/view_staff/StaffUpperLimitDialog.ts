@@ -80,15 +80,20 @@ export class StaffUpperLimitDialog extends UIDialog {
   private async showMenu(category: ManorBuildingCat): Promise<void> {
     const { callBack } = this.order;
     this.onClickClose();
-    const menu = ui.get(ManorBuildSelectView);
-    if (menu) menu.switchCat(category);
-    else {
-      // The seeds or a factory may have led here, and would stay in front of the menu.
-      await farm.player?.exitAllMode();
-      void farm.map?.view?.emm?.enterItemSelectMode(category, true);
-    }
+    await showBuildMenu(category);
     callBack?.();
   }
+}
+
+/** The buildings of a category, also when the seeds or a factory have led here. */
+export async function showBuildMenu(category: ManorBuildingCat): Promise<void> {
+  const menu = ui.get(ManorBuildSelectView);
+  if (menu) {
+    menu.switchCat(category);
+    return;
+  }
+  await farm.player?.exitAllMode();
+  void farm.map?.view?.emm?.enterItemSelectMode(category, true);
 }
 
 skipManager.registerForUILayer(SkipID.StaffUpperLimitDialog, StaffUpperLimitDialog);

@@ -22,6 +22,7 @@ import {
   lightsTab,
   ManorBuildingCat,
   PAINTED,
+  roomFor,
   shortageOf,
   storedEntries,
 } from './buildRules.ts';
@@ -150,12 +151,10 @@ export class ManorBuildSelectView extends UIPanel {
   }
 
   private isRefused(entry: BuildEntry): boolean {
-    const { needPeople, row } = entry;
     const shortage = shortageOf(entry);
-    const population = farm.player?.staff.nowStaffCount ?? 0;
-    if (shortage === 'people') void skipManager.skip(SkipID.StaffUpperLimitDialog, { type: 0, count: needPeople });
-    if (shortage === 'room')
-      void skipManager.skip(SkipID.StaffUpperLimitDialog, { type: 1, count: Math.max(0, row.population) + population });
+    if (shortage === 'people')
+      void skipManager.skip(SkipID.StaffUpperLimitDialog, { type: 0, count: entry.needPeople });
+    if (shortage === 'room') void skipManager.skip(SkipID.StaffUpperLimitDialog, { type: 1, count: roomFor(entry) });
     if (shortage === 'money' || shortage === 'beans')
       tellShortage(shortage === 'money' ? WarehouseID.Money : WarehouseID.Bean);
     return shortage !== undefined;

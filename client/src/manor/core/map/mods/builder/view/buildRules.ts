@@ -104,15 +104,19 @@ function stateOf(count: number, cap: number, buildNum: number, isLocked: boolean
 export const isOpen = ({ state }: Pick<BuildEntry, 'state'>): boolean =>
   state === BuildState.notUpToLimit || state === BuildState.noUpperLimit;
 
+/** The ceiling that it takes: its people come on top of those for whom houses are being built. */
+export function roomFor({ needPeopleUp, row }: Pick<BuildEntry, 'needPeopleUp' | 'row'>): number {
+  const { staff } = farm.player!;
+  if (row.population <= 0) return needPeopleUp;
+  return Math.max(needPeopleUp, row.population + staff.nowStaffCount + staff.nowBuildingStaffCount());
+}
+
 /** Why not, if the player may not build it now: people short, room for people short, money short. */
-export function shortageOf({ needPeople, needPeopleUp, money, beans, row }: BuildEntry) {
+export function shortageOf(entry: BuildEntry) {
+  const { needPeople, money, beans } = entry;
   const { staff, warehouse } = farm.player!;
-  const { nowStaffCount, maxStaffCount } = staff;
-  const moving = Math.max(0, row.population);
-  if (nowStaffCount < needPeople) return 'people' as const;
-  const all =
-    moving === 0 ? needPeopleUp : Math.max(needPeopleUp, moving + nowStaffCount + staff.nowBuildingStaffCount());
-  if (maxStaffCount < all) return 'room' as const;
+  if (staff.nowStaffCount < needPeople) return 'people' as const;
+  if (staff.maxStaffCount < roomFor(entry)) return 'room' as const;
   if (warehouse.get(WarehouseID.Money).count < money) return 'money' as const;
   return warehouse.get(WarehouseID.Bean).count < beans ? ('beans' as const) : undefined;
 }
@@ -124,17 +128,13 @@ function isWithinReach({ state, money, needPeople, row }: BuildEntry): boolean {
   return isOpen({ state }) && isOffered && money <= warehouse.money && needPeople <= staff.nowStaffCount;
 }
 
-const hasHomes = ({ row }: BuildEntry): boolean => {
-  const { nowStaffCount, maxStaffCount } = farm.player!.staff;
-  return Math.max(0, row.population) + nowStaffCount <= maxStaffCount;
-};
+const hasHomes = (entry: BuildEntry): boolean => roomFor(entry) <= farm.player!.staff.maxStaffCount;
 
 /** What lights a card, and the tab above it. A category also thinks of the room for people, but not of beans. */
 export const lightsCard = (entry: BuildEntry): boolean =>
   isWithinReach(entry) && hasHomes(entry) && entry.beans <= farm.player!.warehouse.bean;
 export const lightsTab = isWithinReach;
-const lightsCategory = (entry: BuildEntry): boolean =>
-  isWithinReach(entry) && hasHomes(entry) && entry.needPeopleUp <= farm.player!.staff.maxStaffCount;
+const lightsCategory = (entry: BuildEntry): boolean => isWithinReach(entry) && hasHomes(entry);
 
 const rowsOf = (category: number): Row[] =>
   [...(buildingConfigTable.getByBuildType(category)?.values() ?? [])].flat().filter(({ autoBuild }) => autoBuild !== 1);
