@@ -45,6 +45,10 @@ test('a road is painted from the build menu, kept, and taken away again', async 
   // The finger is lifted, and goes on where it was.
   stroke(ROW[0], ROW[1]);
   stroke(ROW[1], ROW[2]);
+  // A second tap takes back what was a mistake.
+  stroke(ROW[0]);
+  expect(tiles('road').map(Boolean)).toEqual([false, true, true]);
+  stroke(ROW[0]);
   const [first, middle, last] = tiles('road');
   expect([first! - middle!, last! - middle!]).toEqual([11, 12]);
   expect(tiles('road_effect').every((tile) => tile > 0)).toBe(true);

@@ -28,6 +28,8 @@ export abstract class ManorTileEditor {
   replaceSelectedId: number = Broken;
   /** Where the finger has gone since it came down. `isNew`: it painted there. */
   private track: { cell: IsoVec; isNew: boolean }[] = [];
+  /** The finger came down where it had painted before, and hasn't moved on. */
+  private again: IsoVec | null = null;
 
   constructor(
     protected readonly emm: ManorEditModeManager,
@@ -92,7 +94,7 @@ export abstract class ManorTileEditor {
 
   // ---- painting
 
-  /** A finger that goes back the way it came takes back what it has painted. */
+  /** A finger that goes back the way it came takes back what it has painted, and so does a second tap. */
   replace(m: number, n: number, id: number): void {
     const { track, painted } = this;
     const cell = new IsoVec(m, n);
@@ -103,7 +105,9 @@ export abstract class ManorTileEditor {
       if (last!.isNew) this.takeBack(last!.cell);
       return;
     }
-    const isNew = id !== this.idAt(m, n) && id !== painted.get(m, n);
+    const isPainted = id === painted.get(m, n);
+    const isNew = id !== this.idAt(m, n) && !isPainted;
+    this.again = isPainted && track.length === 0 ? cell : null;
     if (isNew) this.paint(m, n, id);
     track.push({ cell, isNew });
   }
@@ -123,6 +127,8 @@ export abstract class ManorTileEditor {
 
   /** The finger has left the screen. */
   endStroke(): void {
+    if (this.again && this.takesBack) this.takeBack(this.again);
+    this.again = null;
     this.track = [];
   }
 
@@ -134,8 +140,8 @@ export abstract class ManorTileEditor {
   /** Nothing of what is painted stays. */
   restore(): void {
     const { cells } = this;
-    this.painted.clear();
     this.endStroke();
+    this.painted.clear();
     for (const { m, n } of cells) this.refresh(m, n);
   }
 
