@@ -42,7 +42,7 @@ const Place = ({ at }: { at: number }): Element => {
 };
 
 const Wheel = (): Element => (
-  <node x={-262} y={-16}>
+  <node name="nd_wheel" x={-262} y={-16} w={WHEEL} h={WHEEL}>
     <Picture src={lucky.disc} w={WHEEL} h={WHEEL} />
     <Picture name="pitch" src={lucky.beam} w={111} h={214} anchorY={0} />
     <node name="nd_drawBg">

@@ -17,35 +17,46 @@ async function openHouse(clovers: number) {
   return { farm, wheel: ui.get(ManorLuckyRoomDialog)! };
 }
 
-test('the pointer stops at what the server drew, once for two quick taps, and the player cannot leave before', async () => {
-  const { farm, wheel } = await openHouse(4);
-  const { lucky, warehouse } = apc.manorPlayer!;
-  farm.stage.tap(wheel.btn_draw);
-  farm.stage.tap(wheel.btn_draw);
-  await farm.run(0.5);
-  expect(lucky.nowReward).toHaveLength(1);
-  const [{ index, reward }] = lucky.nowReward as [(typeof lucky.nowReward)[0]];
-  const place = lucky.getIndexOfLuckyRewardData(index)!;
-  farm.stage.tap(wheel.btn_close);
-  await farm.run(0.2);
-  expect([wheel.isValid, wheel.isRotating]).toEqual([true, true]);
-  await farm.run(7);
-  const sector = Math.round(-wheel.pointer.angle / 30) % 12;
-  expect([wheel.curIndex, sector, wheel.cells[place]!.getChildByName('over')!.active]).toEqual([place, place, true]);
-  expect(ui.get(ManorRewardDialog)!.rewardInfo.propInfo).toEqual(reward);
-  // Four of his own and six for the first visit, less two.
-  expect(warehouse.get(WarehouseID.Clover).count).toBe(8);
-}, 60_000);
+test.each([
+  ['waits', 7],
+  ['taps the cross', 0.5],
+])(
+  'the pointer stops at what the server drew, once for two quick taps: the player %s',
+  async (_, seconds) => {
+    const { farm, wheel } = await openHouse(4);
+    const { lucky, warehouse } = apc.manorPlayer!;
+    farm.stage.tap(wheel.btn_draw);
+    farm.stage.tap(wheel.btn_draw);
+    await farm.run(0.5);
+    expect(lucky.nowReward).toHaveLength(1);
+    const [{ index, reward }] = lucky.nowReward as [(typeof lucky.nowReward)[0]];
+    const place = lucky.getIndexOfLuckyRewardData(index)!;
+    if (seconds < 1) farm.stage.tap(wheel.btn_close);
+    await farm.run(seconds);
+    const sector = Math.round(-wheel.pointer.angle / 30) % 12;
+    expect([wheel.curIndex, sector, wheel.cells[place]!.getChildByName('over')!.active]).toEqual([place, place, true]);
+    expect(ui.get(ManorRewardDialog)!.rewardInfo.propInfo).toEqual(reward);
+    // Four of his own and six for the first visit, less two.
+    expect(warehouse.get(WarehouseID.Clover).count).toBe(8);
+  },
+  60_000,
+);
 
 test('a wheel that is emptied at once fills itself anew', async () => {
   const { farm, wheel } = await openHouse(30);
   const { lucky } = apc.manorPlayer!;
   const before = lucky.luckyRewardData;
   farm.stage.tap(wheel.btn_keyDraw);
-  await farm.run(0.2);
+  await farm.run(0.1);
+  farm.stage.tap(wheel.btn_keyDraw);
+  await farm.run(0.4);
+  expect(wheel.com_numDraw.node.active).toBe(true);
   expect(wheel.com_numDraw.nowCount).toBe(12);
   farm.stage.tap(wheel.com_numDraw.btn_draw);
-  await farm.run(60);
+  await farm.run(2);
+  expect([wheel.isRotating, ui.get(ManorRewardDialog)]).toEqual([true, null]);
+  farm.stage.tap(wheel.nd_wheel);
+  await farm.run(3);
   expect([lucky.getDrawNum(), wheel.isRotating]).toEqual([12, false]);
   expect(lucky.luckyRewardData).not.toEqual(before);
   const ids = before.map(({ reward }) => Number(reward[0]!.id));

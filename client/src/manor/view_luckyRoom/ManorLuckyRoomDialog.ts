@@ -1,4 +1,4 @@
-import { bind, bindAll, Label, Node, tween } from '#engine';
+import { bind, bindAll, Label, Node, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
@@ -43,6 +43,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_luckyRoom.view.ManorLuckyRoomDialog;
 
   @bind(Node) btn_close!: Node;
+  @bind(Node) nd_wheel!: Node;
   @bind(Node, 'draw') pointer!: Node;
   /** Lights up the sector below the pointer. */
   @bind(Node) pitch!: Node;
@@ -75,6 +76,9 @@ export class ManorLuckyRoomDialog extends UIDialog {
   /** Gold bars for other prizes now. */
   _refreshSpeedNums = 0;
   private asked = 0;
+  /** The player has seen enough of the pointer. */
+  private isHurried = false;
+  private arrive: (() => void) | null = null;
 
   private get lucky() {
     return farm.player!.lucky;
@@ -98,6 +102,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
     ];
     for (const [button, act] of taps) onTap(button, () => act(), this);
     onTap(this.btn_close, this.onClickClose, this);
+    NodeTool.onTouchEnd(this.nd_wheel, this.hurry, this);
     this.lucky.event.showDrawTween.on(this.showDraw, this);
     this.showTickets();
     this.showCells();
@@ -111,8 +116,9 @@ export class ManorLuckyRoomDialog extends UIDialog {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
   }
 
+  /** The prizes come first. */
   override onClickClose(): void {
-    if (this.isRotating) toast.show(TURNING);
+    if (this.isRotating) this.hurry();
     else if (!this.lucky.isPaying) super.onClickClose();
   }
 
@@ -123,10 +129,15 @@ export class ManorLuckyRoomDialog extends UIDialog {
   }
 
   override update(): void {
+    if (this.isRotating && this.lightUp()) playTick();
+  }
+
+  /** Whether the pointer has come to another sector. */
+  private lightUp(): boolean {
     const angle = SECTOR * Math.ceil((this.pointer.angle - MIDDLE) / SECTOR);
-    if (!this.isRotating || angle === this.pitch.angle) return;
+    const isNew = angle !== this.pitch.angle;
     this.pitch.angle = angle;
-    playTick();
+    return isNew;
   }
 
   // ---- what there is
@@ -199,8 +210,9 @@ export class ManorLuckyRoomDialog extends UIDialog {
   private async drawMany(): Promise<void> {
     const left = this.lucky.getDrawNum();
     if (left === 1) await this.drawOne();
-    else if (this.com_numDraw.node.active) this.com_numDraw.hide();
-    else if (left > 1 && this.mayDraw()) this.com_numDraw.show();
+    else if (this.com_numDraw.node.active) {
+      if (!this.com_numDraw.isFresh) this.com_numDraw.hide();
+    } else if (left > 1 && this.mayDraw()) this.com_numDraw.show();
   }
 
   private showDraw(): void {
@@ -211,9 +223,18 @@ export class ManorLuckyRoomDialog extends UIDialog {
   /** To one sector after the other, faster from the third on. */
   async startRotationFunc(sectors: readonly number[]): Promise<void> {
     this.setRotating(true);
+    this.isHurried = false;
     for (const [at, sector] of sectors.entries()) await this.turnTo(sector, Math.max(0, at - 1));
     this.setRotating(false);
     this._showReward();
+  }
+
+  /** Ends all turns at once. */
+  private hurry(): void {
+    if (!this.isRotating) return;
+    this.isHurried = true;
+    stopTweens(this.pointer);
+    this.arrive?.();
   }
 
   private setRotating(isRotating: boolean): void {
@@ -229,15 +250,17 @@ export class ManorLuckyRoomDialog extends UIDialog {
     const travel = 360 * turns + steps * SECTOR + offset - this.lastDrawRandom;
     this.lastDrawRandom = offset;
     const seconds = (this.rotationTime - 0.0002 * haste) * travel;
+    const angle = this.pointer.angle - travel;
     return new Promise((resolve) => {
-      tween(this.pointer)
-        .by(seconds, { angle: -travel }, { easing: 'cubicInOut' })
-        .call(() => {
-          this.curIndex = target;
-          this.mark(this.cells[target]!, true);
-          resolve();
-        })
-        .start();
+      const arrive = (this.arrive = (): void => {
+        this.pointer.angle = angle;
+        this.lightUp();
+        this.curIndex = target;
+        this.mark(this.cells[target]!, true);
+        resolve();
+      });
+      if (this.isHurried) arrive();
+      else tween(this.pointer).to(seconds, { angle }, { easing: 'cubicInOut' }).call(arrive).start();
     });
   }
 

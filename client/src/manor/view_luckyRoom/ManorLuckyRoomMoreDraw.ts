@@ -1,9 +1,10 @@
-import { bind, Label, Node } from '#engine';
+import { bind, engine, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { playDraw } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { SECOND_TAP } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 
@@ -19,6 +20,7 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
   @bind(Node) nd_item!: Node;
   maxCount = 0;
   nowCount = 0;
+  private shownAt = -Infinity;
 
   private get lucky() {
     return farm.player!.lucky;
@@ -39,12 +41,18 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
     const owned = farm.player!.warehouse.get(id).count;
     this.maxCount = Math.min(Math.floor(owned / Math.max(1, cnt)), lucky.getDrawNum());
     this.node.active = true;
+    this.shownAt = engine.time;
     void showPicture(this.nd_item, lucky.getItemIcon(id), PICTURE);
     this.choose(this.maxCount);
   }
 
   hide(): void {
     this.node.active = false;
+  }
+
+  /** The second tap of a double tap meant the button that opened it. */
+  get isFresh(): boolean {
+    return engine.time - this.shownAt < SECOND_TAP * 1000;
   }
 
   private choose(count: number): void {

@@ -30,7 +30,7 @@ export function percentagesOf(weights: readonly number[]): number[] {
 
 const total = (numbers: readonly number[]): number => numbers.reduce((sum, number) => sum + number, 0);
 
-/** How likely each prize of the wheel is. */
+/** How likely each prize is that the wheel still has. */
 export class ManorLuckyRoomRules extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_luckyRoom.view.ManorLuckyRulesDialog;
   @bind(Node) btn_close!: Node;
@@ -42,7 +42,9 @@ export class ManorLuckyRoomRules extends UIDialog {
   }
 
   override onOpen(): void {
-    const prizes = (farm.player?.lucky.luckyRewardData ?? []).flatMap(({ reward: [goods] }) =>
+    const { lucky } = farm.player!;
+    const left = lucky.luckyRewardData.filter(({ index }) => !lucky.checkItemIsGain(index));
+    const prizes = left.flatMap(({ reward: [goods] }) =>
       goods ? { id: Number(goods.id), weight: luckyHousePrizeConfigTable.getWeightFormId(goods.id, goods.cnt) } : [],
     );
     const percentages = percentagesOf(prizes.map(({ weight }) => weight));
