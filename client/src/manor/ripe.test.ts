@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest';
 import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
-import { type FarmlandBuilding, FarmlandType } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
+import {
+  type FarmlandBuilding,
+  FarmlandType,
+  PlantState,
+} from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { TestFarm } from './testing.ts';
 
 test.each([2, -2])('a crop that looks ripe is ripe, also by a clock that is %i s ahead', async (ahead) => {
@@ -17,4 +21,16 @@ test.each([2, -2])('a crop that looks ripe is ripe, also by a clock that is %i s
   const harvest = field.commandHarvestRequest();
   await farm.run(0.5);
   expect(await harvest).toMatchObject({ ok: true });
+});
+
+test('a crop that grows faster than others is half-grown half-way', async () => {
+  const farm = await TestFarm.open();
+  const field = farm.item(BuildingID.Farmland) as FarmlandBuilding;
+  const now = apc.manor!.serverTime;
+  field.nowPlant = { seedId: 1, startTime: now, endTime: now + 20 };
+  const stages = [20, 11, 9, 0].map((left) => {
+    field.residueTime = left;
+    return field.getPlantState();
+  });
+  expect(stages).toEqual([PlantState.INITIAL, PlantState.INITIAL, PlantState.MIDDLE, PlantState.RIPE]);
 });

@@ -103,7 +103,8 @@ export class FarmlandBuilding extends ManorMapItem {
 
   /** Also brings the field's own state up to date. */
   getPlantState(): PlantState {
-    const half = (60 * (plantConfigTable.get(this.nowPlant?.seedId ?? 0)?.productionTime ?? 0)) / 2;
+    const { startTime = 0, endTime = 0 } = this.nowPlant ?? {};
+    const half = (endTime - startTime) / 2;
     const isRipe = this.residueTime <= 0;
     this.nowState = isRipe ? FarmlandType.Harvested : FarmlandType.Planting;
     if (isRipe) this.nowPlantState = PlantState.RIPE;
