@@ -53,4 +53,52 @@ const serverTime = {
   },
 };
 
-export default { meta: { name: 'house' }, rules: { borders, 'server-time': serverTime } };
+/** The object at the beginning of `rData.score.coef`. */
+function rootOf(node) {
+  while (node?.type === 'MemberExpression' || node?.type === 'TSNonNullExpression')
+    node = node.object ?? node.expression;
+  return node?.type === 'Identifier' ? node.name : null;
+}
+
+function* namesIn(pattern) {
+  if (pattern.type === 'Identifier') yield pattern.name;
+  for (const one of pattern.properties ?? pattern.elements ?? []) if (one) yield* namesIn(one.value ?? one);
+}
+
+/** The card table's model has verbs for whatever a screen wants to change. Pushes and the own play write it. */
+const tableModel = {
+  create(context) {
+    const file = path.relative(root, context.filename);
+    const isScreen = /^client\/(room|activity|hall|shop|src\/manor)\//.test(file);
+    const isModel = /^client\/room\/main\/((tableinfo|parse)\/|(ownPlay|turn|replay\/ReplayParse)\.ts$)/.test(file);
+    if (!isScreen || isModel || isForTests(file)) return {};
+    /** What the file calls the model, and parts of it. */
+    const names = new Set();
+    const check = (node, target) => {
+      if (target?.type !== 'MemberExpression' || !names.has(rootOf(target))) return;
+      context.report({ node, message: "screens don't write the table's model: give it a verb" });
+    };
+    return {
+      ImportDeclaration({ source, specifiers }) {
+        const own = /\/(RData|TableData)\.ts$/.test(source.value) ? ['rData', 'table'] : [];
+        for (const { imported, local } of specifiers) if (own.includes(imported?.name)) names.add(local.name);
+      },
+      VariableDeclarator({ id, init }) {
+        if (names.has(rootOf(init))) for (const name of namesIn(id)) names.add(name);
+      },
+      AssignmentExpression: (node) => check(node, node.left),
+      UpdateExpression: (node) => check(node, node.argument),
+      CallExpression(node) {
+        const {
+          callee,
+          arguments: [target],
+        } = node;
+        const isAssign = callee.object?.name === 'Object' && callee.property?.name === 'assign';
+        if (isAssign && names.has(rootOf(target)))
+          context.report({ node, message: "screens don't write the table's model" });
+      },
+    };
+  },
+};
+
+export default { meta: { name: 'house' }, rules: { borders, 'server-time': serverTime, 'table-model': tableModel } };

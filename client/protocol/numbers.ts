@@ -40,6 +40,16 @@ export const HandReward = {
   LostBeansAndTitle: 8,
 } as const;
 
+/** What the button of a result offers. */
+export const HandOffer = {
+  Counter: 1,
+  LostBeans: 2,
+  BottomCards: 3,
+  WinDouble: 4,
+  FullWin: 5,
+  Draw: 6,
+} as const;
+
 /** What the result's own button offers, too: whoever has got it is not offered it again. */
 export const isResultOffer = (type: number): boolean =>
   type >= HandReward.LostStar && type !== HandReward.TitlePrizes && type !== HandReward.LostTitle;

@@ -97,7 +97,7 @@ export class ExchangePropDialog extends UIDialog {
     if (!key || game.ISAPP || isThisPfid(WITHOUT_SHARES)) return;
     const gifts = await ask(this, httpSend.roomPropShareInit());
     if (!gifts) return;
-    Object.assign(table.roomPropShareInfo, gifts);
+    table.keepShares(gifts);
     const { status, reward } = gifts[key];
     NodeTool.setLabelForChild(this.btn_share, `分享领 ${reward[0]?.num ?? 0} 个`);
     this.btn_share.active = status !== TAKEN;
@@ -153,7 +153,7 @@ export class ExchangePropDialog extends UIDialog {
     const key = this.nowKey!;
     const gains = await ask(this, () => httpSend.roomPropShareGet(key), {}, { late: true });
     if (!gains) return;
-    table.roomPropShareInfo[key].status = TAKEN;
+    table.takeShare(key);
     this.gain(this.nowTid, gains[0]?.num ?? 0, '领取成功');
   }
 

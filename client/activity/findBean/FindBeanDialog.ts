@@ -8,7 +8,7 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { HandReward } from '#client/protocol/numbers.ts';
+import { HandOffer, HandReward } from '#client/protocol/numbers.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
@@ -40,11 +40,6 @@ enum Choice {
   Purchase,
 }
 /** Which bonus the result offers next. */
-enum Bonus {
-  LostBeans = 2,
-  BottomCards,
-}
-
 const SCENE = '找回游戏豆';
 const VIDEO = 2;
 /** Prices in diamonds: for one yuan. */
@@ -130,7 +125,7 @@ export class FindBeanDialog extends UIDialog {
   private async claim(way: number): Promise<void> {
     const request = socketSend.getAddReward(table.gametype, HandReward.LostBeans, way === VIDEO ? 1 : 0);
     const reply = await ask(this, request, {}, { late: true });
-    table.resultIsShowLuckybox = true;
+    table.offerDraw();
     if (!reply) return;
     forceUpdateMoney();
     if (reply.type === HandReward.LostBeansAndTitle) apc.rData!.resultScoreInfo.takeBack();
@@ -138,7 +133,7 @@ export class FindBeanDialog extends UIDialog {
   }
 
   private winBack(): void {
-    table.resultIsShowLuckybox = true;
+    table.offerDraw();
     if (!this.isValid) return;
     this.isWonBack = true;
     this.onClickClose();
@@ -175,9 +170,9 @@ export class FindBeanDialog extends UIDialog {
 
   private chooseBonus(): void {
     const hasNoBox = table.Luckybox.endGameReward[0]?.type === 0;
-    if (!this.isWonBack && !this.isOver && table.bounsReward.isShowNoLose) table.resultInfo.propType = Bonus.LostBeans;
-    if (this.isOver) table.resultIsShowLuckybox = true;
-    if (hasNoBox && (this.isOver || this.isWonBack)) table.resultInfo.propType = Bonus.BottomCards;
+    if (!this.isWonBack && !this.isOver && table.bounsReward.isShowNoLose) table.leaveOffer(HandOffer.LostBeans);
+    if (this.isOver) table.offerDraw();
+    if (hasNoBox && (this.isOver || this.isWonBack)) table.leaveOffer(HandOffer.BottomCards);
   }
 }
 

@@ -123,7 +123,7 @@ export class NoBeanDialog extends UIDialog {
     if (needGametype) {
       this.isEnough = true;
       this.needGametype = needGametype;
-      rewardShowInfo.code = 0;
+      table.reward.endShortage();
     }
     this.btn_fastGo.active = needGametype !== 0 && needGametype !== table.gametype;
     NodeTool.setLabelForChild(this.btn_fastGo, `去${getRoomGameName(needGametype)}玩`);

@@ -22,8 +22,6 @@ declare global {
   }
 }
 
-const LOOK_FIRST = 3;
-
 /** The beans of a lost hand back, and more, for a small payment. */
 export class PayOneDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].payOneDialog.prefab.payOneDialog;
@@ -98,8 +96,7 @@ export class PayOneDialog extends UIDialog {
 
 /** The result that follows offers a look at the bottom cards in place of the lost beans. */
 function leaveNothingToReturn(): void {
-  table.resultInfo.propType = LOOK_FIRST;
-  table.endGameRewardType = 0;
+  table.takeOffer();
   apc.rData?.resultScoreInfo.takeBack();
 }
 

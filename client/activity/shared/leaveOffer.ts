@@ -27,11 +27,10 @@ function isInBloodGame(): boolean {
 
 /** From a result that is still shown. */
 function goToNextHand(): void {
-  table.isNextGame = 1;
   events.emit('HIDE_REMEBER');
   apc.rData!.nextGameClear();
   TabelState.setMainStatus(GameState.EnterMatch);
-  table.isChangeRoom = 1;
+  table.changeTable();
   events.emit('GO_NEXT');
 }
 

@@ -20,21 +20,21 @@ export class RoomPopPushHelper {
   async resultShowPop(panel: UILayer | { isValid: boolean }): Promise<void> {
     if (this.resultPopIsShow) return;
     if (rData.endGameRewardType === NO_LOSS && SwitchControl.kSongAd) {
-      popQueueIns.append(BounsDialog, BONUS_FIRST, () => (rData.endGameRewardType = 0));
+      popQueueIns.append(BounsDialog, BONUS_FIRST, () => rData.endBonus());
     }
     if (rData.resultInfo.seats[0]?.bankrupt && (await hasAid())) {
       popQueueIns.append(apc.BankUpDialog, THEN_AID, { needQuickStart: false });
     }
     if (panel.isValid) {
       popQueueIns.tryOpenPopup();
-      rData.resultPopIsShow = true;
+      rData.noteOffers(true);
       return;
     }
     for (const dialog of [BounsDialog, apc.BankUpDialog]) if (dialog) popQueueIns.clearTagUi(dialog);
   }
 
   resetResultPopShowState(): void {
-    rData.resultPopIsShow = false;
+    rData.noteOffers(false);
   }
 }
 

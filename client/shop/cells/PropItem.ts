@@ -4,7 +4,6 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ItemID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { showGood } from '#client/src/common/showGood.ts';
@@ -51,9 +50,7 @@ export class PropItem extends XComponent {
     const reply = await ask(this, buy, {}, { failure: '领取失败', late: true });
     if (!reply) return;
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
-    if (game.SCENE === Scene.Room) {
-      for (const { id, num } of propInfo) if (id === ItemID.StreakCard) table.propInfo.keepWin.count += num;
-    }
+    if (game.SCENE === Scene.Room) table.addStreakCards(propInfo);
     ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得道具', btnType: BtnType.COMMON } });
   }
 }

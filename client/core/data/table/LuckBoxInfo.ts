@@ -7,6 +7,9 @@ export interface RewardOffer {
 
 export const noOffer = (): RewardOffer => ({ type: 0, getType: 0, minReward: 0, maxReward: 0 });
 
+/** Of `code`. */
+export const NO_BOX_LEFT = 1;
+
 export class LuckBoxInfo {
   code = 0;
   /** Boxes left to open. */

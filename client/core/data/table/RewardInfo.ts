@@ -44,6 +44,16 @@ export class RewardInfo {
   isGradeProtect = false;
   dateTaskInfo = { tasktype: 0, taskSubType: 0, rewardinfo: [noOffer()] as RewardOffer[], haveText: 2 };
   isShowWinLottery = false;
+
+  /** For another room the player has enough. */
+  endShortage(): void {
+    this.rewardShowInfo.code = 0;
+  }
+
+  /** The lost star was offered before the result. */
+  endStarOffer(): void {
+    this.rewardStarCount = 0;
+  }
 }
 
 /** The bonus offered after a hand. */
@@ -55,6 +65,18 @@ export class BounsRewardInfo {
   changeCoin = 0;
   noLoseCount = -1;
   isShowNoLose = false;
+
+  /** How many times the loss comes back after a share to a group; offered once. */
+  takeTimes(): number {
+    const { mReward } = this.reward;
+    this.reward.mReward = 0;
+    return mReward;
+  }
+
+  /** The player is asked once. */
+  endQuestion(): void {
+    this.triRech = false;
+  }
 }
 
 /** The streak of the running event. */

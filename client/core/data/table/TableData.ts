@@ -2,7 +2,9 @@
 
 import type { SpriteAtlas } from '#engine';
 import { react, val } from '#client/framework/reactive/react-index.ts';
+import { ItemID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { HandOffer } from '#client/protocol/numbers.ts';
 import { newRoomChoices, newRoomOptions, newRoomRules, type RoomRules, VoteData } from './friendRoom.ts';
 import { GameState } from './GameState.ts';
 import { LuckBoxInfo } from './LuckBoxInfo.ts';
@@ -114,6 +116,57 @@ export class TableData {
   panelData = newRoomOptions();
   voteData = new VoteData();
   @val cheerData: Message<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'> | null = null;
+
+  // What a result offers: its button, the dialogs around it, and the free draw
+
+  /** Taken, on the button or in a dialog: a look at the bottom cards takes its place. */
+  takeOffer(): void {
+    this.resultInfo.propType = HandOffer.BottomCards;
+    this.endBonus();
+  }
+
+  /** Left in a dialog: the button offers it. */
+  leaveOffer(kind: number): void {
+    this.resultInfo.propType = kind;
+  }
+
+  /** No dialog offers it any more. */
+  endBonus(): void {
+    this.endGameRewardType = 0;
+  }
+
+  /** Another offer has been answered: the free draw may take its place, when there is one. */
+  offerDraw(): void {
+    this.resultIsShowLuckybox = true;
+  }
+
+  // What comes next
+
+  /** The game that the player looks at, or asks for. */
+  choose(gameType: number): void {
+    this.gametype = gameType;
+  }
+
+  /** The next match is to be at another table. */
+  changeTable(): void {
+    this.isChangeRoom = 1;
+  }
+
+  // Props
+
+  /** Bought at the table, where the result counts them. */
+  addStreakCards(goods: readonly { id: number; num: number }[]): void {
+    for (const { id, num } of goods) if (id === ItemID.StreakCard) this.propInfo.keepWin.count += num;
+  }
+
+  /** What a share brings, for each kind of prop. */
+  keepShares(shares: object): void {
+    Object.assign(this.roomPropShareInfo, shares);
+  }
+
+  takeShare(kind: keyof typeof this.roomPropShareInfo): void {
+    this.roomPropShareInfo[kind].status = 1;
+  }
 
   // Questions
 

@@ -18,7 +18,7 @@ export class PowerChangeItem extends ScreenItem {
     playClickAudio();
     if (!this.data) return;
     const { gameType } = this.data;
-    table.gametype = gameType;
+    table.choose(gameType);
     events.emit('CUR_SELECT_SCREEN', LevelName[gameType % 10] ?? LevelName[0]!, gameType, this.node.toWorld());
   }
 }

@@ -286,7 +286,7 @@ export class PowerSelectHall extends UIDialog {
     const index = this.vazArr.findIndex((level) => level.gameType === gameType);
     if (index < 0) return;
     const isPlaying = Boolean(this.round);
-    table.gametype = gameType;
+    table.choose(gameType);
     this.onLevel('', gameType, this.changeScroll.getItemByListId(index)?.toWorld() ?? null);
     if (isPlaying) this.goOn();
   }

@@ -45,9 +45,8 @@ export class BounsAddDialog extends UIDialog {
     onTap(this.btn_share, this.share, this);
     onTap(this.btn_close, () => this.leave(), this);
     const { reward } = rData.bounsReward;
-    const { mReward: times, maxReward } = reward;
-    reward.mReward = 0;
-    this.txt_rewardNum.string = calcValueZh((maxReward || reward.rewardTipsNum) * times);
+    const times = rData.bounsReward.takeTimes();
+    this.txt_rewardNum.string = calcValueZh((reward.maxReward || reward.rewardTipsNum) * times);
     this.txt_write.string = `分享到群领${times}倍`;
     this.txt_btntxt.string = `领 ${times} 倍豆`;
     BiReportMgr.reportShare(SCENE, 1);

@@ -7,7 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { HandReward } from '#client/protocol/numbers.ts';
+import { HandOffer, HandReward } from '#client/protocol/numbers.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
@@ -167,7 +167,7 @@ export class BounsDialog extends UIDialog {
     if (this.returnsScore) record('backTitleScoreNew_finishTv');
     const claim = () => socketSend.getAddReward(rData.gametype, this.claimed, way);
     const reward = await ask(this, claim, {}, { late: true });
-    rData.resultIsShowLuckybox = true;
+    rData.offerDraw();
     if (!reward) return;
     if (reward.type === HandReward.LostBeansAndTitle) rData.resultScoreInfo.takeBack();
     if (apc.BankUpDialog) popQueueIns.clearTagUi(apc.BankUpDialog);
@@ -184,7 +184,7 @@ export class BounsDialog extends UIDialog {
 
   /** What was not taken waits on the result panel. */
   override onClose(): void {
-    if (!this.isSuccessGet) rData.resultInfo.propType = this.kind === Bonus.WinDouble ? 4 : this.kind;
+    if (!this.isSuccessGet) rData.leaveOffer(this.kind === Bonus.WinDouble ? HandOffer.WinDouble : this.kind);
   }
 }
 

@@ -161,7 +161,7 @@ export class LuckyBoxDialog extends UIDialog {
     super.onClickClose();
     if (!cb) return;
     cb();
-    rData.resultIsShowLuckybox = true;
+    rData.offerDraw();
   }
 }
 

@@ -1,6 +1,7 @@
 import { bind, Node, type SpriteFrame } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
+import { NO_BOX_LEFT } from '#client/core/data/table/LuckBoxInfo.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -19,10 +20,7 @@ const WITHOUT = [2, 5, 7, 10];
 const NEVER_AFTER = [6, 10];
 const NEXT_HAND = '下局开始可抽';
 const BUBBLE = 3; // s
-enum Code {
-  NoneLeft = 1,
-  Failed,
-}
+const FAILED = 2;
 
 /** The lucky box beside the table. */
 export class RoomLuckyboxControl extends XComponent {
@@ -111,10 +109,8 @@ export class RoomLuckyboxControl extends XComponent {
 
   private onOpened(): void {
     const { code } = rData.Luckybox;
-    if (code === Code.NoneLeft) {
-      rData.Luckybox.rewardCount = 0;
-      this.hint(NEXT_HAND);
-    } else if (code === Code.Failed) toast.show('开启失败');
+    if (code === NO_BOX_LEFT) this.hint(NEXT_HAND);
+    else if (code === FAILED) toast.show('开启失败');
     else if (!SwitchControl.hideAllAdvert) void ui.waitsOpen(LuckyBoxDialog);
   }
 

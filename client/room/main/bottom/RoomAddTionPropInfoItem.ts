@@ -18,6 +18,7 @@ import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../tableinfo/RData.ts';
+import { openPropShop } from './propShop.ts';
 
 export type PropKey = Exclude<keyof typeof rData.propInfo, 'count_double' | 'count_nolose' | 'keepWin'>;
 
@@ -125,11 +126,6 @@ export class RoomAddTionPropInfoItem extends XComponent {
     else if (this.isFree) toast.show('本房间免费提供记牌器');
     if (isCounting || this.isFree || (isCounter && this.getIsCanUse())) return;
     const shop = R['room-activityAssets'].buyPropDialog.prefab.roomBuyPropDialog;
-    if (await loadInGaming(this.node, shop, 1)) openShop(PROPS[this.key][1]);
+    if (await loadInGaming(this.node, shop, 1)) void openPropShop(PROPS[this.key][1]);
   }
-}
-
-function openShop(propType: number): void {
-  rData.roomBuyPropType = propType;
-  void ui.waitsOpen(apc.RoomBuyPropDialog, { propType, isNoCount: false });
 }

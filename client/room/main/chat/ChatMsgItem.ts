@@ -42,7 +42,7 @@ export class ChatMsgItem extends XComponent {
       const { text, index } = this;
       void socketSend.chat(rData.chatinfo.sendTpye.room, { type: ChatKind.Phrase, text, index }, own.uid);
       BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['发出聊天'] });
-      rData.isCanChat = false;
+      rData.letChat(false);
       events.emit('RECOVER_CHAT');
     }
     events.emit('HIDE_CHAT');

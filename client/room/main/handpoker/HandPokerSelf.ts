@@ -144,7 +144,7 @@ export class HandPokerSelf extends PokerAreaBase {
   private recover(): void {
     if (rData.isReplay !== 0) return;
     // The deal is not shown again.
-    rData.isOverPostPoker = true;
+    rData.endDealing();
     this.restore();
     events.emit('PICK_POKER', []);
   }
@@ -274,9 +274,7 @@ export class HandPokerSelf extends PokerAreaBase {
 
   /** Once in a hand, when the player has become the landlord. */
   private dropInBottomCards(): void {
-    const isDue = rData.landLordIndex === 0 && TabelState.getMainStatus() >= GameState.ShowBottomPoker;
-    if (!isDue || rData.isInsertPoker) return;
-    rData.isInsertPoker = true;
+    if (!rData.takeBottomCards()) return;
     for (const { node } of this.cardsOf(rData.bottomPokers)) {
       node.opacity = DROP_IN.opacity;
       node.y = DROP_IN.y;
@@ -526,7 +524,7 @@ export class HandPokerSelf extends PokerAreaBase {
   }
 
   private showPokerLate(): void {
-    rData.isOverPostPoker = true;
+    rData.endDealing();
     if (rData.isReplay === 0) this.updatePokers();
   }
 }

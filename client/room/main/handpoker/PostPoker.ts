@@ -76,7 +76,7 @@ export class PostPoker extends XComponent {
 
   private _newPost(): void {
     if (!rData.isReplay && rData.postState !== 0) return;
-    rData.postState = DEALING;
+    rData.setDealing(DEALING);
     const total = (rData.isReplay ? rpData.getSelfReSeatInfo() : rData.getSelfSeat())?.handPoker.total ?? 0;
     const size = isFourGame(rData.gamePattern) ? 10 : 6;
     const batches = Math.ceil(total / size);
@@ -97,7 +97,7 @@ export class PostPoker extends XComponent {
   }
 
   private stopPost(): void {
-    rData.postState = STOPPED;
+    rData.setDealing(STOPPED);
     this.unscheduleAllCallbacks();
     for (const area of [this.nd_selfArea, ...this._runPokerOther]) area.deletePoker();
     this.nd_postCenter.active = false;

@@ -23,7 +23,7 @@ import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.
 import { view } from '#client/framework/view/View.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { Scene, HandReward, isResultOffer } from '#client/protocol/numbers.ts';
+import { HandReward, Scene } from '#client/protocol/numbers.ts';
 import { Vote } from '#client/room/openRoom/vote/Vote.ts';
 import { roomRewardGetTypeDot, wxReportScene } from '#client/src/common/mod/functions/reports.ts';
 import { getAddRewardToasTips } from '#client/src/common/mod/functions/rewards.ts';
@@ -137,8 +137,7 @@ export class RoomControl extends UIScene {
     this.setScreen();
     this.comp_operateBtnCrl.registerComp();
     audio.playMusic(R.gameSound.music.bgm_room);
-    rData.inRoom = true;
-    rData.isFastGame = false;
+    rData.enterRoom();
     game.SCENE = Scene.Room;
     void socketSend.getSecondHallInfo();
     this.listen();
@@ -155,7 +154,7 @@ export class RoomControl extends UIScene {
   }
 
   private onResized(shape: RatioType): void {
-    rData.screenType = shape; // the same numbers
+    rData.fitScreen(shape); // the same numbers
     void layCloth(this, this.nd_cloth.sprite!);
   }
 
@@ -283,7 +282,7 @@ export class RoomControl extends UIScene {
   }
 
   onShowBottomPoker(): void {
-    if (TabelState.getMainStatus() > GameState.StartGame) rData.isOverPostPoker = true;
+    if (TabelState.getMainStatus() > GameState.StartGame) rData.endDealing();
     const state = rData.isReplay === 1 ? TabelState.getReplayMainStatus() : TabelState.getMainStatus();
     if (state >= GameState.StartGame && rData.isOverPostPoker) this.uiCrl.showBottomPokerArea();
     else this.uiCrl.hideBottomPokerArea();
@@ -328,10 +327,7 @@ export class RoomControl extends UIScene {
   onShowStandby(uid: number): void {
     if (isFriendGame(rData.gamePattern)) {
       if (uid !== user.uid) return;
-      if (rData.isFriendRoomEnd) {
-        events.emit('NEXT_GAME');
-        rData.isFriendRoomEnd = false;
-      }
+      if (rData.leaveFriendHand()) events.emit('NEXT_GAME');
     }
     this.updatePrepareBox();
   }
@@ -442,11 +438,11 @@ export class RoomControl extends UIScene {
   /** Asks for the next match until there is an answer. */
   async nextMatching(): Promise<void> {
     if (rData.isNextMatching) return;
-    rData.isNextMatching = true;
+    rData.noteMatching(true);
     try {
       this.handleMatchResult(await this.retryMatch());
     } finally {
-      rData.isNextMatching = false;
+      rData.noteMatching(false);
     }
   }
 
@@ -484,7 +480,6 @@ export class RoomControl extends UIScene {
   // Leaving
 
   private onClickCancel(): void {
-    rData.quitType = 0;
     if (rData.isCanQuit) void rData.quitRoomFormQuitType(0);
   }
 
@@ -513,7 +508,6 @@ export class RoomControl extends UIScene {
       void this.nextMatching();
       return;
     }
-    rData.quitType = 0;
     toast.show('本局已中断，为您返回大厅');
     void rData.quitRoom();
   }
@@ -541,7 +535,6 @@ export class RoomControl extends UIScene {
   }
 
   private clearForResult(): void {
-    rData.endPanelIsShow = true;
     this.uiCrl.prepareResultPanel();
     this.comp_operateBtnCrl.comp_perpareCom?.hide();
     this.uiCrl.onTopPokerShowAll();
@@ -575,8 +568,6 @@ export class RoomControl extends UIScene {
 
   /** No result: the table is cleared, and the player may go on. */
   private bloodEndGame(): void {
-    rData.isCanQuit = false;
-    rData.endPanelIsShow = true;
     this.uiCrl.onTopPokerShowAll();
     gameAudio.stopForEndGame();
     gridAds.hide();
@@ -602,9 +593,7 @@ export class RoomControl extends UIScene {
     TabelState.setMainStatus(GameState.EnterRoom);
     void ui.reopen(GameRecordDialog, true);
     if (rData.gameSession.endSeat.length > 0) {
-      rData.isStart = false;
-      rData.curPlayCount = 0;
-      for (const { userInfo } of rData.Seat) userInfo.score = 0;
+      rData.endSeries();
       events.emit('FRIENDROOM_REFLASH_DATA');
     }
     rData.roomFriendGoOnGameClear();
@@ -627,7 +616,7 @@ export class RoomControl extends UIScene {
     this.comp_operateBtnCrl.comp_perpareCom?.hide();
     this._hideMatchTips();
     roomClassics.helper.topInfo.view?.showXipai(() => {
-      rData.fleshPoker = false;
+      rData.shuffleNext(false);
       if (this.isValid) void this.nextMatching();
     });
   }
@@ -674,10 +663,6 @@ export class RoomControl extends UIScene {
     const tips = getAddRewardToasTips(type, reward[0]?.reward);
     if (tips) toast.show(tips);
     if (!KEEPS_DIALOGS.includes(type) && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
-    if (isResultOffer(type)) {
-      rData.resultInfo.propType = 3;
-      rData.endGameRewardType = 0;
-    }
     if (type === HandReward.Beans) void socketSend.nextMatch(rData.gametype, 1, 0);
     else if (type === HandReward.TitlePrizes)
       for (const entry of reward) rData.titleReward.updateProp(entry.type, entry.reward);
@@ -691,7 +676,7 @@ export class RoomControl extends UIScene {
 
   /** The server helped a bankrupt player. */
   bankruptTips(): void {
-    rData.bankruptIsGet = false;
+    rData.noteAidSeen();
     toast.showRich(aidText(rData.bankruptinfo));
     gridAds.startAidTips();
     this.scheduleOnce(() => {

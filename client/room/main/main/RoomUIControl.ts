@@ -48,16 +48,16 @@ export class RoomUIControl extends XComponent {
   // The shape of the screen
 
   sceen169(): void {
-    rData.screenType = 1;
+    rData.fitScreen(1);
   }
 
   sceen189(): void {
-    rData.screenType = 2;
+    rData.fitScreen(2);
     if (device.ins.isIOS()) this.node_matchTips.y += rData.roomBothHighAdapta;
   }
 
   sceenIpad(): void {
-    rData.screenType = 3;
+    rData.fitScreen(3);
   }
 
   // Areas
@@ -165,7 +165,7 @@ export class RoomUIControl extends XComponent {
   disResult(): void {
     if (!this.node_resultDialog) return;
     this.node_resultDialog.destroy();
-    rData.endPanelIsShowing = false; // offers may come before the frame ends
+    rData.showEndPanel(false); // offers may come before the frame ends
     this.node_resultDialog = null;
     this.resIsLoad = false;
     this.resIsCallDes = false;

@@ -20,7 +20,7 @@ export async function offerBeforeResult(goOn: () => void): Promise<void> {
   }
   const dialog = await (isStarLost() ? ui.waitsOpen(PROTECTION) : rData.bounsReward.triRech && openLostBeans());
   const end = (): void => {
-    rData.bounsReward.triRech = false; // asked once
+    rData.bounsReward.endQuestion();
     goOn();
   };
   if (dialog) ui.whenClosed(dialog, end);

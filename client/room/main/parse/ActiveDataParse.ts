@@ -3,14 +3,14 @@
 import { game } from '#client/core/data/GameData.ts';
 import { HELD_FOR_TITLE, initiaciveUpdateMoney, takeMoney } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
-import { noOffer } from '#client/core/data/table/LuckBoxInfo.ts';
+import { NO_BOX_LEFT, noOffer } from '#client/core/data/table/LuckBoxInfo.ts';
 import type { PropCounter } from '#client/core/data/table/props.ts';
 import { noAid } from '#client/core/data/table/RewardInfo.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message, MessageName } from '#client/protocol/messages.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { HandOffer, isResultOffer, Scene } from '#client/protocol/numbers.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
@@ -105,12 +105,18 @@ export const ActiveDataParse = {
     Object.assign(rData.reward, { grade, subGrade, star });
     rData.continueWin.currentWin = winCnt;
     rData.reward.isGradeProtect = rData.reward.rewardStarCount > 0;
+    if (isResultOffer(type)) rData.takeOffer();
   },
 
   /** The prop on the result panel's button. */
   updateResProp(data: Common<'S2C_GET_PROP'>): void {
     const { type, count, rewardType } = data;
     rData.reward.respropReward = data;
+    if (type === HandOffer.BottomCards) rData.isGetRewardInPower = true;
+    else {
+      rData.takeOffer();
+      rData.resultIsShowLuckybox = false;
+    }
     if (type === 1) rData.propInfo.count_cardRecord.count += count;
     else if (type === 3) {
       rData.propInfo.count_firstlook.count += count;
@@ -131,6 +137,7 @@ export const ActiveDataParse = {
   luckyBoxShowParse({ code, reward }: Common<'S2C_SHOW_LUCKY_REWARD'>): void {
     rData.Luckybox.code = code;
     rData.Luckybox.showReward = reward;
+    if (code === NO_BOX_LEFT) rData.Luckybox.rewardCount = 0;
   },
 
   luckyBoxGetRewardParse({ code, reward }: Common<'S2C_GET_LUCKY_REWARD'>): void {
@@ -160,9 +167,7 @@ export const ActiveDataParse = {
     Object.assign(bounsReward, { baseScore, gameType, changeCoin, noLoseCount });
     bounsReward.triRech = data.triRech === 1;
     bounsReward.isShowNoLose = data.isShowOffset === 1;
-    if (bounsReward.isShowNoLose || data.type !== 2) return;
-    rData.endGameRewardType = 0;
-    rData.resultInfo.propType = 3;
+    if (!bounsReward.isShowNoLose && data.type === HandOffer.LostBeans) rData.takeOffer();
   },
 
   parseCommonInfo({ fsDayCount }: Common<'S2C_END_COMMON_INFO'>): void {

@@ -130,6 +130,7 @@ export const RoomInGameDataParse = {
     if (errCode !== 0 || !seat) return;
     seat.handPoker.seePoker = cards;
     seat.handPoker.isOpenDeal = true;
+    if (seat === rData.getSelfSeat()) rData.isNeedOpenDeal = 0;
     gameAudio.barePoker(seat.userInfo.sex);
   },
 

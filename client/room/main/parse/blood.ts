@@ -13,7 +13,14 @@ import { countHand, seatResult, takeResult } from './ending.ts';
 
 const BANKRUPT = 4;
 
-export function changeMoneyParse({ money, uid, name, sUid, sName, tzz }: Message<'xl', 'S2C_CHANGE_MONEY'>): void {
+/** One player pays another. */
+export function changeMoneyParse(data: Message<'xl', 'S2C_CHANGE_MONEY'>): void {
+  const { money, uid, name, sUid, sName, tzz } = data;
+  const seatOf = (player: number) => rData.getSeatInfo(rData.getIndexByUid(player))?.userInfo;
+  const receiver = seatOf(sUid);
+  if (receiver) receiver.pressureScore = data.totalScore || 0;
+  seatOf(uid)?.addFinalShowCoin(-money);
+  receiver?.addFinalShowCoin(money);
   if (money <= 0) return;
   const own = user.uid;
   BloodPatternData.flowingWaterForSelf = uid === own || sUid === own;

@@ -138,7 +138,7 @@ handlePushes({
       rData.isCanReplay = true;
     },
     S2C_BROADCAST_ZHUWEI_BUY({ id, uid }) {
-      events.emit('FRIENDROOM_SHOW_CHEER', id, uid);
+      rData.showCheer(id, uid);
     },
   },
   happy: {
@@ -239,7 +239,8 @@ handlePushes({
       if (!expectsHand() || rData.endPanelIsShow) return;
       endTurns();
       RoomMatchDataParse.endGameBlood(data);
-      rData.isEndGame = true;
+      // Nobody leaves until the table is cleared.
+      Object.assign(rData, { isEndGame: true, endPanelIsShow: true, isCanQuit: false });
       events.emit('S2C_END_GAME');
     },
     S2C_GAME_RECOVERY(data) {

@@ -157,7 +157,7 @@ export class PromotedHall extends UIDialog {
     ui.close(this);
     events.emit('RESULT_TITLE_HIDE');
     if (game.SCENE === Scene.Lobby) return;
-    rData.gametype = this.gameType;
+    rData.choose(this.gameType);
     if (errCode === 0) events.emit('NEXT_ROUND');
     else void socketSend.requestPowerStartMatch(this.gameType); // its answer says what is wrong
   }

@@ -86,18 +86,16 @@ export class ReplayControl extends XComponent {
     if (rData.isReplay !== 1) return;
     ui.closeAs(UIDialog);
     this.initStart();
-    rData.isReplaying = true;
   }
 
   initStart(): void {
     events.emit('REP_HIDESOMETHING');
     this.at = start();
-    rData.isOverReplay = false;
+    rData.restartReplay();
     this.outinfoArr = [...rpData.re_outInfo];
     this.at.bottomIndex = this.outinfoArr.find(({ outIndex }) => outIndex > 0)?.index ?? 2;
     this.showLook();
     toast.show('开启全局牌局的回放');
-    rData.isOverPostPoker = false;
     this.label_outindex.string = '0';
     this.Label_total.string = String(rpData.re_totalIndex);
     this.setBtnGray(true);
@@ -279,17 +277,12 @@ export class ReplayControl extends XComponent {
   // The end
 
   private reachEnd(): void {
-    rData.isOverReplay = true;
-    rData.isReplay = 0;
+    rData.reachReplayEnd();
   }
 
   overReplay(): void {
     this.at.isStop = true;
-    rData.isReplay = 0;
-    rData.isReplaying = false;
-    rData.remeberinfo.isFrist = true;
-    rData.isOverPostPoker = false;
-    if (!rData.isEndGame) rData.isCanReplay = false;
+    rData.endReplay();
     rpData.nextClear();
     events.emit('REP_SHOWSOMETHING');
     if (rData.isEndGame) events.emit('REP_OVERPLAY');

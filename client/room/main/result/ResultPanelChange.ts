@@ -1,6 +1,5 @@
 import { bind, bindAll, Label, Node, tween } from '#engine';
 import { HallPage, lobby } from '#client/core/data/lobby.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -36,6 +35,7 @@ import {
   markLuckyDraw,
   mayShareForMore,
   NO_LOSS,
+  offerInvalidProp,
   offerPurchase,
   presentLuckyDraw,
   presentOffer,
@@ -68,7 +68,6 @@ const OFFERED: Readonly<Record<number, number>> = {
 const OFFER_PICTURE = 52;
 const ABOVE_CARD = { y: -25, scale: 0.62 } as const;
 /** Asks for all props that can be bought, in place of one. */
-const ANY_PROP = 10;
 
 const record = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
 
@@ -147,7 +146,7 @@ export class ResultPanelChange extends SettlePanel {
     this.comp_resultPlayGiftCrl.show();
     this.offerReward();
     void this.fillSkillProp();
-    this.checkInvalidProp();
+    offerInvalidProp();
   }
 
   /** The card takes the place below the dolls. */
@@ -201,10 +200,7 @@ export class ResultPanelChange extends SettlePanel {
 
   private theLastShow(): void {
     for (const part of [this.comp_bottomArea.node, this.landlord, this.lookdesktop, this.top_area]) part.active = true;
-    if (rData.titleSeasonEndTips === 0 && user.seasonEnd === 1) {
-      toast.show('正在进行头衔赛季结算，请重新进入游戏领取奖励');
-      rData.titleSeasonEndTips = 1;
-    }
+    if (rData.takeSeasonEnd()) toast.show('正在进行头衔赛季结算，请重新进入游戏领取奖励');
     void roomClassics.commonHelper.popPush.resultShowPop(this);
     this.btn_getDoubling.active = rData.reward.isShowWinLottery && SwitchControl.varsionShield !== 1;
     if (rData.gamePattern !== GamePattern.CLASSIC) return;
@@ -289,7 +285,6 @@ export class ResultPanelChange extends SettlePanel {
   /** A dialog brought what the button offered. */
   private onBonus({ type }: Message<'common', 'S2C_ADD_REWARD'>): void {
     if (!isResultOffer(type)) return;
-    rData.resultInfo.propType = FIRST_LOOK;
     this.cancelRewardBubble();
     this.offerReward();
     this.scheduleOnce(() => {
@@ -303,8 +298,6 @@ export class ResultPanelChange extends SettlePanel {
       return;
     }
     markLuckyDraw(DrawStep.Got);
-    rData.resultInfo.propType = FIRST_LOOK;
-    rData.resultIsShowLuckybox = false;
     this.cancelRewardBubble();
     this.offerReward();
     toast.show('领取成功');
@@ -332,13 +325,6 @@ export class ResultPanelChange extends SettlePanel {
     icon.scale = PROP_PICTURE / picture.width;
   }
 
-  private checkInvalidProp(): void {
-    if (!rData.resultInfo.invalidPropType) return;
-    rData.resultInfo.invalidPropType = undefined;
-    rData.roomBuyPropType = ANY_PROP;
-    void socketSend.getExchangePropInRoom();
-  }
-
   private openWheel(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.resultWinDouble_click);
     void ui.waitsOpen(apc.GameResultWinBeanTurnplateDialog);
@@ -351,7 +337,6 @@ export class ResultPanelChange extends SettlePanel {
     this.guard(TIME_CONFIG.guard);
     this.banner.hide();
     gameAudio.stopWinLoseAudio();
-    rData.quitType = 0;
     void socketSend.quitRoom(rData.gametype);
     lobby.secondhallType = HallPage.Stamina;
   }

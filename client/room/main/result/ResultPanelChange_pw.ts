@@ -83,7 +83,7 @@ export class ResultPanelChange_pw extends GradePanel {
 
   private saveGrade(): void {
     if (rData.reward.isGradeProtect) this.protectGrade();
-    rData.reward.rewardStarCount = 0;
+    rData.reward.endStarOffer();
   }
 
   protected override async onMarkStands(): Promise<void> {
@@ -131,7 +131,6 @@ export class ResultPanelChange_pw extends GradePanel {
   private onBonus({ type }: Message<'common', 'S2C_ADD_REWARD'>): void {
     if (!isResultOffer(type)) return;
     if (type === HandReward.LostStar) this.protectGrade();
-    rData.resultInfo.propType = FIRST_LOOK;
     this.fillReward();
   }
 

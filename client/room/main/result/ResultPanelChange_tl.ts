@@ -38,6 +38,7 @@ import { PromotedHall } from '../premoteHall/PromotedHall.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { closeResult, goNext } from './nextGame.ts';
 import {
+  offerInvalidProp,
   claimReward,
   DrawStep,
   FIRST_LOOK,
@@ -62,7 +63,6 @@ const LEAST_GLOW = 0.1;
 /** Bonus cards stand before everything else. */
 const CARDS = [10, 11, 12, 19];
 const NO_DIAMONDS = 1;
-const ANY_PROP = 10;
 const GUIDES = {
   PowerResultWin: '当您本轮总分达到您所在头衔相对应的目标分数时,则印记加一颗。',
   PowerResultLose: '当您的体力扣光时,则印记减一颗。',
@@ -332,10 +332,7 @@ export class ResultPanelChange_tl extends SettleFrame {
       void ui.waitsOpen(apc.upPointsDialog).then((dialog) => (this.advice = dialog));
       return;
     }
-    if (!rData.resultInfo.invalidPropType) return;
-    rData.resultInfo.invalidPropType = undefined;
-    rData.roomBuyPropType = ANY_PROP;
-    void socketSend.getExchangePropInRoom();
+    offerInvalidProp();
   }
 
   // ---- on, or to the end of the round
@@ -414,13 +411,10 @@ export class ResultPanelChange_tl extends SettleFrame {
     this.bubble.active = false;
     if (type === FIRST_LOOK) {
       this.btn_func.active = false;
-      rData.isGetRewardInPower = true;
       return;
     }
     markLuckyDraw(DrawStep.Got);
     toast.show('领取成功');
-    rData.resultInfo.propType = FIRST_LOOK;
-    rData.resultIsShowLuckybox = false;
     this.fillReward();
   }
 }

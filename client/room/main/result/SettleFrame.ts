@@ -83,8 +83,7 @@ export abstract class SettleFrame extends XComponent {
 
   override start(): void {
     input.multiTouch = false;
-    rData.isCanQuit = true;
-    rData.endPanelIsShowing = true;
+    rData.showEndPanel(true);
     game.on('show', this.onReturn, this);
     events.emit('S2C_TASK_INFO_TIPS');
     events.emit('BANNER_PLACE_TAKEN', true);
@@ -93,7 +92,7 @@ export abstract class SettleFrame extends XComponent {
   override onDestroy(): void {
     events.emit('BANNER_PLACE_TAKEN', false);
     input.multiTouch = true;
-    rData.endPanelIsShowing = false;
+    rData.showEndPanel(false);
     game.off('show', this.onReturn, this);
     this.banner?.end();
     super.onDestroy();

@@ -7,8 +7,7 @@ import './resultEvents.ts';
 
 /** On to the next match. The room removes the panel within this call and asks for a table. */
 export function goNext(isRanked = false): void {
-  if (isRanked) rData.isNextGame = 1;
-  else events.emit('HIDE_REMEBER');
+  if (!isRanked) events.emit('HIDE_REMEBER');
   gameAudio.stopWinLoseAudio();
   rData.titleReward.showReward(true);
   rData.nextGameClear();

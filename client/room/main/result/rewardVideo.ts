@@ -4,7 +4,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
+import { HandOffer } from '#client/protocol/numbers.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import {
   dotDateTaskDo,
@@ -24,10 +24,11 @@ import { rData } from '../tableinfo/RData.ts';
 
 const TASK_OF_NO_KIND = 1;
 
-export const CARD_COUNTER = 1;
-export const NO_LOSS = 2;
-export const FIRST_LOOK = 3;
-const LUCKY_DRAW = 6;
+export const CARD_COUNTER = HandOffer.Counter;
+export const NO_LOSS = HandOffer.LostBeans;
+export const FIRST_LOOK = HandOffer.BottomCards;
+/** The shop's page of everything. */
+const ANY_PROP = 10;
 export const LUCKY_DRAW_LABEL = '免费抽奖';
 const SHARED_TO_GROUP = 7;
 
@@ -51,11 +52,9 @@ export function presentOffer() {
 
 /** Puts a free draw in the place of the prop where one is due, and gives the words beside it; else null. */
 export function presentLuckyDraw(): string | null {
-  const { isOldShow, resultIsShowLuckybox, Luckybox, gamePattern, resultInfo } = rData;
-  const prize = Luckybox.endGameReward[0]!;
-  if (isOldShow !== 2 || !resultIsShowLuckybox || prize.type === 0 || gamePattern !== GamePattern.CLASSIC) return null;
+  const prize = rData.presentDraw();
+  if (!prize) return null;
   markLuckyDraw(DrawStep.Shown);
-  resultInfo.propType = LUCKY_DRAW;
   return prizeText(prize);
 }
 
@@ -106,11 +105,18 @@ export function markLuckyDraw(step: DrawStep): void {
 
 /** When today's free looks are used up: others can be bought in the room, some times a day. */
 export async function offerPurchase(panel: { isValid: boolean }): Promise<void> {
-  rData.roomBuyPropType = 0;
+  rData.wantProp(0);
   const reply = await socketSend.getExchangePropInRoom();
   if (!panel.isValid) return;
   if (!reply || rData.roomBuyPropArr.length === 0) toast.show('今日次数已用完');
   else void ui.waitsOpen(apc.RoomBuyPropDialog, { propType: 4, isNoCount: true });
+}
+
+/** What ran out during the hand; the table opens its shop once the server has told what there is. */
+export function offerInvalidProp(): void {
+  if (!rData.takeInvalidProp()) return;
+  rData.wantProp(ANY_PROP);
+  void socketSend.getExchangePropInRoom();
 }
 
 /** Whether the player can share to a group. */

@@ -14,12 +14,10 @@ import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { typeOf, valueOf } from '../handpoker/picking.ts';
 import { hear } from '../hear.ts';
 import { ownPlay } from '../ownPlay.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { OPEN_MULTIPLE, rData } from '../tableinfo/RData.ts';
 import { isMatchGame, isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { SelectPokerType } from '../toppoker/SelectPokerType.ts';
 
-/** What an open hand asks for. */
-export const OPEN_MULTIPLE = 4;
 /** Seconds in which a tap was meant for 不加倍, which stood in the same place. */
 const SLIP = 1;
 
@@ -29,7 +27,6 @@ export async function openHand(): Promise<boolean> {
   const sid = rData.getSelfUserInfo()?.sid ?? 0;
   const reply = await socketSend.transferOpenDeal(kind, user.uid ?? 0, sid, OPEN_MULTIPLE);
   if (reply?.errCode !== 0) return false;
-  rData.isNeedOpenDeal = 0;
   events.emit('INGAME_OPENDEAL');
   return true;
 }
@@ -76,7 +73,7 @@ export class CanOutArea extends XComponent {
     this.btn_pass.node.active = !mayOpen;
     this.btn_openDeal.node.active = mayOpen;
     this.btn_openDeal.node.x = this.btn_pass.node.x;
-    NodeTool.setLabel(this.mulitple, `X${rData.haveCardMul ? rData.cardMulitple : OPEN_MULTIPLE}`);
+    NodeTool.setLabel(this.mulitple, `X${rData.openDealMultiple}`);
     // The first open hand counts; another one adds nothing.
     this.mulitple.node.active = !rData.Seat.some(({ handPoker }) => handPoker.isOpenDeal);
     this.passBtnDisable();

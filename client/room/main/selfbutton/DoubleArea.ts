@@ -2,7 +2,6 @@ import { bind, bindOptional, Label, Node } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -11,6 +10,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { openPropShop } from '../bottom/propShop.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { startClock } from './seatClock.ts';
@@ -138,10 +138,7 @@ export class DoubleArea extends XComponent {
     if (this.supers > 0) this.choose(1, 1);
     else if (isFriend()) {
       if (await this.buySuper()) this.choose(1, 1);
-    } else {
-      rData.roomBuyPropType = SUPER_DOUBLE_PROP;
-      this.shop = await ui.waitsOpen(apc.RoomBuyPropDialog, { propType: SUPER_DOUBLE_PROP, isNoCount: false });
-    }
+    } else this.shop = await openPropShop(SUPER_DOUBLE_PROP);
   }
 
   /** Too late for this hand: the table needs the player. Whoever is about to pay may go on. */

@@ -5,7 +5,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { OPEN_MULTIPLE, openHand } from './CanOutArea.ts';
+import { openHand } from './CanOutArea.ts';
 
 /** Of `postState`. */
 const STOPPED = 2;
@@ -29,12 +29,10 @@ export class RoomOpenDealBtn extends XComponent {
     const isOpen = rData.getSelfSeat()?.handPoker.isOpenDeal ?? false;
     this.node.active = isDealing && !isOpen && gameOf(rData.gamePattern).opens.dealt;
     if (!this.node.active) return;
-    rData.openDealMultiple = rData.haveCardMul ? rData.cardMulitple : OPEN_MULTIPLE;
     NodeTool.setLabel(this.lbl_mulitiple, `X${rData.openDealMultiple}`);
   }
 
   private async open(): Promise<void> {
-    rData.openDealMultiple = OPEN_MULTIPLE;
     this.node.active = false;
     if (!(await openHand()) && this.isValid) this.checkShow();
   }

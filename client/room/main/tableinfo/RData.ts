@@ -1,18 +1,21 @@
-// The card room's model. One instance lives as long as the program: handlers and parsers write it, views read it, and it
-// is cleared, never replaced; `lifetimes.ts` says when each field is. Seats are view seats: 0 the player, 1 who plays
-// next; -1 is nobody.
+// The card room's model. One instance lives as long as the program: handlers and parsers write it, views read it and use
+// its verbs. It is cleared, never replaced; `lifetimes.ts` says when each field is. Seats are view seats: 0 the player,
+// 1 who plays next; -1 is nobody.
 
 import { game } from '#client/core/data/GameData.ts';
 import type { RoomRules } from '#client/core/data/table/friendRoom.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
+import type { RewardOffer } from '#client/core/data/table/LuckBoxInfo.ts';
 import { ContinueWinInfo } from '#client/core/data/table/RewardInfo.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { keepTable, TableData } from '#client/core/data/table/TableData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { type CardCode, type FeatureValue, FRIEND_ROOM, GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { FIRST_COMPANY } from '#client/protocol/numbers.ts';
+import { FIRST_COMPANY, HandOffer } from '#client/protocol/numbers.ts';
 import { POKER_FACES } from '#client/src/common/poker/pokerFaces.ts';
 import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SeatMap } from '../SeatMap.ts';
@@ -32,6 +35,9 @@ declare global {
     rData?: RData;
   }
 }
+
+/** What an open hand multiplies by. */
+export const OPEN_MULTIPLE = 4;
 
 export class RData extends TableData {
   // Seats and players
@@ -83,7 +89,6 @@ export class RData extends TableData {
   isSelectType = false;
   /** 1: the player leads with a hand that may still be opened. */
   isNeedOpenDeal = 0;
-  openDealMultiple = 0;
   /** What an open hand multiplies by, and whether a card skill says so. */
   cardMulitple = 2;
   haveCardMul = false;
@@ -269,6 +274,188 @@ export class RData extends TableData {
     return this.gametype === FRIEND_ROOM && this.readRoomObj[ban] === 1;
   }
 
+  // What the views tell of themselves
+
+  /** The player has come into the room. */
+  enterRoom(): void {
+    this.inRoom = true;
+    this.isFastGame = false;
+  }
+
+  fitScreen(screenType: number): void {
+    this.screenType = screenType;
+  }
+
+  /** A result panel comes or goes. */
+  showEndPanel(isShown: boolean): void {
+    this.endPanelIsShowing = isShown;
+    if (isShown) this.isCanQuit = true;
+  }
+
+  /** The offers around a result have been made, once for each hand. */
+  noteOffers(isMade: boolean): void {
+    this.resultPopIsShow = isMade;
+  }
+
+  /** The kind of prop that the shop at the table is to show. */
+  wantProp(kind: number): void {
+    this.roomBuyPropType = kind;
+  }
+
+  notePackSeen(): void {
+    this.packTipsShowState = 1;
+  }
+
+  noteAidSeen(): void {
+    this.bankruptIsGet = false;
+  }
+
+  /** A chat line has been said; the next one has to wait a little. */
+  letChat(isAllowed: boolean): void {
+    this.isCanChat = isAllowed;
+  }
+
+  /** Told once. */
+  takeSeasonEnd(): boolean {
+    if (this.titleSeasonEndTips === 1 || user.seasonEnd !== 1) return false;
+    this.titleSeasonEndTips = 1;
+    return true;
+  }
+
+  // Dealing, and the player's turn
+
+  /** 1 under way, 2 done. */
+  setDealing(state: number): void {
+    this.postState = state;
+  }
+
+  /** The cards lie in the hand: nothing flies any more. */
+  endDealing(): void {
+    this.isOverPostPoker = true;
+  }
+
+  /** True once in a hand, when the player has become the landlord. */
+  takeBottomCards(): boolean {
+    const isDue = this.landLordIndex === 0 && TabelState.getMainStatus() >= GameState.ShowBottomPoker;
+    if (!isDue || this.isInsertPoker) return false;
+    this.isInsertPoker = true;
+    return true;
+  }
+
+  /** The player sees the bottom cards before the bidding ends. */
+  lookFirst(): void {
+    this.firstlook = true;
+  }
+
+  /** True once in a hand, when the player does. */
+  takeLookTip(): boolean {
+    if (!this.firstlook || this.firstLookTipsShow) return false;
+    this.firstLookTipsShow = true;
+    return true;
+  }
+
+  /** What opening the hand multiplies by. */
+  get openDealMultiple(): number {
+    return this.haveCardMul ? this.cardMulitple : OPEN_MULTIPLE;
+  }
+
+  readSecondWay(): void {
+    this.isSelectType = true;
+  }
+
+  /** Whoever can only pass is not hurried. */
+  setCountdownAudio(kind: number): void {
+    this.countdownAudio = kind;
+  }
+
+  // After the hand
+
+  /** True once: what ran out during the hand is offered anew. */
+  takeInvalidProp(): boolean {
+    const isOut = Boolean(this.resultInfo.invalidPropType);
+    this.resultInfo.invalidPropType = undefined;
+    return isOut;
+  }
+
+  /** The free draw of the result, when it is its turn. */
+  presentDraw(): RewardOffer | null {
+    const prize = this.Luckybox.endGameReward[0]!;
+    const isDue = this.isOldShow === 2 && this.resultIsShowLuckybox && this.gamePattern === GamePattern.CLASSIC;
+    if (!isDue || prize.type === 0) return null;
+    this.resultInfo.propType = HandOffer.Draw;
+    return prize;
+  }
+
+  /** A card has saved the streak. */
+  keepStreak(connWin: number): void {
+    Object.assign(this.resultInfo, { isKeepWin: true, connWin });
+    this.KeepWinCount--;
+  }
+
+  /** The player asks for another table out of a running hand. */
+  awaitNext(isWaiting: boolean): void {
+    this.isNextGame = isWaiting ? 1 : 0;
+  }
+
+  noteMatching(isAsking: boolean): void {
+    this.isNextMatching = isAsking;
+  }
+
+  /** The next match begins with shuffled cards. */
+  shuffleNext(isWanted: boolean): void {
+    this.fleshPoker = isWanted;
+  }
+
+  /** The last hand of friends makes room for the next one. False: it has already. */
+  leaveFriendHand(): boolean {
+    const isLeft = this.isFriendRoomEnd;
+    this.isFriendRoomEnd = false;
+    return isLeft;
+  }
+
+  /** The next hand of friends begins a new series. */
+  endSeries(): void {
+    this.isStart = false;
+    this.curPlayCount = 0;
+    for (const { userInfo } of this.Seat) userInfo.score = 0;
+  }
+
+  /** The figure that cheers a friend on. */
+  showCheer(figure: number, uid: number): void {
+    const seat = this.Seat[this.getIndexByUid(uid)];
+    if (!seat) return;
+    seat.userInfo.cheer = figure;
+    events.emit('FRIENDROOM_SHOW_CHEER', figure, uid);
+  }
+
+  // The replay of the last hand
+
+  beginReplay(): void {
+    this.isReplay = 1;
+    this.isGlobalReplay = 1;
+  }
+
+  /** It starts from the deal. */
+  restartReplay(): void {
+    this.isReplaying = true;
+    this.isOverReplay = false;
+    this.isOverPostPoker = false;
+  }
+
+  /** Its last step is on the table. */
+  reachReplayEnd(): void {
+    this.isOverReplay = true;
+    this.isReplay = 0;
+  }
+
+  endReplay(): void {
+    this.isReplay = 0;
+    this.isReplaying = false;
+    this.isOverPostPoker = false;
+    this.remeberinfo.isFrist = true;
+    if (!this.isEndGame) this.isCanReplay = false;
+  }
+
   // Turn and names
 
   /** Who plays after a seat, by default the last one; -1 in the blood mode when everybody is out. */
@@ -327,6 +514,17 @@ export class RData extends TableData {
   setVipTipsData(tip: VipTip): void {
     if (this.isResume && this.compareState([GameState.StartGame], ['>='])) return;
     if (tip.vipLevel >= 1) this.vipTipsCache.push(tip);
+  }
+
+  /** The next one to announce; none while one is announced. */
+  takeVipTip(): VipTip | undefined {
+    const tip = this.vipTipsNextState ? undefined : this.vipTipsCache.pop();
+    if (tip) this.vipTipsNextState = true;
+    return tip;
+  }
+
+  endVipTip(): void {
+    this.vipTipsNextState = false;
   }
 
   clearVipsTipsData({ uid }: { uid: number }): void {

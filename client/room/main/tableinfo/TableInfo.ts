@@ -23,6 +23,11 @@ export class TableMultple {
     pMultiple: [] as number[],
   };
   isTimeToHideTips = false;
+
+  /** They have been told. */
+  endTips(): void {
+    this.isTimeToHideTips = true;
+  }
 }
 
 /** Seconds for each step. */
@@ -98,6 +103,10 @@ export class RemeberInfo {
   roundOtherCards: CardCode[] = [];
   /** 1 while its panel is open. */
   nowShowState = 0;
+
+  setOpen(isOpen: boolean): void {
+    this.nowShowState = isOpen ? 1 : 0;
+  }
 }
 
 type ChatMsg = NonNullable<Message<'nuvocom', 'S2C_CHAT'>['msg']>;
@@ -117,4 +126,15 @@ export class ChatInfo {
   isTalking = false;
   /** By view seat: a voice message waits while one of the seat is playing. */
   playerChatArr = Array.from({ length: 4 }, () => ({ isTalking: false, msgbox: [] as ChatLine[] }));
+
+  beginClip(seat: number): void {
+    this.playerChatArr[seat]!.isTalking = true;
+  }
+
+  /** The seat's next message may come. */
+  endClip(seat: number): void {
+    const box = this.playerChatArr[seat]!;
+    box.isTalking = false;
+    box.msgbox.shift();
+  }
 }

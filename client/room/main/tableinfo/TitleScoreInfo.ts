@@ -64,9 +64,17 @@ export class ResultScoreInfo {
     this.needRecall = true;
   }
 
+  /** True once: the panel is to tell it. */
+  takeRecall(): boolean {
+    const { needRecall } = this;
+    this.needRecall = false;
+    return needRecall;
+  }
+
   /** Nothing more is to change on the panel. */
   overRideScore(): void {
     this.beforeLevelInfo = this.curLevelInfo;
+    this.changeImprint = 0;
   }
 }
 

@@ -36,7 +36,6 @@ const LIFETIMES: Readonly<Record<TableField, Lifetime>> = {
   initativeSound: 'hand',
   isSelectType: 'hand',
   isNeedOpenDeal: 'hand',
-  openDealMultiple: 'hand',
   isEndOut: 'hand',
   isNeedDelay: 'hand',
   countdownAudio: 'hand',

@@ -222,17 +222,16 @@ export class BottomPokerArea extends XComponent {
       .to(TIPS.shrink, { scale: 0 })
       .call(() => {
         tips.active = false;
-        rData.multipleInfo.isTimeToHideTips = true;
+        rData.multipleInfo.endTips();
       })
       .start();
   }
 
   /** True when it has just been told. */
   private propTips(): boolean {
-    if (!rData.firstlook || rData.firstLookTipsShow) return false;
-    toast.show('开启优先看底牌');
-    rData.firstLookTipsShow = true;
-    return true;
+    const isNews = rData.takeLookTip();
+    if (isNews) toast.show('开启优先看底牌');
+    return isNews;
   }
 }
 

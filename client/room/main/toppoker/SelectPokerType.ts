@@ -46,7 +46,7 @@ export class SelectPokerType extends UIDialog {
     this.fill(this.place_two, this.readAs(trio));
     NodeTool.onTouchEnd(this.place_one, () => this.play(bomb), this);
     NodeTool.onTouchEnd(this.place_two, () => {
-      rData.isSelectType = true;
+      rData.readSecondWay();
       this.play(trio);
     });
     NodeTool.onTouchEnd(this.mask, this.cancel, this);

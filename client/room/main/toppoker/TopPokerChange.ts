@@ -46,7 +46,7 @@ export class TopPokerChange extends XComponent {
 
   private onSkill(seat: number, cid: number, skill: number): void {
     if (seat !== 0 || cid !== LOOK_SKILL.cid || skill !== LOOK_SKILL.skill) return;
-    rData.firstlook = true;
+    rData.lookFirst();
     this.showBottomPoker();
   }
 

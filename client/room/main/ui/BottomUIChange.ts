@@ -119,7 +119,7 @@ export class BottomUIChange extends XComponent {
 
   /** After a line the player waits a little. */
   private recoverChat(): void {
-    this.scheduleOnce(() => (rData.isCanChat = true), CHAT_PAUSE);
+    this.scheduleOnce(() => rData.letChat(true), CHAT_PAUSE);
   }
 
   /** The stamina challenge goes on: a heart rises, and the next match is asked for. */

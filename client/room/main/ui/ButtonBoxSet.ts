@@ -75,13 +75,12 @@ export class ButtonBoxSet extends XComponent {
   }
 
   private quit(): void {
-    rData.quitType = 0;
     if (rData.isCanQuit) void rData.quitRoomFormQuitType(0);
   }
 
   private openBag(): void {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.pack_click, tipStr: ['房间'] });
-    rData.packTipsShowState = 1;
+    rData.notePackSeen();
     void ui.waitsOpen(apc.PackDialog, this.nd_menu.packTipsShow());
   }
 
@@ -106,7 +105,6 @@ export class ButtonBoxSet extends XComponent {
   }
 
   private dissolve(): void {
-    rData.quitType = 0;
     if (rData.isStart) void socketSend.voteCloseRoom(0);
     else void rData.quitRoomFormQuitType(0);
   }

@@ -90,7 +90,7 @@ export class ClockArea extends RoomElementView {
       seat === 0 &&
       TabelState.getTurnStatus() === TurnState.SelfDonotDeal &&
       TabelState.getMainStatus() >= GameState.InGame;
-    rData.countdownAudio = isBeaten ? IS_SILENT : WARNS;
+    rData.setCountdownAudio(isBeaten ? IS_SILENT : WARNS);
     if (seat === 0 && rData.initative) return;
     this.comp_clockSrc[seat]!.showInit(true, rData.getUserInfo(seat)?.uid);
   }

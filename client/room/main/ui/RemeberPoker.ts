@@ -119,7 +119,7 @@ export class RemeberPoker extends XComponent {
       this.turnTo(true);
     }
     if (isFourGame(rData.gamePattern)) return;
-    rData.remeberinfo.nowShowState = 1;
+    rData.remeberinfo.setOpen(true);
     events.emit('CONTROL_BOTTOM_AREA', false);
   }
 
@@ -133,7 +133,7 @@ export class RemeberPoker extends XComponent {
   private hide(): void {
     if (this.isShow) events.emit('CONTROL_BOTTOM_AREA', true);
     this.fold();
-    rData.remeberinfo.nowShowState = 0;
+    rData.remeberinfo.setOpen(false);
   }
 
   private onReplayOver(): void {
@@ -147,7 +147,7 @@ export class RemeberPoker extends XComponent {
   isShowOpactiy(): void {
     events.emit('CONTROL_BOTTOM_AREA', this.isShow);
     this.turnTo(!this.isShow);
-    rData.remeberinfo.nowShowState = this.isShow ? 1 : 0;
+    rData.remeberinfo.setOpen(this.isShow);
   }
 
   private turnTo(isShow: boolean): void {
@@ -228,7 +228,7 @@ export class RemeberPoker extends XComponent {
     if (!this.multiple_mask.active) return;
     NodeTool.setLabelForChild(this.multiple_mask, `x${bottomMultiple}`);
     if (isTimeToHideTips) return;
-    rData.multipleInfo.isTimeToHideTips = true;
+    rData.multipleInfo.endTips();
     const tips = this.multiple_tips;
     NodeTool.setLabelForChild(tips, getMultipleInfoTxt(coefType, bottomMultiple));
     tips.active = true;

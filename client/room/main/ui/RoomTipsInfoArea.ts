@@ -83,10 +83,8 @@ export class RoomTipsInfoArea extends XComponent {
 
   /** Members who entered, the latest first, one after the other. */
   showVipTips(): void {
-    if (rData.vipTipsNextState) return;
-    const member = rData.vipTipsCache.pop();
+    const member = rData.takeVipTip();
     if (!member) return;
-    rData.vipTipsNextState = true;
     const isMonth = member.vipLevel === MONTH_CARD;
     const name = simpleLongString(member.name, LONGEST_NAME, LONGEST_NAME, false);
     for (const [i, line] of this.nd_vipTips.children.entries()) line.active = (i === 0) === isMonth;
@@ -100,7 +98,7 @@ export class RoomTipsInfoArea extends XComponent {
       .to(0.3, { opacity: 0 })
       .call(() => {
         this.nd_vipTips.active = false;
-        rData.vipTipsNextState = false;
+        rData.endVipTip();
         this.showVipTips();
       })
       .start();

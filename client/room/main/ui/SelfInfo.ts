@@ -91,12 +91,12 @@ export class SelfInfo extends XComponent {
 
   private async changeRoom(): Promise<void> {
     if (!mainSocket.isOnline) return;
-    rData.isNextGame = 1;
+    rData.awaitNext(true);
     const reply = await waits.for(socketSend.changeRoom(rData.gametype), true, 0, { text: '正在准备下一局' });
     if (reply) this.leaveTable(reply.data.errCode === 0);
     else {
       toast.show('网络有点慢，请重试');
-      rData.isNextGame = 0;
+      rData.awaitNext(false);
     }
     events.emit('CLEAR_OUT');
   }

@@ -2,12 +2,10 @@ import { bind, Node } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { ui } from '#client/framework/ui/ui-root.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
@@ -22,6 +20,7 @@ import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { SocketKey, socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
+import { openPropShop } from '../bottom/propShop.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { RoomComponentUiMod } from './RoomComponentUiMod.ts';
@@ -104,10 +103,7 @@ export class StandbyArea extends RoomComponentUiMod {
     mark('Room_FristLookPoker');
     if (SwitchControl.hideAllAdvert) {
       if (rData.lookCardCount > 0) this.grantLook(BY_VIDEO);
-      else {
-        rData.roomBuyPropType = LOOK_GOODS;
-        void ui.waitsOpen(apc.RoomBuyPropDialog, { propType: LOOK_GOODS, isNoCount: false });
-      }
+      else void openPropShop(LOOK_GOODS);
       return;
     }
     if (rData.lookCardCount === 0) {

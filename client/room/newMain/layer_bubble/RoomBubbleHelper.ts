@@ -109,7 +109,7 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
     const [clip] = box.msgbox;
     const bubble = this.view?.comp_bubbleChatItem[seat];
     if (clip?.type !== ChatKind.Voice || !bubble || !/^https?:/.test(clip.text)) return;
-    box.isTalking = true;
+    rData.chatinfo.beginClip(seat);
     const seconds = Math.min(LONGEST_CLIP, Math.max(1, Math.round((clip.count ?? 0) / 1000)));
     bubble.updateChatText(`     ${seconds}″`, clip.type, rData.Seat[seat]?.userInfo.uid ?? 0);
     voice.ins.playRecord(clip.text, () => {
@@ -120,9 +120,7 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
 
   /** With the clips that came while the seat spoke. */
   private goOn(seat: number): void {
-    const box = rData.chatinfo.playerChatArr[seat]!;
-    box.isTalking = false;
-    box.msgbox.shift();
+    rData.chatinfo.endClip(seat);
     this.playClip(seat);
   }
 }

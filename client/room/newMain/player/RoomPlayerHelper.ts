@@ -137,12 +137,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
       if (own) own.newVip = user.uvip;
       box(0)?.updateVipTag();
     }, 'UPDATE_VIP_INFO');
-    hear((id, uid) => {
-      const seat = rData.getIndexByUid(uid);
-      if (seat < 0) return;
-      rData.Seat[seat]!.userInfo.cheer = id;
-      box(seat)?.updateCheer();
-    }, 'FRIENDROOM_SHOW_CHEER');
+    hear((_id, uid) => box(rData.getIndexByUid(uid))?.updateCheer(), 'FRIENDROOM_SHOW_CHEER');
     hear(() => boxes().forEach((each) => void each.updateBorder()), 'S2C_ALL_PLAY_USE_SKIN', 'S2C_CHANGE_SKIN');
   }
 

@@ -126,15 +126,11 @@ export class RoomPlayerView extends RoomElementView {
   }
 
   /** Blood mode: one player pays another. */
-  updateBloodBean({ uid, sUid, money, totalScore }: Message<'xl', 'S2C_CHANGE_MONEY'>): void {
+  updateBloodBean({ uid, sUid, money }: Message<'xl', 'S2C_CHANGE_MONEY'>): void {
     const payer = rData.getIndexByUid(uid);
     const receiver = rData.getIndexByUid(sUid);
-    rData.Seat[payer]?.userInfo.addFinalShowCoin(-money);
-    rData.Seat[receiver]?.userInfo.addFinalShowCoin(money);
     if (payer === 0) changeOwnMoney(-money);
     else if (receiver === 0) changeOwnMoney(money);
-    const seat = rData.Seat[receiver];
-    if (seat) seat.userInfo.pressureScore = totalScore || 0;
     this.comp_playerItem[receiver]?.updatePressureScore();
     this.comp_playerItem[receiver]?.updateBeanCount();
     this.comp_playerItem[payer]?.updateBeanCount();

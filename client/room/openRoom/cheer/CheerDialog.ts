@@ -3,7 +3,6 @@ import { R } from '#client/core/common/reference/R.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -143,7 +142,7 @@ export class CheerDialog extends UIDialog {
     tween(this.zuweiBig)
       .to(0.35, { ...this.seat, scale: 0.22 }, { easing: 'cubicIn' })
       .call(() => {
-        if (isFriendGame(rData.gamePattern)) events.emit('FRIENDROOM_SHOW_CHEER', this.shown, user.uid!);
+        if (isFriendGame(rData.gamePattern)) rData.showCheer(this.shown, user.uid!);
         this.ui_director?.close(this);
       })
       .start();

@@ -89,9 +89,7 @@ export class GameRankDialog extends UIDialog {
 
   /** The last hand of the series makes room for the next one. */
   override onClose(): void {
-    if (game.SCENE !== Scene.Room || !rData.isFriendRoomEnd) return;
-    rData.isFriendRoomEnd = false;
-    events.emit('NEXT_GAME');
+    if (game.SCENE === Scene.Room && rData.leaveFriendHand()) events.emit('NEXT_GAME');
   }
 
   private playAgain(): void {

@@ -157,7 +157,7 @@ export class GamePayPushHelper {
     }
     if (isPushed) {
       this.nowIsPay = Paid.Offered;
-      table.isChangeRoom = 1;
+      table.changeTable();
     }
     this.showIndexMap.set(table.gametype, at);
     return isPushed;

@@ -304,9 +304,7 @@ export class ResultTitleScore extends XComponent {
       Object.assign(tips, { active: true, opacity: 255 });
       tween(tips).delay(TIPS_FADE_DELAY).to(TIPS_FADE_DURATION, { opacity: 0 }).start();
     }
-    const { needRecall } = rData.resultScoreInfo;
-    rData.resultScoreInfo.needRecall = false;
-    if (needRecall) this.runBack();
+    if (rData.resultScoreInfo.takeRecall()) this.runBack();
     else this.run();
   }
 
@@ -333,10 +331,7 @@ export class ResultTitleScore extends XComponent {
   /** From the loss to what was bought back, in the opposite direction. */
   private runBack(): void {
     this._isWin = !this._isWin;
-    this.run(() => {
-      rData.resultScoreInfo.overRideScore();
-      rData.resultScoreInfo.changeImprint = 0;
-    });
+    this.run(() => rData.resultScoreInfo.overRideScore());
   }
 
   private get mayWrap(): boolean {
@@ -469,19 +464,15 @@ export class ResultTitleScore extends XComponent {
     void Dot.pickDot(DotData.dotName.backTitleScore_finishTv);
     const score = await ask(this, socketSend.getAddReward(rData.gametype, HandReward.LostTitle, BY_VIDEO));
     if (score?.type !== HandReward.LostTitle) return;
-    const { resultScoreInfo } = rData;
-    resultScoreInfo.parseBackScore();
-    if (!this.isFilled) {
-      resultScoreInfo.needRecall = true; // it is told once the block shows itself
-      return;
-    }
-    this.showBackScore();
+    rData.resultScoreInfo.takeBack();
+    // Else it is told once the block shows itself.
+    if (this.isFilled) this.showBackScore();
   }
 
   /** The returned score runs back into the bar. */
   showBackScore(): void {
     const { resultScoreInfo } = rData;
-    resultScoreInfo.needRecall = false;
+    resultScoreInfo.takeRecall();
     this.takeResult();
     this.runBack();
     this.btn_backScore.active = false;

@@ -84,8 +84,7 @@ export class ResultTopLayer extends XComponent {
 
   private replay(): void {
     this.report('点击房间-{ZWF}', '回放本局icon-对局');
-    rData.isReplay = 1;
-    rData.isGlobalReplay = 1;
+    rData.beginReplay();
     events.emit('S2C_PLAYBACK_INFO');
   }
 

@@ -103,7 +103,7 @@ export class RoomResultBottomArea extends XComponent {
 
   /** The server picks the table. */
   private goOther(): void {
-    rData.isChangeRoom = 1;
+    rData.changeTable();
     goNext();
   }
 
@@ -115,7 +115,7 @@ export class RoomResultBottomArea extends XComponent {
     }
     if (!(await ask(this, () => httpSend.xipai()))) return;
     xipaiData.freeCount = Math.max(0, xipaiData.freeCount - 1);
-    rData.fleshPoker = true;
+    rData.shuffleNext(true);
     goNext();
   }
 }

@@ -95,12 +95,9 @@ export class ResultConWinCrl extends XComponent {
   }
 
   private async keep(): Promise<void> {
-    const { resultInfo } = rData;
     const kept = await ask(this, () => claim('common', ['C2S_KEEP_WIN', 'S2C_KEEP_WIN'], null, REFUSALS));
     if (!kept) return;
-    resultInfo.isKeepWin = true;
-    resultInfo.connWin = kept.connWin;
-    rData.KeepWinCount--;
+    rData.keepStreak(kept.connWin);
     this._result?.keepWinUseLater();
     this.nd_useArea.active = false;
     this.nd_tipsArea.active = true;
@@ -142,10 +139,7 @@ export class ResultConWinCrl extends XComponent {
     const reply = await ask(this, buy, {}, { failure: '领取失败', late: true });
     if (!reply) return;
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
-    if (game.SCENE === Scene.Room) {
-      const cards = propInfo.filter(({ id }) => id === ItemID.StreakCard).reduce((sum, { num }) => sum + num, 0);
-      rData.propInfo.keepWin.count += cards;
-    }
+    if (game.SCENE === Scene.Room) rData.addStreakCards(propInfo);
     ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得道具', btnType: BtnType.COMMON } });
     if (this.isValid) this.fillUse();
   }
