@@ -86,6 +86,19 @@ const HANDS = [0, 0, 20, 50, 100, 200];
 export const isPractised = (player: Player, room: Room): boolean =>
   player.data('career').games >= HANDS[room.gameType % 10]!;
 
+/** So many hands show that somebody plays with an account. What a new one was given is not for another of its owner. */
+export const PLAYED = 20;
+const isPlayed = (player: Player): boolean => player.data('career').games >= PLAYED;
+
+/** Until then he meets others in the first room alone. */
+export const mayMeetOthers = (player: Player, room: Room): boolean =>
+  room.gameType % 10 === 0 || (isPlayed(player) && isPractised(player, room));
+
+/** In base scores, the most that a hand with others moves until then. */
+const NEW_CAP = 100;
+export const capFor = (players: readonly Player[], { cap, bet }: Room): number =>
+  players.length < 2 || players.every(isPlayed) ? cap : Math.min(cap, NEW_CAP * bet);
+
 /** Newcomers learn in the cheap rooms, whatever they own. */
 export const isTooRich = (player: Player, room: Room): boolean =>
   room.max > 0 && player.data('career').games >= HANDS.at(-1)! && player.data('purse')[moneyOf(room)] > room.max;

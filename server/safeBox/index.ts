@@ -1,6 +1,5 @@
 // Beans that are kept apart from those at hand. Members put them in; for a while winnings go there by themselves.
 
-import { GamePattern } from '../../client/protocol/cards.ts';
 import { isMember } from '../calls/membership.ts';
 import { spend } from '../goods.ts';
 import { DIAMONDS } from '../items.ts';
@@ -82,10 +81,9 @@ const safeBox: Module = (server) => {
     },
   });
 
-  server.happened.on('played', (player, { pattern, change }) => {
-    const isForBeans = pattern !== Number(GamePattern.BLOOD);
+  server.happened.on('played', (player, { change }) => {
     const { store } = player.data('safeBox');
-    if (isForBeans && change > 0 && store > server.clock.now()) server.after(0, () => storeWinnings(player, change));
+    if (change > 0 && store > server.clock.now()) server.after(0, () => storeWinnings(player, change));
   });
 };
 export default safeBox;

@@ -45,6 +45,6 @@ test('the automatic store takes what a hand has won, and nothing else', () => {
     return server.run(() => [guest.player.data('purse').beans, guest.player.data('safeBox').beans]);
   };
   expect(play(1, -1000)).toEqual([7_000_000, 0]);
-  expect(play(3, 1000)).toEqual([7_000_000, 0]); // blood coins
+  expect(play(3, 0)).toEqual([7_000_000, 0]); // a hand for blood coins moves no beans
   expect(play(1, 5000)).toEqual([6_995_000, 5000]);
 });

@@ -79,9 +79,8 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
     const prop = rowsOf('cfg_emoji').find((row) => row.type === msg.index);
     if (!prop || !isOpenTo(player, prop) || destUid === player.uid || table.seatOf(destUid ?? 0) < 0) return;
     const price = isFreeFor(player, prop) ? 0 : propPrice(table, prop);
-    if (!take(player, prop.payType === BEANS ? { beans: price } : { diamonds: price })) {
-      return refuse(prop.payType === BEANS ? Refusal.beans : Refusal.diamonds);
-    }
+    if (prop.payType === BEANS && !table.charge(player, price)) return refuse(Refusal.beans);
+    if (prop.payType !== BEANS && !take(player, { diamonds: price })) return refuse(Refusal.diamonds);
   }
   if (msg.type === ChatKind.Phrase) {
     if (!SAYINGS[msg.index]) return;

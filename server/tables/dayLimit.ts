@@ -1,6 +1,5 @@
 // What a player may win and lose in a day, all together. Only a few of the richest ever get there.
 
-import { GamePattern } from '../../client/protocol/cards.ts';
 import { ofToday } from '../daily/ofToday.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -20,7 +19,5 @@ export const isOverDayLimit = (player: Player): boolean => today(player).beans >
 
 export const dayLimit: Module = (server) => {
   server.keep('turnover', () => ({ day: 0, beans: 0 }));
-  server.happened.on('played', (player, { pattern, change }) => {
-    if (pattern !== Number(GamePattern.BLOOD)) today(player).beans += Math.abs(change);
-  });
+  server.happened.on('played', (player, { change }) => void (today(player).beans += Math.abs(change)));
 };

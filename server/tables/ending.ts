@@ -6,7 +6,7 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { luckyBoxInfo } from '../extras/luckyBox.ts';
 import { handsToBox } from '../extras/playGift.ts';
 import type { Player } from '../player.ts';
-import { quickRooms } from '../rooms.ts';
+import { moneyOf, quickRooms } from '../rooms.ts';
 import { turnSeason } from '../seasons/index.ts';
 import { isBankrupt, leastFor } from './aid.ts';
 import { settleGrade, settleTitle, titleRecord } from './career.ts';
@@ -60,7 +60,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
       pattern: table.pattern,
       wins: settlement.wins[seat]!,
       multiple: settlement.multiples[seat]!,
-      change: changeCoin!,
+      change: moneyOf(table.room) === 'beans' ? changeCoin! : 0,
     });
     if (!isHere) return;
     const tellTitle = settleScore(table, player, seat, settlement);

@@ -10,8 +10,8 @@ import {
   RANKED,
   findChallenge,
   findRoom,
-  isPractised,
   isTooRich,
+  mayMeetOthers,
   moneyOf,
   numbered,
   suitableRoom,
@@ -36,13 +36,6 @@ const RUNNING = 1;
 
 /** Whoever is in the stamina challenge stays in it on another level. */
 const likewise = (room: Room, other: Room): Room => (room.isChallenge ? findChallenge(other.gameType)! : other);
-
-/**
- * In the dear rooms newcomers play with computer players alone: a new account could lose all that newcomers are given to
- * another one of the same owner.
- */
-const mayMeet = (players: readonly Player[], room: Room): boolean =>
-  players.every((player) => isPractised(player, room));
 
 export class Matchmaker {
   private readonly tables = new Set<Table>();
@@ -117,7 +110,11 @@ export class Matchmaker {
   private seat(player: Player, room: Room, except?: Table, isTransition = 0): void {
     forgetEnd(player);
     const waiting = [...this.tables].find(
-      (table) => table !== except && table.room === room && table.hasRoom && mayMeet([player, ...table.players], room),
+      (table) =>
+        table !== except &&
+        table.room === room &&
+        table.hasRoom &&
+        [player, ...table.players].every((one) => mayMeetOthers(one, room)),
     );
     const table = waiting ?? this.open(room);
     table.join(player);

@@ -6,7 +6,7 @@ import type { Happenings } from '../happenings.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { give, ON_THE_WIRE, take } from '../purse.ts';
-import { moneyOf, type Room } from '../rooms.ts';
+import { capFor, moneyOf, type Room } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { scoreTitle } from './career.ts';
 import { tellRound } from './challenge.ts';
@@ -49,7 +49,11 @@ export class Table {
   readonly spokenAt = new Map<number, number>();
   /** What heroes have done in this hand. */
   skills: SkillUse[] = [];
+  /** Beans for what players have thrown in this hand. */
+  private readonly charges = new Map<Player, number>();
   protected stopGathering: (() => void) | null = null;
+  /** When the table's clock is up, in milliseconds since 1970. */
+  private gathersAt = 0;
 
   constructor(
     readonly server: GameServer,
@@ -145,17 +149,13 @@ export class Table {
   stay(player: Player): void {
     const { state } = this;
     state.sitters[this.seatOf(player.uid)]!.ready = true;
-    if (state.phase !== 'after') return;
+    if (state.phase !== 'after') return this.gather();
     state.phase = 'gather';
     this.hand = null;
     for (const sitter of state.sitters) {
       if (sitter?.persona && !this.wantsToStay(sitter.persona)) this.leave(sitter.uid);
     }
-    this.stopGathering?.();
-    this.stopGathering = this.server.after(NEXT_HAND_WITHIN, () => {
-      for (const sitter of state.sitters) if (sitter && !sitter.ready) this.leave(sitter.uid);
-      this.gather();
-    });
+    this.gatherWithin(NEXT_HAND_WITHIN);
     this.gather();
   }
 
@@ -239,14 +239,32 @@ export class Table {
 
   /** Fills the table one by one, then deals. */
   protected gather(): void {
-    if (this.state.sitters.some((sitter) => sitter && !sitter.ready)) return;
+    const { sitters } = this.state;
+    if (sitters.some((sitter) => sitter && !sitter.ready)) return;
+    this.gatherWithin(sitters.includes(null) ? 300 + this.chance(900) : 700);
+  }
+
+  /** A clock that runs is never put back: whoever comes and goes would keep the others waiting. */
+  private gatherWithin(ms: number): void {
+    const at = this.server.clock.now() + ms;
+    if (this.stopGathering && this.gathersAt <= at) return;
     this.stopGathering?.();
-    const isFull = !this.state.sitters.includes(null);
-    const wait = isFull ? 700 : 300 + this.chance(900);
-    this.stopGathering = this.server.after(wait, () => (isFull ? this.start() : this.invite()));
+    this.gathersAt = at;
+    this.stopGathering = this.server.after(ms, () => {
+      this.stopGathering = null;
+      for (const sitter of this.state.sitters) if (sitter && !sitter.ready) this.leave(sitter.uid);
+      if (this.players.length === 0) return;
+      if (this.state.sitters.includes(null)) this.invite();
+      else this.start();
+    });
   }
 
   protected invite(): void {
+    this.sitCompany();
+    this.gather();
+  }
+
+  private sitCompany(): void {
     const present = this.state.sitters.flatMap((_, seat) => {
       const { name, head } = seatRecord(this, seat);
       return [name ?? '', head ?? ''];
@@ -254,24 +272,28 @@ export class Table {
     const taken = [...present, ...this.players.flatMap(metBy)];
     const persona = newPersona(this.room, taken, this.server.site, this.chance);
     this.tellOthers(this.sit({ uid: persona.uid, persona, ready: true, auto: false }));
-    this.gather();
   }
 
   // The hand
 
+  /** Computer players take the seats of those who have gone meanwhile. */
   protected start(): void {
-    const away = this.players.filter((player) => !player.online);
-    for (const { uid } of away) this.leave(uid);
-    if (away.length === 0) this.begin();
+    for (const { uid, online } of this.players) if (!online) this.leave(uid);
+    if (this.players.length === 0) return;
+    while (this.state.sitters.includes(null)) this.sitCompany();
+    this.stopGathering?.();
+    this.stopGathering = null;
+    this.begin();
   }
 
   protected begin(house?: House): void {
-    const { bet, baseMultiple, fee, cap } = this.room;
+    const { bet, baseMultiple, fee } = this.room;
     const purses = this.state.sitters.map((_, seat) => this.moneyAt(seat));
     this.state.phase = 'hand';
     this.state.points = purses.map(() => []);
     this.company = [...this.state.sitters];
     this.skills = [];
+    this.charges.clear();
     this.server.ifLost(() => this.abandon());
     const company = this.company.flatMap((sitter) => sitter?.persona?.name ?? []);
     for (const player of this.players) {
@@ -287,7 +309,7 @@ export class Table {
       bet,
       baseMultiple,
       fee,
-      cap,
+      cap: capFor(this.players, this.room),
       purses,
       cards: stacked && turned(stacked, own),
       house,
@@ -348,6 +370,16 @@ export class Table {
     this.changeMoney(to, money);
   }
 
+  /** Beans for what a player throws at others. Those that the hand is played for are taken when it is over. */
+  charge(player: Player, beans: number): boolean {
+    const isForBeans = this.number === 0 && moneyOf(this.room) === 'beans';
+    if (!isForBeans || !this.isPlaying(this.seatOf(player.uid))) return take(player, { beans });
+    const all = beans + (this.charges.get(player) ?? 0);
+    if (player.data('purse').beans < all) return false;
+    this.charges.set(player, all);
+    return true;
+  }
+
   private note(seat: Seat, by: number): void {
     const present = this.playerAt(seat);
     if (present) noteChange(present, by);
@@ -384,6 +416,7 @@ export class Table {
   protected end(): void {
     const { settlement } = this.hand!.state;
     settlement!.purses.forEach((purse, seat) => this.changeMoney(seat, purse - this.moneyAt(seat)));
+    for (const [player, beans] of this.charges) take(player, { beans: Math.min(beans, player.data('purse').beans) });
     tellEnd(this, settlement!);
     this.state.phase = 'after';
     this.company = this.state.sitters;

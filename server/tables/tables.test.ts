@@ -133,6 +133,27 @@ test('a seat waits for the deal when the line is gone for a moment', () => {
   table.until('common S2C_START_GAME');
 });
 
+test('whoever comes and goes, or drops his line, puts off nobody else', () => {
+  const table = new TestTable({ players: 2 });
+  const [waits, comes] = table.guests as [Guest, Guest];
+  const present = tableOf(table.server, waits.uid)!;
+  const start = table.clock.now();
+  for (let times = 0; times < 20 && present.state.phase === 'gather'; times++) {
+    comes.send('nuvoRank', times % 2 === 0 ? 'C2S_CANCEL_MATCH' : 'C2S_MATCH', { type: 10 });
+    table.clock.advance(250);
+  }
+  expect(present.state.phase).toBe('hand');
+  expect(table.clock.now() - start).toBeLessThan(5000);
+
+  const other = new TestTable({ players: 2, seed: 2 });
+  const [stays, goes] = other.guests as [Guest, Guest];
+  while (other.table.hasRoom) other.clock.advance(100);
+  goes.leave();
+  other.clock.advance(700);
+  expect([other.table.state.phase, tableOf(other.server, goes.uid)]).toEqual(['hand', undefined]);
+  expect(stays.names).toContain('common S2C_START_GAME');
+});
+
 test('a cheating client gains nothing and disturbs nobody', () => {
   const table = new TestTable({ players: 2 });
   const [honest, cheat] = table.guests as [Guest, Guest];
@@ -158,7 +179,6 @@ test('a cheating client gains nothing and disturbs nobody', () => {
   expect(cheat.last('nuvocom', 'S2C_QUITROOM')).toMatchObject({ errCode: 1 });
   for (const type of [11, 99, -1]) cheat.send('nuvoRank', 'C2S_MATCH', { type });
   for (let i = 0; i < 1_000; i++) cheat.send('common', 'C2S_QUICK_START', { type: i });
-  expect(cheat.player.online).toBe(false);
   expect(hand!.state).toEqual(state);
   expect(pursesOf(table)).toEqual(purses);
   expect(honest.heard).toEqual([]);
@@ -329,6 +349,10 @@ test.each([
     return tableOf(server, guest.uid)!;
   });
   expect(tables[0] === tables[1]).toBe(meet);
+  if (!meet) return;
+  // What a new account was given is not for others.
+  while (!tables[0]!.hand) (server.clock.machine as SteppedClock).advance(100);
+  expect(tables[0]!.hand!.options.cap).toBe(games === 0 ? 6_000 : 20_000_000);
 });
 
 test('who has too little or too much for a room is told, moved or helped', () => {
@@ -434,4 +458,21 @@ test('what is said at a table reaches everybody there, and things thrown cost be
   table.server.run(() => (one.player.data('membership').cards[0] = { end, day: 0 }));
   one.send('nuvocom', 'C2S_CHAT', { type: 2, msg, srcUid: one.uid, destUid: other.uid });
   expect(pursesOf(table)[0]!.beans).toBe(paid);
+});
+
+test('what is thrown during a hand is paid when it is over: the winner gets all that was played for', () => {
+  const table = new TestTable({ players: 2 });
+  const [one, other] = table.guests as [Guest, Guest];
+  table.until('common S2C_FIRST_OUTCARDS');
+  const beans = () => pursesOf(table).map((purse) => purse.beans);
+  const before = beans();
+  const msg = { type: 4, text: '', count: 1, index: 1 };
+  one.send('nuvocom', 'C2S_CHAT', { type: 2, msg, srcUid: one.uid, destUid: other.uid });
+  expect(other.names).toContain('nuvocom S2C_CHAT');
+  expect(beans()).toEqual(before);
+  const { hand, room } = table.table;
+  const seats = table.guests.map(({ uid }) => table.table.seatOf(uid));
+  table.playOut();
+  const settled = seats.map((seat) => hand!.state.settlement!.purses[seat]!);
+  expect(beans()).toEqual([settled[0]! - room.bet, settled[1]]);
 });

@@ -16,7 +16,7 @@ import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { give } from '../purse.ts';
 import { seeded } from '../random.ts';
-import { findRoom, moneyOf } from '../rooms.ts';
+import { findRoom, moneyOf, PLAYED } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { seatsOf } from './deal.ts';
 import { without, type Act } from './hand.ts';
@@ -109,6 +109,7 @@ export class TestTable {
       this.server.run(() => {
         const short = room.min * 2 - guest.player.data('purse')[moneyOf(room)];
         if (short > 0) give(guest.player, { [moneyOf(room)]: short });
+        if (players > 1) guest.player.data('career').games = PLAYED;
       });
       guest.forget();
       if (isChallenge) guest.send('energy', 'C2S_REQUEST_START_CHALLENGE', { gameType });
