@@ -1,42 +1,76 @@
-/** Accounts by what one member of a section holds. Nobody is looked for by an empty text. */
+/** Accounts by something that a section tells of them. Nobody is found by nothing or by an empty text. */
 export class AccountIndex {
-  private readonly values = new Map<number, unknown>();
-  private readonly uids = new Map<unknown, number[]>();
+  private readonly keys = new Map<number, unknown>();
+  private readonly uids = new Map<unknown, Set<number>>();
 
-  constructor(private readonly member: string) {}
+  constructor(private readonly keyOf: (content: never) => unknown) {}
 
   put(uid: number, content: object): void {
-    const value = (content as Record<string, unknown>)[this.member];
-    const old = this.values.get(uid);
-    if (old === value) return;
-    this.drop(uid, old);
-    if (value === undefined || value === '') return;
-    this.values.set(uid, value);
-    const others = this.uids.get(value);
-    if (others) others.push(uid);
-    else this.uids.set(value, [uid]);
+    const [before, key] = [this.keys.get(uid), this.keyOf(content as never)];
+    if (before === key) return;
+    this.drop(uid, before);
+    if (key === undefined || key === '') return;
+    this.keys.set(uid, key);
+    const others = this.uids.get(key);
+    if (others) others.add(uid);
+    else this.uids.set(key, new Set([uid]));
   }
 
-  private drop(uid: number, value: unknown): void {
-    this.values.delete(uid);
-    const others = this.uids.get(value)?.filter((other) => other !== uid) ?? [];
-    if (others.length > 0) this.uids.set(value, others);
-    else this.uids.delete(value);
+  private drop(uid: number, key: unknown): void {
+    this.keys.delete(uid);
+    const others = this.uids.get(key);
+    others?.delete(uid);
+    if (others?.size === 0) this.uids.delete(key);
   }
 
-  find(value: unknown): readonly number[] {
-    return this.uids.get(value) ?? [];
+  find(key: unknown): ReadonlySet<number> {
+    return this.uids.get(key) ?? NOBODY;
+  }
+}
+
+const NOBODY: ReadonlySet<number> = new Set();
+
+/** Accounts in the order of what a section is worth, the best first; of equals, the older account. */
+export class AccountOrder {
+  private readonly scores = new Map<number, number>();
+  private readonly uids: number[] = [];
+
+  /** Who is worth nothing has no place. */
+  constructor(private readonly worth: (content: never) => number) {}
+
+  put(uid: number, content: object): void {
+    const [before = 0, score] = [this.scores.get(uid), this.worth(content as never) || 0];
+    if (before === score) return;
+    if (before > 0) this.uids.splice(this.placeOf(uid, before), 1);
+    if (score > 0) this.uids.splice(this.placeOf(uid, score), 0, uid);
+    if (score > 0) this.scores.set(uid, score);
+    else this.scores.delete(uid);
   }
 
-  /** Whatever the case: the keyboards of phones begin with a capital. */
-  findAlike(text: string): readonly number[] {
-    const wanted = text.toLowerCase();
-    for (const [value, found] of this.uids) if (String(value).toLowerCase() === wanted) return found;
-    return [];
+  /** Where an account with this score stands, or would stand. */
+  private placeOf(uid: number, score: number): number {
+    let [from, to] = [0, this.uids.length];
+    while (from < to) {
+      const middle = (from + to) >> 1;
+      const other = this.uids[middle]!;
+      const otherScore = this.scores.get(other)!;
+      if (otherScore > score || (otherScore === score && other < uid)) from = middle + 1;
+      else to = middle;
+    }
+    return from;
   }
 
-  findBeginning(text: string): readonly number[] {
-    for (const [value, found] of this.uids) if (String(value).startsWith(text)) return found;
-    return [];
+  scoreOf(uid: number): number {
+    return this.scores.get(uid) ?? 0;
+  }
+
+  best(count: number): readonly number[] {
+    return this.uids.slice(0, count);
+  }
+
+  /** Those who stand next to this account, up to so many on both sides. */
+  near(uid: number, count: number): readonly number[] {
+    const place = this.placeOf(uid, this.scoreOf(uid));
+    return this.uids.slice(Math.max(0, place - count), place + count + 1).filter((other) => other !== uid);
   }
 }

@@ -2,7 +2,7 @@
 // work: at its end the changed sections go into the journal as one line, or, after an error, back to what they were.
 // The journal keeps the accounts; in memory are only those that were used lately, and the indexes.
 
-import { AccountIndex } from './accountIndex.ts';
+import { AccountIndex, AccountOrder } from './accountIndex.ts';
 import type { Clock } from './clock.ts';
 import type { Journal, Place } from './journal.ts';
 import { lineOf, partsOf, soundLine, timeOf, type Change } from './lines.ts';
@@ -45,7 +45,7 @@ const PART = 1 / 4;
 
 export class Accounts {
   private readonly initial = new Map<string, (uid: number) => unknown>();
-  private readonly indexes = new Map<string, Map<string, AccountIndex>>();
+  private readonly indexes = new Map<string, Map<string, AccountIndex | AccountOrder>>();
   private readonly all = new Map<number, Account>();
   private readonly warm = new Set<Account>();
   /** What the running unit of work has had in its hands. */
@@ -67,36 +67,29 @@ export class Accounts {
     this.initial.set(section, initial);
   }
 
-  /** From now on accounts can be found by these members of the section. The journal must not have been read yet. */
-  index<S extends Section>(section: S, ...members: (keyof AccountSections[S] & string)[]): void {
-    const indexes = this.indexes.get(section) ?? new Map<string, AccountIndex>();
-    for (const member of members) indexes.set(member, new AccountIndex(member));
-    this.indexes.set(section, indexes);
+  /**
+   * From now on accounts can be found by what these functions make of the section. The journal must not have been read
+   * yet.
+   */
+  index<S extends Section>(section: S, keys: Record<string, (content: AccountSections[S]) => unknown>): void {
+    for (const [name, keyOf] of Object.entries(keys)) this.follow(section, name, new AccountIndex(keyOf));
   }
 
-  /** The players in whose section the member has this value. */
-  find<S extends Section, M extends keyof AccountSections[S] & string>(
-    section: S,
-    member: M,
-    value: AccountSections[S][M],
-  ): readonly number[] {
-    return this.indexes.get(section)!.get(member)!.find(value);
+  /** Accounts in the order of this score, from now on. Who is worth nothing has no place. */
+  order<S extends Section>(section: S, scoreOf: (content: AccountSections[S]) => number): AccountOrder {
+    const order = new AccountOrder(scoreOf);
+    this.follow(section, `order ${this.indexes.get(section)?.size ?? 0}`, order);
+    return order;
   }
 
-  /** Those with this value, or else with one that differs in its capitals alone. */
-  findAlike<S extends Section>(section: S, member: keyof AccountSections[S] & string, text: string): readonly number[] {
-    const index = this.indexes.get(section)!.get(member)!;
-    const exact = index.find(text);
-    return exact.length > 0 ? exact : index.findAlike(text);
+  private follow(section: Section, name: string, index: AccountIndex | AccountOrder): void {
+    const indexes = this.indexes.get(section) ?? new Map<string, AccountIndex | AccountOrder>();
+    this.indexes.set(section, indexes.set(name, index));
   }
 
-  /** Those with one of the values that begin so. */
-  findBeginning<S extends Section>(
-    section: S,
-    member: keyof AccountSections[S] & string,
-    text: string,
-  ): readonly number[] {
-    return this.indexes.get(section)!.get(member)!.findBeginning(text);
+  /** The players of whom the index says so. */
+  find(section: Section, name: string, key: unknown): ReadonlySet<number> {
+    return (this.indexes.get(section)!.get(name) as AccountIndex).find(key);
   }
 
   /** Reads the journal. Answers when it was last written, in milliseconds since 1970. */
@@ -168,11 +161,6 @@ export class Accounts {
 
   get uids(): number[] {
     return [...this.all.keys()];
-  }
-
-  /** Everybody, or of very many accounts those that were used last: lists of players must not read them all. */
-  get known(): number[] {
-    return this.all.size <= WARM ? this.uids : Array.from(this.warm, ({ uid }) => uid);
   }
 
   has(uid: number): boolean {

@@ -1,5 +1,4 @@
 import type { Frame, Link } from '../client/protocol/link.ts';
-import { requestAllowance, type Allowance } from './allowance.ts';
 import { addressed, commandOf, readPacket, say, type Outgoing, type Packet } from './messages.ts';
 import type { Player } from './player.ts';
 import type { GameServer } from './server.ts';
@@ -7,18 +6,20 @@ import { logIn, type LoginRequest } from './session.ts';
 
 /** The longest frame that a client may send, in bytes. */
 export const LONGEST_FRAME = 64 * 1024;
-/** What an unreadable frame costs, in messages. */
-const UNREADABLE = 10;
+/** Frames that make no sense. Who sends more of them is no client of ours. */
+const MOST_ODD = 100;
 /** Browsers slow the timers of a hidden tab to one a minute. */
 const SILENCE = 90_000;
 const LOGIN_WITHIN = 10_000;
 const REPLACED = 7;
+/** A client that logs out closes its connection by itself. */
+const LEAVE_WITHIN = 1000;
 
 /** One client's link to the game server. */
 export class Connection {
   player: Player | null = null;
-  private readonly allowance: Allowance;
   private heard: number;
+  private odd = 0;
   private stopWatch: () => void;
 
   constructor(
@@ -28,7 +29,6 @@ export class Connection {
     readonly host: string,
   ) {
     this.heard = server.clock.now();
-    this.allowance = requestAllowance(server.clock);
     this.stopWatch = server.clock.after(LOGIN_WITHIN, () => this.watch());
     link.onMessage = (frame) => this.receive(frame);
     link.onClose = () => {
@@ -53,18 +53,25 @@ export class Connection {
     this.close();
   }
 
+  /** Nothing that still comes on it counts, whether the client hangs up or not. */
   close(): void {
+    this.link.onMessage = null;
     this.link.close();
+  }
+
+  /** Hears nothing more, but may tell something until the client hangs up. */
+  endSession(): void {
+    this.link.onMessage = null;
+    this.server.after(LEAVE_WITHIN, () => this.close());
   }
 
   private receive(frame: Frame): void {
     this.heard = this.server.clock.now();
     if (this.player) this.player.heardAt = this.heard;
-    if (!this.allowance.spend() || frame.length > LONGEST_FRAME) {
-      this.server.log.info('a client sent too much and was cut off');
-      return this.close();
-    }
-    if (!this.read(frame)) this.allowance.spend(UNREADABLE);
+    const isOdd = frame.length > LONGEST_FRAME || (!this.read(frame) && ++this.odd > MOST_ODD);
+    if (!isOdd) return;
+    this.server.log.info('a client that makes no sense was cut off');
+    this.close();
   }
 
   /** False when nobody can make sense of the frame. It is dropped then. */

@@ -20,7 +20,9 @@ export interface Happenings {
   askedAgain: number;
   /** Is here while a new day begins: its number. */
   newDay: number;
-  /** Played a hand to its end. */
+  /** Logs in anew, or out: nothing that still comes by the old session is his. */
+  sessionEnds: null;
+  /** Played a hand to its end. `change`: beans won or lost, nothing where other money was played for. */
   played: { gameType: number; pattern: number; wins: boolean; multiple: number; change: number };
 }
 

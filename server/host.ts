@@ -6,14 +6,13 @@ import type { Duplex, Readable } from 'node:stream';
 import sirv from 'sirv';
 import { WebSocketServer, type WebSocket } from 'ws';
 import type { Link } from '../client/protocol/link.ts';
-import { Allowance } from './allowance.ts';
 import { takeEvents } from './calls/reports.ts';
 import { LONGEST_FRAME, type Connection } from './connection.ts';
 import { isOwnPage } from './ownPage.ts';
-import type { Player } from './player.ts';
 import type { GameServer } from './server.ts';
 import { desks } from './service/index.ts';
 import { settingsOf } from './settings.ts';
+import { Shares } from './shares.ts';
 
 const GAME = '/game';
 /** The chat with the customer service. */
@@ -21,13 +20,24 @@ const SERVICE = '/service';
 const WEB = '/lumo58/';
 const EVENTS = '/sync_json/';
 const SETTINGS = '/settings.json';
-/** The longest call, in bytes: a picture for the customer service. */
-const LONGEST_CALL = 4 * 1024 * 1024;
-/** Of one player, and of all who have no session together. */
-const CALLS_AT_ONCE = 500;
-const CALLS_PER_SECOND = 100;
+/** The longest call, in bytes. */
+const LONGEST_CALL = 64 * 1024;
+/** Frames of one client that may wait for their turn. */
+const MOST_WAITING = 1000;
+/** Milliseconds in which a client has to answer when its connection is closed. */
+const GOODBYE = 1000;
 /** What may wait for a client that does not read, in bytes. */
 const LONGEST_QUEUE = 4 * 1024 * 1024;
+
+const SOCKETS = {
+  noServer: true,
+  maxPayload: LONGEST_FRAME,
+  closeTimeout: GOODBYE,
+  // The others have their turn between many small frames that come together.
+  allowSynchronousEvents: false,
+  // Without its own header back, a browser drops the connection.
+  handleProtocols: (offered: Set<string>) => [...offered][0] ?? false,
+};
 
 /** Runs what a stranger's word has set off. Whatever goes wrong ends his connection, and nothing else. */
 function guard(server: GameServer, end: () => void, work: () => void): void {
@@ -39,7 +49,8 @@ function guard(server: GameServer, end: () => void, work: () => void): void {
   }
 }
 
-function linkOf(server: GameServer, socket: WebSocket): Link {
+/** `take` gives each frame its turn. */
+function linkOf(server: GameServer, socket: WebSocket, take: (work: () => void) => void): Link {
   const link: Link = {
     send(frame) {
       if (socket.readyState !== socket.OPEN) return;
@@ -52,9 +63,16 @@ function linkOf(server: GameServer, socket: WebSocket): Link {
     onClose: null,
   };
   const end = (): void => socket.terminate();
-  socket.on('message', (data, binary) =>
-    guard(server, end, () => link.onMessage?.(binary ? (data as Buffer) : (data as Buffer).toString())),
-  );
+  let waiting = 0;
+  socket.on('message', (data, binary) => {
+    if (++waiting > MOST_WAITING) return end();
+    // Who sends faster than his requests are answered has to wait with the next ones.
+    socket.pause();
+    take(() => {
+      if (--waiting === 0) socket.resume();
+      guard(server, end, () => link.onMessage?.(binary ? (data as Buffer) : (data as Buffer).toString()));
+    });
+  });
   socket.on('close', () => guard(server, end, () => link.onClose?.()));
   socket.on('error', end);
   return link;
@@ -71,16 +89,9 @@ function addressOf({ url = '' }: IncomingMessage): URL | null {
 
 /** Takes over the WebSockets and the calls that belong to the game server. */
 export class Gate {
-  // Without its own header back, a browser drops the connection.
-  private readonly sockets = new WebSocketServer({
-    noServer: true,
-    maxPayload: LONGEST_FRAME,
-    handleProtocols: (offered) => [...offered][0] ?? false,
-  });
+  private readonly sockets = new WebSocketServer(SOCKETS);
 
-  /** Of those who have no session. */
-  private readonly strangers: Allowance;
-  private readonly callers = new WeakMap<Player, Allowance>();
+  private readonly shares = new Shares();
   private readonly connections = new WeakMap<net.Socket, Connection>();
   private readonly settings: (host: string) => string;
 
@@ -91,7 +102,6 @@ export class Gate {
     private readonly host = '',
   ) {
     this.settings = settingsOf(files);
-    this.strangers = new Allowance(server.clock, CALLS_AT_ONCE, CALLS_PER_SECOND);
   }
 
   /** False when the socket is not for the game server. */
@@ -112,7 +122,9 @@ export class Gate {
 
   private open(request: IncomingMessage, socket: Duplex, head: Buffer, { pathname, searchParams }: URL): void {
     this.sockets.handleUpgrade(request, socket, head, (client) => {
-      const link = linkOf(this.server, client);
+      const { remoteAddress: stranger } = request.socket;
+      const who = (): unknown => this.connections.get(request.socket)?.player ?? stranger;
+      const link = linkOf(this.server, client, (work) => this.shares.add(who(), work));
       if (pathname === GAME) this.connections.set(request.socket, this.server.connect(link, request.headers.host));
       else desks.get(this.server)!.connect(link, Number(searchParams.get('uid')), searchParams.get('ckey') ?? '');
     });
@@ -125,29 +137,30 @@ export class Gate {
 
   /** False when the call is not for the game server. */
   handle(request: IncomingMessage, response: ServerResponse): boolean {
-    const { url = '', headers } = request;
+    const { url = '' } = request;
     const isOurs = url === SETTINGS || url.startsWith(WEB) || url.startsWith(EVENTS);
     if (!isOurs) return false;
     if (!isOwnPage(request, this.host)) reply(response, 403, '');
-    else if (url === SETTINGS) reply(response, 200, this.settings(headers.host ?? ''));
-    else if (!this.allowanceOf(request).spend()) reply(response, 429, '');
-    else this.answer(request, response).catch(() => response.destroy());
+    else this.take(request, response).catch(() => response.destroy());
     return true;
   }
 
-  /** One player who calls too often takes nothing from the others. */
-  private allowanceOf(request: IncomingMessage): Allowance {
-    const query = addressOf(request)?.searchParams;
-    const player = this.server.playerOfSession(Number(query?.get('uid')), query?.get('mkey') ?? '');
-    if (!player) return this.strangers;
-    const own = this.callers.get(player) ?? new Allowance(this.server.clock, CALLS_AT_ONCE, CALLS_PER_SECOND);
-    this.callers.set(player, own);
-    return own;
+  private async take(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const body = request.method === 'POST' ? await read(request) : null;
+    const end = (): void => void response.destroy();
+    this.shares.add(this.callerOf(request), () => guard(this.server, end, () => this.answer(request, response, body)));
   }
 
-  private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    const body = request.method === 'POST' ? await read(request) : null;
-    const { url = '', headers } = request;
+  /** The player who calls, if he is here; of everybody else the address. */
+  private callerOf(request: IncomingMessage): unknown {
+    const query = addressOf(request)?.searchParams;
+    const uid = Number(query?.get('uid'));
+    const player = this.server.connectionOf(uid) && this.server.playerOfSession(uid, query?.get('mkey') ?? '');
+    return player ?? request.socket.remoteAddress;
+  }
+
+  private answer({ url = '', headers }: IncomingMessage, response: ServerResponse, body: string | null): void {
+    if (url === SETTINGS) return reply(response, 200, this.settings(headers.host ?? ''));
     if (url.startsWith(EVENTS)) {
       const isTaken = body !== null && takeEvents(this.server, url, body);
       reply(response, isTaken ? 200 : 400, isTaken ? '{}' : '');
@@ -210,7 +223,7 @@ const PORTS = 50;
 
 /** What a client may take its time for, in milliseconds. */
 const PATIENCE = { headersTimeout: 10_000, requestTimeout: 30_000, connectionsCheckingInterval: 5_000 };
-/** Connections without a player. One more costs the oldest of them its place, so that nobody can take them all. */
+/** Connections without a player. One more costs the oldest one from the address that has most of them its place. */
 const MOST_STRANGERS = 300;
 
 export async function serve(
@@ -233,15 +246,16 @@ export async function serve(
   listener.on('upgrade', (request, socket, head) => {
     if (!gate.upgrade(request, socket, head)) refuseSocket(socket, '400 Bad Request');
   });
-  const strangers = new Set<net.Socket>();
+  const connections = new Map<string, Set<net.Socket>>();
   listener.on('connection', (socket) => {
-    strangers.add(socket);
-    socket.on('close', () => strangers.delete(socket));
-    for (const oldest of strangers) {
-      if (strangers.size <= MOST_STRANGERS) return;
-      strangers.delete(oldest);
-      if (!gate.isPlayer(oldest)) oldest.destroy();
-    }
+    const { remoteAddress = '' } = socket;
+    const own = connections.get(remoteAddress) ?? new Set();
+    connections.set(remoteAddress, own.add(socket));
+    socket.on('close', () => {
+      own.delete(socket);
+      if (own.size === 0) connections.delete(remoteAddress);
+    });
+    makeRoom(connections, (one) => gate.isPlayer(one));
   });
   await listen(listener, port, host);
   return {
@@ -252,6 +266,16 @@ export async function serve(
       listener.closeAllConnections();
     },
   };
+}
+
+type Connections = ReadonlyMap<string, ReadonlySet<net.Socket>>;
+
+function makeRoom(connections: Connections, isPlayer: (one: net.Socket) => boolean): void {
+  const isStranger = (one: net.Socket): boolean => !one.destroyed && !isPlayer(one);
+  const strangers = [...connections.values()].map((all) => [...all].filter(isStranger));
+  if (strangers.flat().length <= MOST_STRANGERS) return;
+  const most = strangers.reduce((a, b) => (b.length > a.length ? b : a));
+  most[0]!.destroy();
 }
 
 const RANGE = /^bytes=(\d+)-(\d*)$/;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Link } from '../client/protocol/link.ts';
 import { SteppedClock } from './clock.ts';
 import { Guest } from './guest.ts';
 import { MemoryJournal } from './journal.ts';
@@ -6,6 +7,8 @@ import { atOnce, memoryLink } from './memoryLink.ts';
 import { numberOf, requestFrame, say } from './messages.ts';
 import { openServer } from './open.ts';
 import { give, take } from './purse.ts';
+import type { GameServer } from './server.ts';
+import { desks } from './service/index.ts';
 
 const open = (journal = new MemoryJournal()) => {
   const clock = new SteppedClock();
@@ -33,6 +36,34 @@ test('only the latest session key opens the game, and its login sends the earlie
   expect(first.call('VizWx.init')).toBe('登录信息失效，请重新登录');
   second.send('qecom', 'C2S_Logout', {});
   expect(second.call('VizWx.init')).toBe('登录信息失效，请重新登录');
+});
+
+test.each([
+  ['another login', (server: GameServer) => new Guest(server)],
+  ['a logout', (_: GameServer, say: (frame: Uint8Array) => void) => say(requestFrame('qecom', 'C2S_Logout', {}))],
+])('after %s nothing that the session still says is heard, whether its client hangs up or not', (_, end) => {
+  const { server } = open();
+  server.on('common', { C2S_TEST: (player) => give(player, { beans: 10 }) });
+  const { uid, player, login } = new Guest(server);
+  const line = () => {
+    const heard: unknown[] = [];
+    const link: Link = { send: (word) => heard.push(word), close() {}, onOpen: null, onMessage: null, onClose: null };
+    return { link, heard, say: (word: Uint8Array | string) => link.onMessage?.(word) };
+  };
+  const [game, service] = [line(), line()];
+  server.connect(game.link);
+  game.say(requestFrame('qecom', 'C2S_Login', { uid, key: login.mkey }));
+  desks.get(server)!.connect(service.link, uid, login.mkey);
+  const beans = () => server.run(() => player.data('purse').beans);
+  const before = beans();
+  const talk = () => {
+    game.say(requestFrame('common', 'C2S_TEST', {}));
+    service.say('{"type":103}');
+    return [beans() - before, service.heard.length];
+  };
+  expect(talk()).toEqual([10, 1]);
+  end(server, game.say);
+  expect(talk()).toEqual([10, 1]);
 });
 
 test('the login record counts the logins of the day, by which the lobby chooses its offers', () => {

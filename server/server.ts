@@ -30,6 +30,8 @@ export interface ServerOptions {
   log?: Log;
   /** From 0 up to 1: shuffling, draws, names. */
   random?: () => number;
+  /** People on other machines may connect, too. */
+  isShared?: boolean;
 }
 
 declare global {
@@ -75,6 +77,7 @@ export class GameServer {
   readonly clock: SteadyClock;
   readonly log: Log;
   readonly random: () => number;
+  readonly isShared: boolean;
   readonly accounts: Accounts;
   /** The calls over HTTP. */
   readonly web = new WebApi(this);
@@ -106,10 +109,12 @@ export class GameServer {
     journal = new MemoryJournal(),
     log = silentLog,
     random = unforeseen,
+    isShared = false,
   }: ServerOptions) {
     this.clock = new SteadyClock(clock);
     this.log = log;
     this.random = random;
+    this.isShared = isShared;
     this.accounts = new Accounts(journal, log, this.clock);
     this.accounts.keep('answers', () => ({ given: [], forgotten: 0 }));
     this.accounts.keep('calls', () => ({ given: [] }));

@@ -9,7 +9,7 @@ import { loginRecord } from './loginRecord.ts';
 import { say } from './messages.ts';
 import type { Player } from './player.ts';
 import { showFace } from './profile/faces.ts';
-import { firstName } from './profile/names.ts';
+import { DEVELOPER, firstName, lookOf, numbered, tellsAccount } from './profile/names.ts';
 import type { GameServer, Module } from './server.ts';
 import type { WebCall } from './web.ts';
 
@@ -42,8 +42,6 @@ export interface Profile {
 export type LoginRequest = Message<'qecom', 'C2S_Login'>;
 
 const INVALID_KEY = 4;
-/** A client that logs out closes its connection by itself. */
-const LEAVE_WITHIN = 1000;
 const LONGEST_ACCOUNT = 64;
 /** From the web login until the client has loaded what it needs for that to the game server. */
 const ARRIVES_WITHIN = 30_000;
@@ -74,9 +72,6 @@ export function logIn(server: GameServer, connection: Connection, request: Login
   });
 }
 
-/** On the plain web page the player calls himself something, and that is his account. */
-const DEVELOPER = 'developer';
-
 /** Only this host has one. The plain page goes by the same channel. */
 export const hasGameClub = (player: Player): boolean =>
   player.data('session').channel === (ChannelType.WechatGame as number) &&
@@ -86,6 +81,7 @@ export const hasGameClub = (player: Player): boolean =>
 function openSession(server: GameServer, player: Player): void {
   const session = player.data('session');
   server.connectionOf(player.uid)?.replace();
+  server.happened.tell('sessionEnds', player, null);
   session.key = newKey();
   session.opened = server.clock.now();
   session.quickKey ||= `${player.uid}.${newKey()}`;
@@ -99,10 +95,28 @@ function countLogin(player: Player): void {
   profile.logins++;
 }
 
+/** Others don't see what somebody logs in with, also if he has played on this machine alone so far. */
+function hideAccount(player: Player): void {
+  const { profile, farm } = { profile: player.data('profile'), farm: player.data('farm') };
+  if (tellsAccount(profile, profile.name)) profile.name = numbered(player.uid).player;
+  if (tellsAccount(profile, farm.name)) farm.name = numbered(player.uid).farm;
+}
+
+function hideAccounts(server: GameServer): void {
+  server.accounts.index('profile', { tells: (profile) => tellsAccount(profile, profile.name) || undefined });
+  const hideNext = (): void => {
+    const { value: uid } = server.accounts.find('profile', 'tells', true).values().next();
+    if (uid === undefined) return;
+    hideAccount(server.player(uid));
+    server.after(0, hideNext);
+  };
+  server.onOpen(hideNext);
+}
+
 export const session: Module = (server) => {
   server.keep('profile', (uid) => ({
     account: '',
-    name: `豆友${uid}`,
+    name: numbered(uid).player,
     face: '',
     // As in the picture of a player without one.
     sex: 0,
@@ -112,7 +126,8 @@ export const session: Module = (server) => {
     day: 0,
   }));
   server.keep('session', () => ({ key: '', quickKey: '' }));
-  server.accounts.index('profile', 'account', 'name');
+  server.accounts.index('profile', { account: ({ account }) => account, name: ({ name }) => lookOf(name) });
+  if (server.isShared) hideAccounts(server);
 
   const playerOf = (account: string, name: string): Player => {
     const [known] = server.accounts.find('profile', 'account', account);
@@ -124,6 +139,7 @@ export const session: Module = (server) => {
   };
 
   const welcome = (player: Player, host: string): { code: number; msg: string; data: LoginRecord } => {
+    if (server.isShared) hideAccount(player);
     showFace(player);
     countLogin(player);
     openSession(server, player);
@@ -133,7 +149,7 @@ export const session: Module = (server) => {
   /** Each host has its own proof of who the player is; here the proof is the account. */
   const logInAs = (kind: string, proof: WebCall['body'][string], host: string) =>
     typeof proof === 'string' && proof.length > 0 && kind.length + proof.length <= LONGEST_ACCOUNT
-      ? welcome(playerOf(`${kind} ${proof}`, kind === DEVELOPER ? proof : ''), host)
+      ? welcome(playerOf(`${kind} ${proof}`, kind === DEVELOPER && !server.isShared ? proof : ''), host)
       : { code: 2, msg: '获取信息失败，请重新登录授权' };
 
   server.web.onPlain({
@@ -153,8 +169,8 @@ export const session: Module = (server) => {
   server.on('qecom', {
     C2S_Logout(player) {
       player.data('session').key = '';
-      const connection = server.connectionOf(player.uid);
-      server.after(LEAVE_WITHIN, () => connection?.close());
+      server.happened.tell('sessionEnds', player, null);
+      server.connectionOf(player.uid)?.endSession();
       return say('qecom', 'S2C_Logout', {});
     },
   });

@@ -7,10 +7,11 @@ import type { Player } from '../player.ts';
 import { Deed, done } from './deeds.ts';
 import { goodsIn, LEVELS } from './tables.ts';
 
-const levelAt = (exp: number): number => 1 + LEVELS.filter(({ totalExp }) => totalExp <= exp).length;
+export const levelAt = (exp: number): number =>
+  Math.min(1 + LEVELS.filter(({ totalExp }) => totalExp <= exp).length, LEVELS.length);
 /** The last level's bar fills up, and stays full. */
 const MOST = LEVELS.at(-1)!.totalExp;
-export const levelOf = (player: Player): number => Math.min(levelAt(player.data('farm').exp), LEVELS.length);
+export const levelOf = (player: Player): number => levelAt(player.data('farm').exp);
 
 export function gainExperience(player: Player, amount: number): void {
   if (amount <= 0) return;

@@ -1,8 +1,10 @@
 // The friends of a farmer: the lists that he sees, and what the neighbours, who have no accounts, have done meanwhile.
 
+import type { AccountOrder } from '../accountIndex.ts';
 import { seconds } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { lookOf } from '../profile/names.ts';
 import type { Module } from '../server.ts';
 import { Deed } from './deeds.ts';
 import { levelOf } from './experience.ts';
@@ -25,9 +27,9 @@ import { hasGifts, helpCounts, HelpPush, neighboursHelp, wishesFor } from './hel
 import { type Neighbour, neighbours } from './neighbours.ts';
 
 const PAGE = 20;
-/** Chinese characters of a farm's name that can be typed. */
-const TYPED = 6;
 const BATCH = 8;
+/** Those who are chosen from stand so near in the order of farmers. */
+const AROUND = 20;
 const FIRST_CALLERS = 2;
 const FRIENDS_POINT = 7;
 
@@ -64,21 +66,24 @@ function remind(player: Player): void {
 
 // ---- lists
 
-/** Other players with a farm come first, then neighbours of about the same level. */
-function someoneNew(player: Player): Entry[] {
+/** Other players with a farm come first, then neighbours, all of about the same level. */
+function someoneNew(player: Player, farmers: AccountOrder): Entry[] {
   const { server } = player;
   const isNew = (uid: number): boolean =>
     uid !== player.uid && applyStateOf(player, uid) === NOTHING && player.data('friends').received[uid] === undefined;
-  const pick = (uids: readonly number[], count: number): number[] =>
-    uids
-      .map((uid) => ({ uid, rank: server.random() }))
-      .sort((a, b) => a.rank - b.rank)
-      .slice(0, count)
-      .map(({ uid }) => uid);
-  const players = server.accounts.known.filter((uid) => isNew(uid) && cardOf(server, uid));
-  const others = likeMinded(player).flatMap(({ uid }) => (isNew(uid) ? [uid] : []));
-  const chosen = pick(players, BATCH / 2);
-  return [...chosen, ...pick(others.slice(0, 5 * BATCH), BATCH - chosen.length)].map((uid) => entryOf(player, uid));
+  const pick = (uids: readonly number[], count: number): number[] => {
+    const chosen: number[] = [];
+    const left = [...uids];
+    while (left.length > 0 && chosen.length < count) {
+      const [uid] = left.splice(Math.floor(server.random() * left.length), 1);
+      if (isNew(uid!)) chosen.push(uid!);
+    }
+    return chosen;
+  };
+  const players = pick(farmers.near(player.uid, AROUND), BATCH / 2);
+  const others = likeMinded(player).map(({ uid }) => uid);
+  const chosen = [...players, ...pick(others.slice(0, 5 * BATCH), BATCH - players.length)];
+  return chosen.map((uid) => entryOf(player, uid));
 }
 
 /** By the name of the farm or of the farmer, or by the player's number. */
@@ -86,28 +91,31 @@ function find(player: Player, name: string, uid: number): number | undefined {
   const { server } = player;
   const { accounts } = server;
   const wanted = name.trim();
+  const look = lookOf(wanted);
+  const first = (uids: ReadonlySet<number>): number | undefined => uids.values().next().value;
   const named = (): number | undefined =>
-    accounts.findAlike('farm', 'name', wanted)[0] ??
+    first(accounts.find('farm', 'name', look)) ??
     neighbours(server.site).find(({ farm }) => farm === wanted)?.uid ??
-    accounts.findAlike('profile', 'name', wanted).find((one) => cardOf(server, one)) ??
-    (wanted.length >= TYPED ? accounts.findBeginning('farm', 'name', wanted)[0] : undefined);
+    [...accounts.find('profile', 'name', look)].find((one) => cardOf(server, one)) ??
+    first(accounts.find('farm', 'start', look));
   if (uid > 0 && cardOf(server, uid)) return uid;
   return wanted ? named() : undefined;
 }
 
 /** The code of a refusal. 3: there is such a player, but he only plays cards. */
 function whyNotFound({ server: { accounts } }: Player, name: string, uid: number): number {
-  if (accounts.has(uid) || accounts.findAlike('profile', 'name', name.trim()).length > 0) return 3;
+  if (accounts.has(uid) || accounts.find('profile', 'name', lookOf(name)).size > 0) return 3;
   return uid > 0 ? 1 : 2;
 }
 
 const pageOf = <T>(list: readonly T[], page: number): T[] =>
   page < 1 ? [] : list.slice((page - 1) * PAGE, page * PAGE);
 
-function applicationsOf(player: Player): Entry[] {
+function applicationsOf(player: Player, page: number): Entry[] {
   const { received } = player.data('friends');
   const uids = Object.keys(received).map(Number);
-  return uids.sort((a, b) => received[b]! - received[a]!).map((uid) => entryOf(player, uid));
+  const latest = uids.sort((a, b) => received[b]! - received[a]!);
+  return pageOf(latest, page).map((uid) => entryOf(player, uid));
 }
 
 export const friends: Module = (server) => {
@@ -124,6 +132,8 @@ export const friends: Module = (server) => {
     given: 0,
     isKnown: false,
   }));
+
+  const farmers = server.accounts.order('farm', ({ name, exp }) => (name === '' ? 0 : exp + 1));
 
   server.onLeave((player) => (player.data('friends').left = server.clock.now()));
   server.happened.on('deed', (player, { deed }) => {
@@ -153,13 +163,13 @@ export const friends: Module = (server) => {
       say(family, 'S2C_FRIEND_LIST', {
         friendList: {
           ...home(player),
-          requestInfos: pageOf(applicationsOf(player), 1),
+          requestInfos: applicationsOf(player, 1),
           helpInfoList: pageOf(wishesFor(player), 1),
           friendDynamicInfo: newsOf(player),
         },
       }),
     C2S_GET_FRIEND_ADD_APPLY: (player, { page }) =>
-      say(family, 'S2C_RET_FRIEND_ADD_APPLY', { requestInfos: pageOf(applicationsOf(player), page) }),
+      say(family, 'S2C_RET_FRIEND_ADD_APPLY', { requestInfos: applicationsOf(player, page) }),
     C2S_GET_FRIEND_SEEK_INFO: (player, { page }) =>
       say(family, 'S2C_RET_FRIEND_SEEK_INFO', { helpInfoList: pageOf(wishesFor(player), page) }),
     C2S_GET_FRIEND_DYNAMIC_INFO(player) {
@@ -167,7 +177,7 @@ export const friends: Module = (server) => {
       return say(family, 'S2C_RET_FRIEND_DYNAMIC_INFO', { friendDynamicInfo: newsOf(player) });
     },
     C2S_CHANGE_A_BATCH_INFO(player) {
-      const userInfo = someoneNew(player);
+      const userInfo = someoneNew(player, farmers);
       return say(family, 'S2C_CHANGE_A_BATCH_INFO', { errCode: userInfo.length > 0 ? 0 : 1, userInfo });
     },
     C2S_FIND_USER_INFO(player, { manageName, uid }) {

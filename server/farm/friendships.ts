@@ -71,6 +71,8 @@ const APPLIED = 1;
 const FRIENDS = 2;
 
 const SECOND = 1000;
+/** Applications that wait for an answer, and news. */
+const MOST_KEPT = 100;
 
 /** Today's counts begin anew each day. */
 export function friendsOf(player: Player): AccountSections['friends'] {
@@ -113,18 +115,21 @@ export const tell = (
   more: MessageFields<Family, 'S2C_FRIEND_PUSH_MESSAGE'>,
 ) => player.push('manage_friend_cmd', 'S2C_FRIEND_PUSH_MESSAGE', { messageType, uid, ...more });
 
+function newsFrom(player: Player, uid: number) {
+  const { type, time } = player.data('friends').news[uid]!;
+  return { uInfo: cardOf(player.server, uid), type, recordTime: seconds(time) };
+}
+
 export const newsOf = (player: Player) =>
-  Object.entries(player.data('friends').news).map(([uid, { type, time }]) => ({
-    uInfo: cardOf(player.server, Number(uid)),
-    type,
-    recordTime: seconds(time),
-  }));
+  Object.keys(player.data('friends').news).map((uid) => newsFrom(player, Number(uid)));
 
 export const tellNews = (player: Player, uid: number): void =>
-  tell(player, Push.News, uid, { friendDynamicInfo: newsOf(player).find(({ uInfo }) => uInfo?.uid === uid) });
+  tell(player, Push.News, uid, { friendDynamicInfo: newsFrom(player, uid) });
 
 function note(player: Player, uid: number, type: News): void {
-  player.data('friends').news[uid] = { type, time: player.server.clock.now() };
+  const { news } = player.data('friends');
+  news[uid] = { type, time: player.server.clock.now() };
+  keepLatest(news, ({ time }) => time);
   tellNews(player, uid);
 }
 
@@ -154,8 +159,17 @@ function hearAccepted(player: Player, uid: number): void {
   note(player, uid, News.Accepted);
 }
 
+function keepLatest<T>(all: Record<number, T>, timeOf: (one: T) => number): void {
+  const uids = Object.keys(all).map(Number);
+  if (uids.length <= MOST_KEPT) return;
+  uids.sort((a, b) => timeOf(all[b]!) - timeOf(all[a]!));
+  for (const uid of uids.slice(MOST_KEPT)) delete all[uid];
+}
+
 export function receive(player: Player, uid: number): void {
-  player.data('friends').received[uid] = player.server.clock.now();
+  const { received } = player.data('friends');
+  received[uid] = player.server.clock.now();
+  keepLatest(received, (time) => time);
   tell(player, Push.Applied, uid, { userInfo: entryOf(player, uid) });
 }
 

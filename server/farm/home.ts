@@ -5,7 +5,7 @@ import { dayOf, seconds } from '../clock.ts';
 import { award, spend, tellBag } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { isForbidden } from '../profile/names.ts';
+import { isForbidden, isUnclear, lookOf, numbered, tellsAccount } from '../profile/names.ts';
 import type { Module } from '../server.ts';
 import { barnsOf } from './animals.ts';
 import { tellBeauty } from './beauty.ts';
@@ -130,9 +130,15 @@ const nameIn = (text: string): string => Array.from(text.trim()).slice(0, LONGES
 
 /** The code of a refusal: 1 no name for a farm, 2 taken, 5 not allowed. */
 function complaintAbout(player: Player, name: string): number {
-  if (!name || isOddName(name)) return 1;
-  if (isForbidden(name)) return 5;
-  return player.server.accounts.find('farm', 'name', name).length > 0 ? 2 : 0;
+  if (!name || isOddName(name) || isUnclear(name)) return 1;
+  if (isForbidden(name) || (player.server.isShared && tellsAccount(player.data('profile'), name))) return 5;
+  return player.server.accounts.find('farm', 'name', lookOf(name)).size > 0 ? 2 : 0;
+}
+
+/** A new farm is called as its owner wishes, or as he is, or by his number. */
+function firstName(player: Player, wanted: string): string {
+  const names = [nameIn(wanted), player.data('profile').name];
+  return names.find((name) => complaintAbout(player, name) === 0) ?? numbered(player.uid).farm;
 }
 
 export const home: Module = (server) => {
@@ -141,7 +147,7 @@ export const home: Module = (server) => {
 
     C2S_MANOR(player, { name }) {
       player.push('manage_hall_cmd', 'S2C_MANOR', {});
-      if (player.data('farm').name === '') openFarm(player, nameIn(name) || NAME_PARTS[0]!, sexOf(player));
+      if (player.data('farm').name === '') openFarm(player, firstName(player, name), sexOf(player));
       tellHome(player);
     },
 
@@ -153,7 +159,7 @@ export const home: Module = (server) => {
       if (!wanted) return answer(1);
       // Who has not heard that his farm is open asks again.
       if (type === FIRST_ENTRY) {
-        if (farm.name === '') openFarm(player, wanted, sexOf(player));
+        if (farm.name === '') openFarm(player, firstName(player, name), sexOf(player));
         // The client shows the map and waits for these.
         player.send(answer(0));
         tellHome(player);

@@ -9,7 +9,6 @@ import { firstBuildings } from './start.ts';
 import { BUILDINGS, CROPS, PLOTS, stepOf } from './tables.ts';
 
 export interface Neighbour extends Regular {
-  index: number;
   farm: string;
   level: number;
 }
@@ -38,7 +37,6 @@ const enum Of {
 
 const neighbour = (index: number, site: string): Neighbour => ({
   ...regular(index, site),
-  index,
   farm: NAME_PARTS[index % NAME_PARTS.length]! + KINDS[Math.floor(index / NAME_PARTS.length) % KINDS.length]!,
   level: 2 + Math.floor(HIGHEST * chanceOf(index, Of.Level) ** 1.7),
 });
@@ -48,7 +46,7 @@ export const neighbours = (site: string): Neighbour[] =>
 
 export function neighbourOf(uid: number, site: string): Neighbour | null {
   const known = regularOf(uid, site);
-  return known && neighbour(uid - regular(0, site).uid, site);
+  return known && neighbour(known.index, site);
 }
 
 /** From those who have visited the farm. */

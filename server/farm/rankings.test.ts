@@ -67,3 +67,20 @@ test('who was first at the end of the week gets the first prize, whoever comes f
   const places = [late, guest].map((who) => server.run(() => who.player.data('mail').letters.map(({ text }) => text)));
   expect(places.map((texts) => texts.join('').match(/点赞榜中获得第(\d)名/)?.[1])).toEqual(['1', '2']);
 });
+
+test('a thousand others who come on Sunday take nobody his place, and no likes of theirs make one', () => {
+  const { clock, server, guest, board, earn } = open();
+  earn(4_000_000);
+  guest.enter();
+  const late = new Guest(server, 'late');
+  late.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '流水' });
+  for (let number = 0; number < 1100; number++) {
+    const one = new Guest(server, `crowd ${number}`);
+    one.send('manage_hall_cmd', 'C2S_PLAYER_LIKE_OPERATION', { uid: late.uid });
+  }
+  expect(board(LEVEL).rankInfos!.selfInfo!.rank).toBe(1);
+  expect(board(5).rankInfos!.rlist.map(({ uid }) => uid)).not.toContain(late.uid);
+  clock.advance(WEEK);
+  new Guest(server, 'crowd 7');
+  expect(server.run(() => guest.player.data('mail').letters.map(({ title }) => title))).toContain('庄园等级榜奖励');
+});

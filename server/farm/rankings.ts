@@ -2,8 +2,8 @@
 
 import boards from '#assets/gameJson-assets/configs/cfg_rankList.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_rankReward.json' with { type: 'json' };
+import type { AccountOrder } from '../accountIndex.ts';
 import { dayOf, seconds, startOfDay } from '../clock.ts';
-import { countOf } from '../goods.ts';
 import { BEAUTY, REPUTATION } from '../items.ts';
 import { sendMail } from '../mail/box.ts';
 import { say } from '../messages.ts';
@@ -11,8 +11,8 @@ import type { Player } from '../player.ts';
 import { chanceOf } from '../ranking/people.ts';
 import type { GameServer, Module } from '../server.ts';
 import { Deed } from './deeds.ts';
-import { levelOf } from './experience.ts';
-import { total } from './ledger.ts';
+import { levelAt } from './experience.ts';
+import { keyOf } from './ledger.ts';
 import { likesOf, type Neighbour, neighbours } from './neighbours.ts';
 import { goodsIn } from './tables.ts';
 import { weekOf } from './tasks.ts';
@@ -38,13 +38,13 @@ const REWARDS = 1;
 const DAYS = 7;
 
 /** What counts on a board. */
-const OWN: Readonly<Record<number, (player: Player) => number>> = {
-  [Board.Level]: levelOf,
-  [Board.Orders]: (player) => total(player, Deed.Order),
-  [Board.Reputation]: (player) => countOf(player, REPUTATION),
-  [Board.Beauty]: (player) => countOf(player, BEAUTY),
-  [Board.Likes]: (player) => player.data('visits').likes,
-};
+const ordersOf = ({ accounts }: GameServer): Readonly<Record<number, AccountOrder>> => ({
+  [Board.Level]: accounts.order('farm', ({ name, exp }) => (name === '' ? 0 : levelAt(exp))),
+  [Board.Orders]: accounts.order('ledger', (counts) => counts[keyOf(Deed.Order)] ?? 0),
+  [Board.Reputation]: accounts.order('bag', (bag) => bag[REPUTATION] ?? 0),
+  [Board.Beauty]: accounts.order('bag', (bag) => bag[BEAUTY] ?? 0),
+  [Board.Likes]: accounts.order('visits', ({ likes }) => likes),
+});
 const grown =
   (board: Board, perLevel: number) =>
   ({ uid, level }: Neighbour): number =>
@@ -57,28 +57,31 @@ const THEIRS: Readonly<Record<number, (neighbour: Neighbour) => number>> = {
   [Board.Likes]: likesOf,
 };
 
+const leastOn = (board: number): number => boards.find(({ type }) => type === board)!.conditions;
+
 /** Best first; of equals, a player stands before a neighbour. */
-function standings(server: GameServer, board: number) {
-  const least = boards.find(({ type }) => type === board)!.conditions;
-  const players = server.accounts.known
+function standings(server: GameServer, board: number, order: AccountOrder) {
+  const players = order
+    .best(LISTED)
     .map((uid) => server.player(uid))
     .filter((player) => player.data('farm').name !== '')
-    .map((player) => entryOf(player, board));
+    .map((player) => entryOf(player, order));
   const people = neighbours(server.site).map((one) => ({
     uid: one.uid,
     manorName: one.farm,
     head: one.face,
     score: THEIRS[board]!(one),
   }));
-  return [...players, ...people].filter(({ score }) => score >= least).sort((a, b) => b.score - a.score);
+  const all = [...players, ...people].filter(({ score }) => score >= leastOn(board));
+  return all.sort((a, b) => b.score - a.score).slice(0, LISTED);
 }
 
-const entryOf = (player: Player, board: number) => ({
+const entryOf = (player: Player, order: AccountOrder) => ({
   uid: player.uid,
   // A farm has no name before its first visit.
   manorName: player.data('farm').name || player.data('profile').name,
   head: player.data('profile').face,
-  score: OWN[board]!(player),
+  score: order.scoreOf(player.uid),
 });
 
 const mondayAfter = (time: number): number => {
@@ -87,33 +90,24 @@ const mondayAfter = (time: number): number => {
   return startOfDay(next);
 };
 
-function ranking(player: Player, board: number) {
+function ranking(player: Player, board: number, order: AccountOrder) {
   const { server } = player;
-  const all = standings(server, board);
+  const all = standings(server, board, order);
   const place = all.findIndex(({ uid }) => uid === player.uid);
-  const rank = place < 0 ? NOT_ON_IT : place < LISTED ? place + 1 : BELOW;
+  const own = entryOf(player, order);
   return {
     rankType: board,
     rewardIndex: REWARDS,
-    rlist: all.slice(0, LISTED).map((entry, index) => ({ ...entry, rank: index + 1 })),
+    rlist: all.map((entry, index) => ({ ...entry, rank: index + 1 })),
     topNum: LISTED,
-    selfInfo: { ...entryOf(player, board), rank },
+    selfInfo: { ...own, rank: place >= 0 ? place + 1 : own.score >= leastOn(board) ? BELOW : NOT_ON_IT },
     settlementTime: seconds(mondayAfter(server.clock.now())),
   };
 }
 
-/** The first one who is here in a new week finds the boards as the old one has left them: now all prizes are given. */
-function settle(player: Player): void {
-  const { accounts, clock } = player.server;
-  const week = weekOf(dayOf(clock.now()));
-  if (accounts.find('farmRanks', 'week', week).length === 0)
-    for (const { type, name } of boards) reward(player.server, type, name);
-  player.data('farmRanks').week = week;
-}
-
-function reward(server: GameServer, board: number, name: string): void {
+function reward(server: GameServer, board: number, name: string, order: AccountOrder): void {
   const ranges = prizes.filter(({ type }) => type === board);
-  standings(server, board).forEach(({ uid }, index) => {
+  standings(server, board, order).forEach(({ uid }, index) => {
     const rank = index + 1;
     const prize = ranges.find(({ range: [from = 0, to = 0] }) => from <= rank && rank <= to);
     if (!prize || !server.accounts.has(uid) || server.player(uid).data('farmRanks').week === 0) return;
@@ -126,14 +120,25 @@ function reward(server: GameServer, board: number, name: string): void {
 }
 
 export const rankings: Module = (server) => {
+  const orders = ordersOf(server);
   server.keep('farmRanks', () => ({ week: 0 }));
-  server.accounts.index('farmRanks', 'week');
+  server.accounts.index('farmRanks', { week: ({ week }) => week });
+
+  /** The first one who is here in a new week finds the boards as the old one has left them: now all prizes are given. */
+  const settle = (player: Player): void => {
+    const week = weekOf(dayOf(server.clock.now()));
+    if (server.accounts.find('farmRanks', 'week', week).size === 0)
+      for (const { type, name } of boards) reward(server, type, name, orders[type]!);
+    player.data('farmRanks').week = week;
+  };
   server.onEnter(settle);
   server.happened.on('newDay', settle);
+
   server.on('manage_hall_cmd', {
     C2S_MANAGE_RANKINGS_INFO(player, { rankType }) {
-      if (!OWN[rankType]) return say('manage_hall_cmd', 'S2C_MANAGE_RANKINGS_INFO', { errCode: -1 });
-      return say('manage_hall_cmd', 'S2C_MANAGE_RANKINGS_INFO', { rankInfos: ranking(player, rankType) });
+      const order = orders[rankType];
+      if (!order) return say('manage_hall_cmd', 'S2C_MANAGE_RANKINGS_INFO', { errCode: -1 });
+      return say('manage_hall_cmd', 'S2C_MANAGE_RANKINGS_INFO', { rankInfos: ranking(player, rankType, order) });
     },
   });
 };

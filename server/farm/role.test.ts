@@ -32,3 +32,13 @@ test('a farm changes its name once for a video, then for gold bars, and never to
   for (const [type, name, code] of cases) expect([name, rename(farmer, type, name)]).toEqual([name, code]);
   expect(server.run(() => [farmer.player.data('farm').name, countOf(farmer.player, GOLD)])).toEqual(['明月里', 40]);
 });
+
+test('no farm is opened under a name that another one has, that nobody may have, or that looks like one', () => {
+  const server = openServer();
+  const names = ['桃花源', '桃花源', '桃花\u200B源', '官方客服', '桃花源2'].map((name, index) => {
+    const guest = new Guest(server, `farmer ${index}`);
+    guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name });
+    return server.run(() => guest.player.data('farm').name);
+  });
+  expect(names).toEqual(['桃花源', 'farmer1', 'farmer2', 'farmer3', '桃花源2']);
+});

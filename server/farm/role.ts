@@ -6,6 +6,7 @@ import { seconds } from '../clock.ts';
 import { warehouseLoads } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { lookOf } from '../profile/names.ts';
 import type { Module } from '../server.ts';
 import { Deed } from './deeds.ts';
 import { levelOf } from './experience.ts';
@@ -65,10 +66,13 @@ export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_I
   };
 }
 
+/** What can be typed of a long name where friends are looked for. */
+export const typed = (name: string): string => Array.from(name).slice(0, 6).join('');
+
 export const role: Module = (server) => {
   // A new player's profile says the same.
   server.keep('farm', () => ({ name: '', sex: 1, exp: 0, renames: 0, day: 0 }));
-  server.accounts.index('farm', 'name');
+  server.accounts.index('farm', { name: ({ name }) => lookOf(name), start: ({ name }) => lookOf(typed(name)) });
   server.on('manage_hall_cmd', {
     C2S_ROLE_HALL_INFO: (player) =>
       say('manage_hall_cmd', 'S2C_ROLE_HALL_INFO', {

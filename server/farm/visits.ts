@@ -5,6 +5,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
+import { levelOf } from './experience.ts';
 import { cardOf, otherPlayer } from './farmers.ts';
 import { cropsOf } from './fields.ts';
 import { buildingsOf, landOf } from './home.ts';
@@ -13,10 +14,16 @@ import { dressOf, wearing } from './skins.ts';
 
 declare global {
   interface AccountSections {
-    /** `liked`: farms by their owners' numbers; `likes`: how many have liked this one; `seen`: farms on that day. */
-    visits: { liked: number[]; likes: number; day: number; seen: number[] };
+    /**
+     * `liked`: farms by their owners' numbers; `likes`: how many farmers have liked this one; `waves`: how many others;
+     * `seen`: farms on that day.
+     */
+    visits: { liked: number[]; likes: number; waves: number; day: number; seen: number[] };
   }
 }
+
+/** From this level on somebody has a farm, and his likes count on the board. */
+const FARMER = 5;
 
 interface Sight extends Farm {
   name: string;
@@ -33,12 +40,12 @@ function sightOf({ server }: Player, uid: number): Sight {
     return { ...farmOf(neighbour, server.clock.now()), name, likes, dress: dressOf(neighbour) };
   }
   const owner = server.player(uid);
-  const { likes } = owner.data('visits');
+  const { likes, waves } = owner.data('visits');
   return {
     ...owner.data('land'),
     crops: owner.data('crops'),
     name: owner.data('profile').name,
-    likes,
+    likes: likes + waves,
     dress: wearing(owner),
   };
 }
@@ -85,12 +92,12 @@ function like(player: Player, uid: number): number {
   if (!cardOf(player.server, uid)) return 3;
   liked.push(uid);
   const owner = otherPlayer(player.server, uid);
-  if (owner) owner.data('visits').likes++;
+  if (owner) owner.data('visits')[levelOf(player) >= FARMER ? 'likes' : 'waves']++;
   return 0;
 }
 
 export const visits: Module = (server) => {
-  server.keep('visits', () => ({ liked: [], likes: 0, day: 0, seen: [] }));
+  server.keep('visits', () => ({ liked: [], likes: 0, waves: 0, day: 0, seen: [] }));
   server.on('manage_hall_cmd', {
     C2S_GET_PLAYER_MANAGE_INFO(player, { uid }) {
       const errCode = uid === player.uid ? 1 : cardOf(server, uid) ? 0 : 2;

@@ -38,7 +38,7 @@ const friendRooms: Module = (server) => {
   }
 
   server.keep('friendRoom', () => ({ isOpen: false, room: null }));
-  server.accounts.index('friendRoom', 'isOpen');
+  server.accounts.index('friendRoom', { isOpen: ({ isOpen }) => isOpen || undefined });
   server.onOpen(() => {
     for (const uid of server.accounts.find('friendRoom', 'isOpen', true)) {
       const { room } = server.player(uid).data('friendRoom');

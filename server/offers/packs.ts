@@ -110,10 +110,10 @@ const FLASH_GOODS: readonly (Item & { expire: number })[] = [
 
 function flashSale(server: GameServer): void {
   server.keep('flashSale', () => ({ day: -1 }));
-  server.accounts.index('flashSale', 'day');
+  server.accounts.index('flashSale', { day: ({ day }) => day });
   const isBought = (player: Player): boolean => player.data('flashSale').day === today(player);
   /** All players share the stock of a day. */
-  const left = (): number => STOCK - server.accounts.find('flashSale', 'day', dayOf(server.clock.now())).length;
+  const left = (): number => STOCK - server.accounts.find('flashSale', 'day', dayOf(server.clock.now())).size;
 
   server.catalogue.add(FLASH_SALE, {
     name: '限时抢购礼包',

@@ -63,7 +63,7 @@ export function strangerInfo(player: Player, uid: number): Info | null {
   const { server } = player;
   const regular = regularOf(uid, server.site);
   if (!regular) return null;
-  const { chip, grade, titlelevel: level } = regularFigures(server, uid);
+  const { chip, grade, titlelevel: level } = regularFigures(server, regular.index);
   return lifeOf({ ...regular, chip, grade, level, games: 400 + (uid % 3000) + 60 * level });
 }
 

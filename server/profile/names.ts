@@ -4,11 +4,40 @@ const LONGEST = 6;
 /** Whoever starts on the plain web page chose his account, not a name. */
 const LONGEST_FIRST = 12;
 const FORBIDDEN = /系统|官方|客服|管理员|村长|admin|gm$/i;
-export const isForbidden = (name: string): boolean => FORBIDDEN.test(name);
-/** Marks, blanks and everything that is not to be seen. */
-const ODD = /[^\p{L}\p{N}_·]/gu;
+/** Without the alphabets in which many letters look like ours. */
+const LETTERS = String.raw`\p{sc=Han}\p{sc=Hiragana}A-Za-zÀ-žＡ-Ｚａ-ｚ0-9０-９`;
+const ODD = new RegExp(`[^${LETTERS}_·]`, 'gu');
+const UNSEEN = String.raw`\p{M}\p{C}\p{Z}\p{DI}\u2800`;
+/** Marks and pictures are welcome where more may stand than in a player's name. */
+const UNCLEAR = new RegExp(`(?![${LETTERS}])[\\p{L}\\p{N}${UNSEEN}]`, 'u');
+export const isUnclear = (name: string): boolean => UNCLEAR.test(name);
+const ACCENTS = new RegExp(`[${UNSEEN}]`, 'gu');
 
-const isTaken = ({ server }: Player, name: string): boolean => server.accounts.find('profile', 'name', name).length > 0;
+/** Two names that look alike are one: Anna, anna and Ａｎｎá, 小1 and 小l. */
+export const lookOf = (name: string): string =>
+  name
+    .normalize('NFKD')
+    .replaceAll(ACCENTS, '')
+    .toUpperCase()
+    .toLowerCase()
+    .replaceAll(/[i1]/g, 'l')
+    .replaceAll(/[〇o]/g, '0');
+
+/** However its letters are written, and whatever stands between them. */
+export const isForbidden = (name: string): boolean =>
+  FORBIDDEN.test(name.normalize('NFKC').replaceAll(/[^\p{L}\p{N}]/gu, ''));
+
+/** Who has no name of his own. */
+export const numbered = (uid: number) => ({ player: `豆友${uid}`, farm: `庄园${uid}` });
+
+/** On the plain web page the player calls himself something, and that is his account. */
+export const DEVELOPER = 'developer';
+/** Whoever reads such a name could log in with it. */
+export const tellsAccount = ({ account }: AccountSections['profile'], name: string): boolean =>
+  name !== '' && account.startsWith(`${DEVELOPER} `) && lookOf(account.slice(DEVELOPER.length)) === lookOf(name);
+
+const isTaken = ({ server: { accounts } }: Player, name: string): boolean =>
+  accounts.find('profile', 'name', lookOf(name)).size > 0;
 
 /** What a new player who calls himself so is called; nothing when he needs another name. */
 export function firstName(player: Player, wanted: string): string | undefined {
@@ -23,5 +52,6 @@ export function complaintAbout(player: Player, name: string): string | undefined
   if (name.search(ODD) >= 0) return '名称中含有特殊字符，请重新输入';
   if (isForbidden(name)) return '名称中含有敏感词，请重新输入';
   if (name === player.data('profile').name) return '新名称与当前名称相同';
+  if (player.server.isShared && tellsAccount(player.data('profile'), name)) return '为了账号安全，请不要使用登录名';
   return isTaken(player, name) ? '该名称已被使用' : undefined;
 }

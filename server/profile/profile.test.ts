@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
+import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { TestTable } from '../tables/testing.ts';
 import { ownedSkins } from '../wardrobe/worn.ts';
@@ -21,6 +22,11 @@ test.each([
   ['<b>hi', '名称中含有特殊字符，请重新输入'],
   ['系统消息', '名称中含有敏感词，请重新输入'],
   ['ben', '该名称已被使用'],
+  // Looks like it.
+  ['Bén', '该名称已被使用'],
+  ['ben\u3164', '名称中含有特殊字符，请重新输入'],
+  ['bеn', '名称中含有特殊字符，请重新输入'], // with a Russian letter
+  ['官·方', '名称中含有敏感词，请重新输入'],
 ])('nobody may be called "%s"', (name, sTip) => {
   const { server, guest } = person();
   new Guest(server, 'ben');
@@ -37,6 +43,22 @@ test.each([
 ])('who starts as "%s" is called %s', (account, name) => {
   const { server } = person();
   expect(new Guest(server, account).login.info.uname).toBe(name);
+});
+
+test('where others may connect, nobody reads what somebody logs in with', () => {
+  const journal = new MemoryJournal();
+  const alone = new Guest(openServer({ journal }), 'anna');
+  alone.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: 'anna' });
+  const server = openServer({ clock: new SteppedClock(Date.now()), journal, isShared: true });
+  const eve = new Guest(server, 'eve');
+  server.run(() => award(eve.player, [{ id: RENAME_CARD, num: 1 }]));
+  const named = ({ uid, player }: Guest) =>
+    server.run(() => [server.player(uid).data('profile').name, server.player(uid).data('farm').name, player.uid]);
+  expect(named(alone)).toEqual([`豆友${alone.uid}`, `庄园${alone.uid}`, alone.uid]);
+  expect(eve.login.info.uname).toBe(`豆友${eve.uid}`);
+  eve.send('common', 'C2S_CHANGE_NAME', { name: 'Eve' });
+  expect(eve.last('common', 'S2C_CHANGE_NAME')!.errCode).toBe(1);
+  expect(new Guest(server, 'anna').uid).toBe(alone.uid);
 });
 
 test('a new name costs a card', () => {

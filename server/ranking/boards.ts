@@ -21,11 +21,12 @@ interface Rule {
   worth(figures: never): number[];
 }
 
-const gradeAfter = (stars: number): Grade => {
-  let grade: Grade = { grade: 1, subGrade: 2, star: 0 };
-  for (let star = 0; star < stars; star++) grade = rise(grade, 1);
-  return grade;
-};
+/** By the stars that lead there. */
+const GRADES: Grade[] = [{ grade: 1, subGrade: 2, star: 0 }];
+function gradeAfter(stars: number): Grade {
+  while (GRADES.length <= Math.ceil(stars)) GRADES.push(rise(GRADES.at(-1)!, 1));
+  return GRADES[Math.ceil(stars)]!;
+}
 
 const figuresOf = ({ grade, subGrade, star }: Grade) => ({ grade, subgrade: subGrade, star });
 

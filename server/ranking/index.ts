@@ -2,16 +2,20 @@
 
 import type { Ranked, RankFigures, WebPayload } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
-import type { Player } from '../player.ts';
+import { Player } from '../player.ts';
 import { titleRewardList } from '../seasons/rewards.ts';
 import { endText, seasonAt } from '../seasons/season.ts';
 import type { GameServer, Module } from '../server.ts';
 import { borderOf } from '../wardrobe/worn.ts';
 import { refuse } from '../web.ts';
 import { Board, RULES, strengthOf } from './boards.ts';
-import { PEOPLE, regular } from './people.ts';
+import { type Regular, regulars } from './people.ts';
 
-type Entry = { userinfo: Ranked } & RankFigures;
+/** Somebody on a board. */
+interface Place {
+  who: Player | Regular;
+  figures: RankFigures;
+}
 
 /** So many places are listed. */
 const LISTED = 200;
@@ -19,20 +23,15 @@ const LARGEST_PAGE = 50;
 
 const NO_CARD = { id: 0, level: 0 };
 
-function regulars(server: GameServer, board: Board): Entry[] {
-  const now = server.clock.now();
+function figuresOf({ clock }: GameServer, regular: number, board: Board): RankFigures {
+  const now = clock.now();
   const { start, end } = seasonAt(now);
-  return Array.from({ length: PEOPLE }, (_, person) => {
-    const { uid, name, face, frame } = regular(person, server.site);
-    const figures = RULES[board].regular(strengthOf(person, board, dayOf(now)), (now - start) / (end - start));
-    const userinfo = { uid, nickname: name, faceUrl: face, headDecorate: frame };
-    return { userinfo: { ...userinfo, rank: 0, passport: 0, skin: 0, card: NO_CARD }, ...figures };
-  });
+  return RULES[board].regular(strengthOf(regular, board, dayOf(now)), (now - start) / (end - start));
 }
 
 /** How a regular stands on all boards. */
-export function regularFigures(server: GameServer, uid: number): { chip: number; grade: number; titlelevel: number } {
-  const on = (board: Board): object => regulars(server, board).find(({ userinfo }) => userinfo.uid === uid) ?? {};
+export function regularFigures(server: GameServer, index: number): { chip: number; grade: number; titlelevel: number } {
+  const on = (board: Board): RankFigures => figuresOf(server, index, board);
   const { chip, grade, titlelevel } = { ...on(Board.beans), ...on(Board.grades), ...on(Board.titles) } as Record<
     'chip' | 'grade' | 'titlelevel',
     number
@@ -40,14 +39,10 @@ export function regularFigures(server: GameServer, uid: number): { chip: number;
   return { chip, grade, titlelevel };
 }
 
-function entryOf(player: Player, board: Board): Entry {
-  const { name, face } = player.data('profile');
-  const headDecorate = borderOf(player);
-  const userinfo = { uid: player.uid, nickname: name, faceUrl: face, headDecorate };
-  return {
-    userinfo: { ...userinfo, rank: 0, passport: 0, skin: 0, card: NO_CARD },
-    ...RULES[board].player(player),
-  };
+function entryOf({ who, figures }: Place, rank: number): { userinfo: Ranked } & RankFigures {
+  const { name, face, frame } = who instanceof Player ? { ...who.data('profile'), frame: borderOf(who) } : who;
+  const userinfo = { uid: who.uid, nickname: name, faceUrl: face, headDecorate: frame };
+  return { userinfo: { ...userinfo, rank, passport: 0, skin: 0, card: NO_CARD }, ...figures };
 }
 
 const better = (a: readonly number[], b: readonly number[]): number => {
@@ -56,39 +51,50 @@ const better = (a: readonly number[], b: readonly number[]): number => {
 };
 
 /** Best first. Of equals, a player stands before a regular. */
-function standings(server: GameServer, board: Board): Entry[] {
-  const players = server.accounts.known.map((uid) => entryOf(server.player(uid), board));
-  const worth = (entry: Entry): number[] => RULES[board].worth(entry as never);
-  const entries = [...players, ...regulars(server, board)].map((entry) => ({ entry, value: worth(entry) }));
-  const sorted = entries.sort((a, b) => better(a.value, b.value)).map(({ entry }) => entry);
-  sorted.forEach(({ userinfo }, index) => (userinfo.rank = index < LISTED ? index + 1 : 0));
-  return sorted;
+function standings(server: GameServer, board: Board, best: readonly number[]): Place[] {
+  const places: Place[] = [
+    ...best.map((uid) => server.player(uid)).map((who) => ({ who, figures: RULES[board].player(who) })),
+    ...regulars(server.site).map((who) => ({ who, figures: figuresOf(server, who.index, board) })),
+  ];
+  return places
+    .map((place) => ({ place, value: RULES[board].worth(place.figures as never) }))
+    .sort((a, b) => better(a.value, b.value))
+    .slice(0, LISTED)
+    .map(({ place }) => place);
 }
 
-function page(player: Player, board: Board, number: number, size: number): WebPayload<'VizWx.wordRank'> {
-  const { server } = player;
-  const season = seasonAt(server.clock.now());
-  const all = standings(server, board);
-  const { userinfo, ...rankInfo } = all.find((entry) => entry.userinfo.uid === player.uid)!;
+type Asked = readonly [board: Board, page: number, size: number];
+
+function page(player: Player, all: readonly Place[], [board, number, size]: Asked): WebPayload<'VizWx.wordRank'> {
+  const season = seasonAt(player.server.clock.now());
+  const from = (number - 1) * size;
+  const place = all.findIndex(({ who }) => who === player) + 1;
+  const { userinfo, ...rankInfo } = entryOf({ who: player, figures: RULES[board].player(player) }, place);
   return {
     endTime: board === Board.beans ? '' : endText(season),
     myRank: { ...userinfo, rankInfo: rankInfo as RankFigures },
     pageInfo: { currentPage: number, pageSize: size, pageCount: Math.ceil(LISTED / size) },
     seasonTips:
       board === Board.titles ? { season: season.number, endtTime: endText(season), reward: titleRewardList() } : [],
-    list: all.slice(0, LISTED).slice((number - 1) * size, number * size),
+    list: all.slice(from, from + size).map((one, index) => entryOf(one, from + index + 1)),
   };
 }
 
 const isWhole = (value: number, most: number): boolean => Number.isInteger(value) && value >= 1 && value <= most;
 
 const ranking: Module = (server) => {
+  const { accounts } = server;
+  const orders = {
+    [Board.beans]: accounts.order('purse', ({ beans }) => beans),
+    [Board.grades]: accounts.order('career', ({ grade, subGrade, star }) => 1e6 * grade - 1e4 * subGrade + star),
+    [Board.titles]: accounts.order('title', ({ level, imprint }) => 100 * level + imprint),
+  };
   server.web.on({
     'VizWx.wordRank'(player, [board, number, size]) {
       const asked = [Number(board), Number(number), Number(size)] as const;
       const limits = [Board.titles, LISTED, LARGEST_PAGE];
       if (!asked.every((value, index) => isWhole(value, limits[index]!))) return refuse('榜单不存在');
-      return page(player, ...asked);
+      return page(player, standings(server, asked[0], orders[asked[0] as Board].best(LISTED)), asked);
     },
   });
 };

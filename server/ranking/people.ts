@@ -19,6 +19,7 @@ const FIRST_UID = 1_900_000_000;
 export const PEOPLE = FROM.length * WHO.length;
 
 export interface Regular {
+  index: number;
   uid: number;
   name: string;
   /** 1 male. */
@@ -43,6 +44,7 @@ export function regular(index: number, site: string): Regular {
   const who = Math.floor(index / FROM.length);
   const sex = who < MEN ? 1 : 0;
   return {
+    index,
     uid: FIRST_UID + index,
     name: FROM[index % FROM.length]! + WHO[who]!,
     sex,
@@ -50,6 +52,8 @@ export function regular(index: number, site: string): Regular {
     frame: FRAMES[Math.floor(chanceOf(index, 2) * FRAMES.length)]!,
   };
 }
+
+export const regulars = (site: string): Regular[] => Array.from({ length: PEOPLE }, (_, index) => regular(index, site));
 
 /** The regular with this number, if there is one. */
 export const regularOf = (uid: number, site: string): Regular | null =>

@@ -2,7 +2,6 @@
 
 import type { Link } from '../../client/protocol/link.ts';
 import { NO_SESSION } from '../../client/protocol/numbers.ts';
-import { requestAllowance } from '../allowance.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';
 import { replyTo } from './replies.ts';
@@ -47,19 +46,22 @@ export class ServiceDesk {
       link.close();
       return;
     }
-    this.links.get(uid)?.close();
+    this.hangUp(player);
     this.links.set(uid, link);
-    const allowance = requestAllowance(this.server.clock);
-    link.onMessage = (frame) => {
-      if (allowance.spend()) this.hear(player, link, String(frame));
-      else link.close();
-    };
+    link.onMessage = (frame) => this.hear(player, link, String(frame));
     link.onClose = () => {
       if (this.links.get(uid) === link) this.links.delete(uid);
     };
     this.server.attempt('a call to the service', () => {
       if (player.data('service').messages.some(({ isRead }) => !isRead)) this.tell(link, Say.unread, { red: 1 });
     });
+  }
+
+  hangUp({ uid }: Player): void {
+    const link = this.links.get(uid);
+    if (!link) return;
+    link.onMessage = null;
+    link.close();
   }
 
   private tell(link: Link, receiveType: number, data: unknown): void {
@@ -76,7 +78,7 @@ export class ServiceDesk {
     if (request) this.server.attempt('a word to the service', () => this.answer(player, link, request));
   }
 
-  private answer(player: Player, link: Link, { type, content, key, isall }: Request): void {
+  private answer(player: Player, link: Link, { type, content, key }: Request): void {
     const { messages } = player.data('service');
     const known = typeof key === 'number' && messages.find((message) => message.key === key);
     if (type === Ask.write && known) this.tell(link, Say.written, known);
@@ -88,8 +90,8 @@ export class ServiceDesk {
         if (present) this.tell(present, Say.reply, reply);
       });
     } else if (type === Ask.read) for (const message of messages) message.isRead = true;
-    else if (type === Ask.list)
-      this.tell(link, Say.list, isall === 1 ? messages : messages.filter(({ isRead }) => !isRead));
+    // The whole conversation: the player may have led a part of it on another device.
+    else if (type === Ask.list) this.tell(link, Say.list, messages);
   }
 
   private add(player: Player, system: 0 | 1, con: string, more: Pick<Message, 'key'> = {}): Message {
@@ -107,7 +109,6 @@ interface Request {
   type?: unknown;
   content?: unknown;
   key?: unknown;
-  isall?: unknown;
 }
 
 function read(text: string): Request | null {
@@ -123,7 +124,9 @@ export const desks = new WeakMap<GameServer, ServiceDesk>();
 
 const service: Module = (server) => {
   server.keep('service', () => ({ messages: [], lastId: 0 }));
-  desks.set(server, new ServiceDesk(server));
+  const desk = new ServiceDesk(server);
+  desks.set(server, desk);
+  server.happened.on('sessionEnds', (player) => desk.hangUp(player));
   // The session's own key opens the conversation, too.
   server.web.onPlain({
     'authcommon/getFeedToken': ({ player, query }) =>

@@ -5,6 +5,7 @@ import { MemoryJournal } from '../journal.ts';
 import { atOnce, memoryLink } from '../memoryLink.ts';
 import { openServer } from '../open.ts';
 import { desks } from './index.ts';
+import { replyTo } from './replies.ts';
 
 test('on a full disk nobody hears of a message that is not kept, and nothing ends', () => {
   const journal = new MemoryJournal();
@@ -51,9 +52,21 @@ test('the customer service answers, and keeps for later what nobody has read', (
   first.client.close();
   const second = call(guest.login.mkey);
   expect(second.types()).toEqual([506]);
-  second.client.send(JSON.stringify({ type: 103 }));
-  expect(second.heard[1]!.data).toHaveLength(1);
+  // Also what was said and read on another device.
+  second.client.send(JSON.stringify({ type: 103, isall: 0 }));
+  expect(second.heard[1]!.data).toMatchObject([{ con: '充值没有到账' }, { system: 1 }]);
   second.client.send(JSON.stringify({ type: 102 }));
   expect(call(guest.login.mkey).types()).toEqual([]);
   expect(second.isOpen()).toBe(false);
 });
+
+test.each([
+  ['改名卡怎么用？', '背包'],
+  ['月卡的奖励在哪里领', '会员特权'],
+  ['保险箱里的豆子怎么取出来', '保险箱'],
+  ['怎么删除庄园好友', '庄园'],
+  ['游戏太卡了', '网络'],
+  ['我的豆子输光了', '补助'],
+  ['怎么和好友一起玩', '好友房'],
+  ['好友送的卡是什么', '已经记录'],
+])('"%s" is answered with %s', (question, word) => expect(replyTo(question)).toContain(word));

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { Shares } from './shares.ts';
+
+const work = (ms: number): void => {
+  for (const end = performance.now() + ms; performance.now() < end;);
+};
+
+test('who asks for much waits, and whoever asks for little comes next', async () => {
+  const shares = new Shares();
+  const served: string[] = [];
+  const ask = (who: string, ms: number): Promise<void> =>
+    new Promise((done) => {
+      shares.add(who, () => {
+        work(ms);
+        served.push(who);
+        done();
+      });
+    });
+  const greedy = Array.from({ length: 200 }, (_, i) => ask(`greedy ${i % 3}`, 0.5));
+  for (let times = 1; times <= 5; times++) {
+    await new Promise(setImmediate);
+    const before = served.length;
+    await ask('anna', 0.1);
+    // Those who were being served, and nobody of the many who wait.
+    expect(served.length - before).toBeLessThan(20);
+  }
+  await Promise.all(greedy);
+  expect(served).toHaveLength(205);
+});
