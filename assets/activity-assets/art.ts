@@ -17,8 +17,10 @@ const GIFTS: readonly IconName[] = [
   'safe',
 ]; // prettier-ignore
 
-/** Tabs and rows of the personal centre and the mail box. */
-const ICONS: readonly IconName[] = ['mail', 'welfare', 'record', 'rank', 'medal', 'farm', 'dress', 'lock'];
+/** Tabs and rows of the personal centre, the mail box and the settings. */
+const ICONS: readonly IconName[] = [
+  'mail', 'welfare', 'record', 'rank', 'medal', 'farm', 'dress', 'lock', 'service', 'bell',
+]; // prettier-ignore
 
 const gender = (name: SignName, color: string): string =>
   svg(32, 32, circle(16, 16, 15, color) + put(sign(name, 22, '#FFF', 6), 5, 5));

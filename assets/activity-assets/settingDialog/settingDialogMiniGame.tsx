@@ -1,28 +1,61 @@
-import { type Element, Layout, prefab, ToggleGroup } from '#engine';
+import { type Element, Layout, prefab, Sprite, type SpriteFrame, ToggleGroup } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { SettingDialog } from '#client/hall/settingDialog/SettingDialog.ts';
+import { Choice } from '#client/kit/Choice.ts';
 import {
   DialogFrame,
   Heading,
   INK,
   LongText,
   Note,
-  Radio,
-  Row,
+  Picture,
+  SectionTitle,
+  Sheet,
   SlidingSwitch,
   TextButton,
   Well,
 } from '#client/kit/index.ts';
 
-const Line = ({ text, y, children }: { text: string; y: number; children: Element }): Element => (
-  <Row w={400} h={76} x={-180} y={y}>
-    <Heading text={text} align="left" x={-172} size={26} />
-    {children}
-  </Row>
+const { ui, doll } = R.common;
+const { profile } = R['activity-assets'].texture;
+
+type Face = AssetRoute<SpriteFrame>;
+
+const Sound = ({ name, text, icon, on, y }: SoundProps): Element => (
+  <node y={y}>
+    <Picture src={ui.medallion} w={60} h={60} x={-128}>
+      <Picture src={icon} w={40} h={40} />
+    </Picture>
+    <Heading text={text} align="left" x={-86} size={26} />
+    <SlidingSwitch name={name} on={on} x={98} />
+  </node>
+);
+
+interface SoundProps {
+  name: string;
+  text: string;
+  icon: Face;
+  on: string;
+  y: number;
+}
+
+const Voice = ({ text, face, sign, x }: { text: string; face: Face; sign: Face; x: number }): Element => (
+  <node x={x} w={146} h={146}>
+    <Sprite spriteFrame={ui.cell_common} />
+    <Choice />
+    <Picture name="checkmark" src={ui.cell_legend} w={146} h={146}>
+      <Picture src={ui.cell_chosen} w={146} h={146} />
+    </Picture>
+    <Picture src={face} w={74} h={111} y={14} />
+    <Picture src={sign} w={30} h={30} x={50} y={48} />
+    <Heading text={text} size={22} y={-52} />
+  </node>
 );
 
 const Link = ({ name, text, x }: { name: string; text: string; x: number }): Element => (
-  <node name={name} x={x} y={-212} w={110} h={44}>
+  <node name={name} x={x} y={-212} w={104} h={50}>
     <Button tween_transition />
     <Note text={text} size={20} bold color={INK.link} />
   </node>
@@ -33,30 +66,30 @@ export default prefab(() => (
     <SettingDialog isMiniGame />
     <DialogFrame title="设 置" size="m">
       <node name="nd_settingPage">
-        <Line text="游戏音乐" y={140}>
-          <SlidingSwitch name="nd_musicToggle" on="onMusic" x={118} />
-        </Line>
-        <Line text="游戏音效" y={52}>
-          <SlidingSwitch name="nd_audioToggle" on="onSound" x={118} />
-        </Line>
-        <Line text="语音性别" y={-36}>
-          <node name="comp_sexToggle" x={62}>
+        <Sheet w={360} h={226} x={-188} y={72}>
+          <Sound name="nd_musicToggle" text="游戏音乐" icon={profile.service} on="onMusic" y={52} />
+          <Picture src={ui.pixel} w={300} h={2} color={0xf0e2c6} />
+          <Sound name="nd_audioToggle" text="游戏音效" icon={profile.bell} on="onSound" y={-50} />
+        </Sheet>
+        <Sheet w={360} h={226} x={188} y={72}>
+          <SectionTitle text="语音性别" x={-156} y={88} />
+          <node name="comp_sexToggle" y={-16}>
             <ToggleGroup />
-            <Radio text="男" x={-30} />
-            <Radio text="女" x={66} />
+            <Voice text="男" face={doll.farmer_happy} sign={profile.male} x={-83} />
+            <Voice text="女" face={doll.farmgirl_happy} sign={profile.female} x={83} />
           </node>
-        </Line>
-        <node name="nd_line" x={40} w={2} h={240} />
-        <node x={206} y={176} w={230} anchorY={1}>
-          <Layout type="vertical" spacingY={16} resize="container" />
-          <TextButton name="btn_gameIntrodeuce" text="玩法介绍" w={230} />
-          <TextButton name="btn_changeAccount" text="切换账号" tone="jade" w={230} />
+        </Sheet>
+        <node name="nd_line" />
+        <node y={-96} h={72}>
+          <Layout type="horizontal" spacingX={18} resize="container" />
+          <TextButton name="btn_gameIntrodeuce" text="玩法介绍" tone="jade" w={230} />
+          <TextButton name="btn_changeAccount" text="切换账号" tone="sky" w={230} />
           <TextButton name="btn_deleteAccount" text="注销账号" tone="wood" w={230} />
         </node>
-        <Note text="游戏仅供娱乐，禁止赌博" y={-124} size={20} />
-        <Link name="btn_servererms" text="服务条款" x={-80} />
-        <Link name="btn_policy" text="隐私政策" x={80} />
-        <Note name="ltxt_version" align="right" x={372} y={-212} />
+        <Note text="游戏仅供娱乐，禁止赌博" y={-164} size={19} />
+        <Link name="btn_servererms" text="服务条款" x={-60} />
+        <Link name="btn_policy" text="隐私政策" x={60} />
+        <Note name="ltxt_version" align="right" x={366} y={-212} />
       </node>
       <node name="nd_servermsPage" active={false}>
         <Well w={740} h={350} y={26} />

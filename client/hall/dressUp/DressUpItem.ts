@@ -8,13 +8,14 @@ import { showCardFace } from './showCardFace.ts';
 import { type SkinRecord, SkinState } from './skinRecords.ts';
 
 const ROOM = 104;
-const FADED = 0x988686;
-const WHITE = 0xffffff;
+/** The ground below a piece: warm once the player has it. */
+const GROUND = { locked: 0xe4e5e8, own: 0xffecc4 } as const;
 
 /** A piece of clothing in the wardrobe. */
 export class DressUpItem extends XComponent {
   @bind(Node) node_skin!: Node;
   @bind(Node) nd_pokerface!: Node;
+  @bind(Node) nd_ground!: Node;
   @bind(Node) node_sel!: Node;
   @bind(Node) nd_locked!: Node;
   @bind(Node) nd_worn!: Node;
@@ -38,9 +39,7 @@ export class DressUpItem extends XComponent {
     const { index } = this;
     onTap(this.node, () => select(index));
     this.showPicture(type, skinId);
-    const tint = state === SkinState.locked ? FADED : WHITE;
-    for (const picture of [...this.node_skin.children, this.nd_pokerface, ...this.nd_pokerface.children])
-      picture.color = tint;
+    this.nd_ground.color = state === SkinState.locked ? GROUND.locked : GROUND.own;
   }
 
   private showPicture(type: number, id: number): void {

@@ -5,7 +5,7 @@ import { showPicture } from '../../common/visual/showPicture.ts';
 import type { ManorTask } from '../core/task/ManorTask.ts';
 
 const BUILD = 1;
-const SIZE = 190;
+const SIZE = 106;
 
 /** What a task is about: the building, the crop, the product. */
 export function showTaskPicture(node: Node, { row }: ManorTask, retainer: Retainer): void {
