@@ -23,16 +23,26 @@ import { Vote } from './Vote.ts';
 
 /** More than any hand can cost. */
 const POINTS = 1_000_000_000;
-/** Milliseconds that free seats wait for friends once all who are there are ready, and between two computer players. */
-const FOR_FRIENDS = 6_000;
+/**
+ * Milliseconds that a free seat waits for a friend once all who are there are ready: while nobody has come yet, his number
+ * may still be on its way to them all.
+ */
+const FOR_FRIENDS = 3 * 60_000;
+const FOR_THE_LAST = 30_000;
 const FOR_COMPANY = 1_500;
 const FOR_HAND = 700;
 /** A room without anybody closes after so long; friends in the middle of a series may want to eat first. */
 const EMPTY = 10 * 60_000;
 const PAUSE = 2 * 60 * 60_000;
-/** How long the others wait for a friend whose line is gone: before the first hand, and between two. */
+/** How long the others wait for a friend who is away: before the first hand, and between two. */
 const PATIENCE = 30_000;
 const SHORT_PATIENCE = 8_000;
+/** And for one who is here, but does not get ready; or for the owner, who shares the room's number somewhere. */
+const LONG_PATIENCE = 60_000;
+/** Who is ready waits no longer than this, whoever comes and goes. */
+const LONGEST_WAIT = 5 * 60_000;
+/** A client says something every few seconds, unless its machine sleeps. */
+const SILENCE = 20_000;
 
 type HandResult = NonNullable<MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['tSeats']>[number];
 
@@ -69,6 +79,13 @@ export class FriendTable extends Table {
   private readonly cheers = new Map<number, number>();
   /** Since when somebody is away. */
   private readonly away = new Map<number, number>();
+  /** Since when somebody is asked to get ready, and since when he is. */
+  private readonly asked = new Map<number, number>();
+  private readonly readyAt = new Map<number, number>();
+  /** Since when a seat is free. */
+  private freeSince = 0;
+  /** What comes next at the table, and when. */
+  private next: { what: 'company' | 'hand'; at: number } | null = null;
   /** Who has not left the ranking of the last series behind. */
   private readonly readers = new Set<number>();
   private stopClosing: (() => void) | null = null;
@@ -104,6 +121,7 @@ export class FriendTable extends Table {
       if (!sitters.includes(null) && company) this.leave(company.uid);
       if (!this.state.sitters.includes(null)) return false;
       const seat = this.sit({ uid: player.uid, persona: null, ready: false, auto: false });
+      this.asked.set(player.uid, this.server.clock.now());
       this.tellOthers(seat);
       this.keep();
     }
@@ -111,8 +129,33 @@ export class FriendTable extends Table {
     return true;
   }
 
-  private isGoneFor(uid: number, ms: number): boolean {
+  isGoneFor(uid: number, ms: number): boolean {
     return this.server.clock.now() - (this.away.get(uid) ?? Number.POSITIVE_INFINITY) >= ms;
+  }
+
+  /** Notes whose line is gone, and whose machine sleeps. */
+  lookAround(): void {
+    const now = this.server.clock.now();
+    for (const { uid, online, heardAt } of this.players) {
+      const isAway = !online || now - heardAt > SILENCE;
+      if (!isAway) this.away.delete(uid);
+      else if (!this.away.has(uid)) this.away.set(uid, online ? heardAt : now);
+    }
+  }
+
+  /** Between two hands the others see who is away. */
+  private showAway(): void {
+    for (const sitter of this.state.sitters) {
+      const isAway = sitter !== null && this.away.has(sitter.uid);
+      if (!sitter || sitter.auto === isAway) continue;
+      sitter.auto = isAway;
+      for (const player of this.players) this.tellAway(sitter, player);
+    }
+  }
+
+  private tellAway({ uid, auto }: Sitter, player: Player): void {
+    if (player.uid === uid) return;
+    player.push('common', 'S2C_SOMEONE_AUTO', { sid: sidOf(this.seatOf(uid)), act: auto ? 0 : 1 });
   }
 
   /** A friend who went away before the series. The owner only shares the number somewhere. */
@@ -166,9 +209,8 @@ export class FriendTable extends Table {
 
   override leave(uid: number): boolean {
     if (this.isStarted || !super.leave(uid)) return false;
-    this.away.delete(uid);
-    this.readers.delete(uid);
-    this.cheers.delete(uid);
+    for (const notes of [this.away, this.asked, this.readyAt, this.readers, this.cheers]) notes.delete(uid);
+    this.freeSince = this.server.clock.now();
     const [next] = this.players;
     if (uid === this.ownerUid) {
       Object.assign(this.owner, { isOpen: false, room: null });
@@ -180,26 +222,46 @@ export class FriendTable extends Table {
 
   /** The seat stays: who shares the number with a friend may lose the connection meanwhile. */
   override onAway({ uid }: Player): void {
-    this.away.set(uid, this.server.clock.now());
-    this.stopClosing?.();
-    this.stopClosing = this.server.after(this.isStarted ? PAUSE : EMPTY, () => {
-      if (!this.players.some(({ online }) => online)) this.dissolve();
-    });
+    if (!this.away.has(uid)) this.away.set(uid, this.server.clock.now());
+    this.closeWhenEmpty();
     this.vote.onAway();
     this.gather();
   }
 
-  /** Everybody leaves. */
-  dissolve(): void {
-    const { players } = this;
+  private closeWhenEmpty(): void {
+    this.stopClosing?.();
+    this.stopClosing = this.server.after(this.isStarted ? PAUSE : EMPTY, () => {
+      if (!this.players.some(({ online }) => online)) this.dissolve();
+    });
+  }
+
+  /** Everybody leaves. After a vote, who is away finds the ranking of the series when he comes back. */
+  dissolve(byVote = false): void {
     // Who ends a hand himself has nothing to get back.
-    if (this.state.phase === 'hand') players.forEach(forgetHand);
+    if (this.state.phase === 'hand') this.players.forEach(forgetHand);
     this.stopClosing?.();
     this.close();
     this.isStarted = false;
+    this.endHand();
+    for (const player of this.players) {
+      if (byVote && !player.online && this.hands.length > 0) this.readers.add(player.uid);
+      else this.sendAway(player);
+    }
+    if (this.players.length > 0) this.closeWhenEmpty();
+  }
+
+  private sendAway(player: Player): void {
+    this.leave(player.uid);
+    player.push('nuvocom', 'S2C_QUITROOM', {});
+  }
+
+  private endHand(): void {
     this.state.phase = 'after';
-    for (const { uid } of players) this.leave(uid);
-    for (const player of players) player.push('nuvocom', 'S2C_QUITROOM', {});
+    this.company = this.state.sitters;
+    this.readyAt.clear();
+    for (const { uid } of this.players) this.asked.set(uid, this.server.clock.now());
+    for (const sitter of this.state.sitters)
+      if (sitter) Object.assign(sitter, { ready: sitter.persona !== null, auto: false });
   }
 
   override tellSeat(player: Player): void {
@@ -266,28 +328,63 @@ export class FriendTable extends Table {
     if (!sitter || this.state.phase === 'hand') return true;
     this.state.phase = 'gather';
     this.readers.delete(player.uid);
+    if (!isReady) this.readyAt.delete(player.uid);
+    else if (!sitter.ready) this.readyAt.set(player.uid, this.server.clock.now());
     sitter.ready = isReady;
     this.tellAll('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type: isReady ? 1 : 0 });
+    // He has just left the last hand behind, and whatever it said of the seats.
+    for (const other of this.state.sitters) if (other?.auto) this.tellAway(other, player);
     this.gather();
     return true;
   }
 
-  /** Everybody who is there is ready: the free seats are taken, then the hand begins. */
+  /**
+   * Once somebody is ready, the others have their time to get ready, too, then friends have theirs to take the free seats.
+   * What is left is for computer players, and the hand begins.
+   */
   protected override gather(): void {
     this.stopGathering?.();
-    const { sitters, phase } = this.state;
-    const late = this.players.filter(({ uid }) => !sitters[this.seatOf(uid)]!.ready);
-    const isWaiting = late.some(({ online }) => online);
-    if (phase === 'hand' || isWaiting || !this.players.some(({ online }) => online)) return;
-    const patience = this.isStarted ? SHORT_PATIENCE : PATIENCE;
-    if (late.some(({ uid }) => !this.isGoneFor(uid, patience))) {
+    if (this.state.phase === 'hand') return;
+    this.lookAround();
+    this.showAway();
+    const now = this.server.clock.now();
+    const ready = [...this.readyAt].flatMap(([uid, time]) => (this.away.has(uid) ? [] : time));
+    if (ready.length === 0) return;
+    const begun = Math.min(...ready);
+    const isUp = now - begun >= LONGEST_WAIT;
+    const late = this.players.filter(({ uid }) => !this.readyAt.has(uid));
+    if (!isUp && late.some(({ uid }) => now < this.waitsUntil(uid, begun))) {
+      this.next = null;
       this.stopGathering = this.server.after(1000, () => this.gather());
-      return;
+    } else if (late.length > 0 && !this.isStarted) {
+      // A new series is for those who want it.
+      for (const player of late) this.sendAway(player);
+      this.gather();
+    } else if (!this.state.sitters.includes(null)) this.goOn('hand', now + FOR_HAND);
+    else if (isUp || this.state.sitters.some((sitter) => sitter?.persona)) this.goOn('company', now + FOR_COMPANY);
+    else {
+      const patience = this.players.length > 1 ? FOR_THE_LAST : FOR_FRIENDS;
+      this.next = null;
+      this.goOn('company', Math.max(now, Math.max(begun, this.freeSince) + patience));
     }
-    const isFull = !sitters.includes(null);
-    const hasCompany = sitters.some((sitter) => sitter?.persona);
-    const wait = isFull ? FOR_HAND : hasCompany ? FOR_COMPANY : FOR_FRIENDS;
-    this.stopGathering = this.server.after(wait, () => (isFull ? this.start() : this.invite()));
+  }
+
+  /** Until when those who are ready wait for a friend who is not. */
+  private waitsUntil(uid: number, begun: number): number {
+    const away = this.away.get(uid);
+    const sharesNumber = uid === this.ownerUid && this.hands.length === 0;
+    if (away === undefined || sharesNumber) return Math.max(begun, this.asked.get(uid) ?? 0) + LONG_PATIENCE;
+    return away + (this.isStarted ? SHORT_PATIENCE : PATIENCE);
+  }
+
+  /** Nobody puts off what comes next by coming back or getting ready once more. */
+  private goOn(what: 'company' | 'hand', at: number): void {
+    if (this.next?.what !== what) this.next = { what, at };
+    this.stopGathering = this.server.after(Math.max(0, this.next!.at - this.server.clock.now()), () => {
+      this.next = null;
+      if (what === 'hand') this.start();
+      else this.invite();
+    });
   }
 
   protected override start(): void {
@@ -297,9 +394,10 @@ export class FriendTable extends Table {
     }
     this.isStarted = true;
     this.readers.clear();
+    for (const sitter of this.state.sitters) sitter!.auto = false;
     this.begin(houseFor(this.terms, this.last));
     // The server plays for those who are away.
-    for (const { uid, online } of this.players) if (!online) this.setAuto(this.seatOf(uid), true);
+    for (const uid of this.away.keys()) this.setAuto(this.seatOf(uid), true);
   }
 
   // The end of a hand
@@ -334,9 +432,7 @@ export class FriendTable extends Table {
       this.tellResults(player, isOver ? this.totals : [], factors.spring > 1 ? 1 : 0);
       if (isOver) this.readers.add(player.uid);
     }
-    this.state.phase = 'after';
-    this.company = this.state.sitters;
-    for (const sitter of this.state.sitters) Object.assign(sitter!, { ready: sitter!.persona !== null, auto: false });
+    this.endHand();
     if (isOver) {
       this.isStarted = false;
       this.vote.cancel();
@@ -348,10 +444,11 @@ export class FriendTable extends Table {
     player.push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats: this.hands, endSeats, spring });
   }
 
+  /** Also of those who have left. */
   private get totals(): Totals {
-    return this.state.sitters.map((_, seat) => ({
-      name: nameAt(this, seat),
-      head: seatRecord(this, seat).head,
+    return this.hands.at(-1)!.seats!.map(({ name, head }, seat) => ({
+      name,
+      head,
       score: this.scoreOf(seat),
       winCount: this.hands.filter(({ seats }) => seats![seat]!.isWin === 1).length,
     }));

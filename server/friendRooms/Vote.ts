@@ -11,6 +11,8 @@ const TIME = 30;
 const THOUGHT = 2_000;
 /** Of three players. */
 const ENOUGH = 2;
+/** Milliseconds after which somebody may ask again in the same hand. */
+const AGAIN = 3 * 60_000;
 
 /** Asks whether a friend room is to be dissolved in the middle of its series. */
 export class Vote {
@@ -18,6 +20,8 @@ export class Vote {
   private votes: { sid: number; state: number }[] = [];
   private deadline = 0;
   private stop: (() => void) | null = null;
+  /** In which hand a player's question was refused, and until when he asks no other one in it. */
+  private readonly refused = new Map<number, { hand: number; until: number }>();
 
   constructor(private readonly table: FriendTable) {}
 
@@ -35,6 +39,7 @@ export class Vote {
       if (!table.isStarted) return;
       const isLast = table.state.phase === 'hand' && table.hands.length + 1 >= table.terms.pCount;
       if (isLast && table.terms.pCount > 1) return this.refuse(player, Result.lastHand);
+      if (this.isRefused(player)) return this.refuse(player, Result.refused);
       this.begin();
     }
     if (!this.isRunning) return;
@@ -57,6 +62,13 @@ export class Vote {
     return this.isRunning && this.votes.some(({ sid }) => sid === sidOf(this.table.seatOf(uid)));
   }
 
+  /** The others are not asked again and again. */
+  private isRefused(player: Player): boolean {
+    const { hand, until } = this.refused.get(player.uid) ?? { hand: -1, until: 0 };
+    const isAlone = !this.table.players.some((other) => other.online && other !== player);
+    return !isAlone && hand === this.table.hands.length && this.table.server.clock.now() < until;
+  }
+
   private refuse(player: Player, retCode: number): void {
     player.push('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT', { retCode });
   }
@@ -68,14 +80,21 @@ export class Vote {
     this.stop = server.after(TIME * 1000, () => this.finish());
   }
 
-  /** Computer players and friends who are away follow the others, and stay where somebody wants to stay. */
-  private askCompany(): void {
+  /** Who has been asked has his time, also when his line breaks meanwhile. Nobody waits for who has long been away. */
+  private get isOpen(): boolean {
     const { table } = this;
-    if (!this.isRunning || table.players.some((player) => player.online && !this.hasVoted(player))) return;
+    table.lookAround();
+    return table.players.some((player) => !this.hasVoted(player) && !table.isGoneFor(player.uid, TIME * 1000));
+  }
+
+  /** Computer players follow the friends, and stay where somebody wants to stay. */
+  private askCompany(): void {
+    if (!this.isRunning || this.isOpen) return;
     const state = this.votes.some((vote) => vote.state === Choice.refuse) ? Choice.refuse : Choice.agree;
-    table.state.sitters.forEach((sitter, seat) => {
-      if (sitter && this.isRunning) this.add(seat, state);
+    this.table.state.sitters.forEach((sitter, seat) => {
+      if (sitter?.persona && this.isRunning) this.add(seat, state);
     });
+    if (this.isRunning) this.finish();
   }
 
   private add(seat: number, state: number): void {
@@ -99,10 +118,21 @@ export class Vote {
     else if (wasAway) this.refuse(player, Result.none);
   }
 
+  /** Two agree, or nobody who is here wants to stay. Who is away agrees to nothing, and holds nobody. */
   private finish(): void {
-    const agreed = this.votes.filter(({ state }) => state !== Choice.refuse).length >= ENOUGH;
+    const { table } = this;
+    table.lookAround();
+    const agree = this.votes.filter(({ state }) => state !== Choice.refuse);
+    const isSilent = table.players.some((player) => !this.hasVoted(player) && !table.isGoneFor(player.uid, 0));
+    const agreed = agree.length >= ENOUGH || (agree.length === this.votes.length && !isSilent);
+    if (!agreed) this.rest();
     this.end(agreed ? Result.dissolved : Result.refused);
-    if (agreed) this.table.dissolve();
+    if (agreed) table.dissolve(true);
+  }
+
+  private rest(): void {
+    const { uid } = this.table.state.sitters[this.votes[0]!.sid - 1]!;
+    this.refused.set(uid, { hand: this.table.hands.length, until: this.table.server.clock.now() + AGAIN });
   }
 
   /** The series is over by itself. */

@@ -44,7 +44,7 @@ function pass(seconds: number): void {
   for (let left = seconds; left > 0; left -= 0.1) {
     clock.advance(100);
     for (const guest of [anna!, ben!, cleo!]) {
-      if (clock.now() % 60_000 < 100) guest.send('qecom', 'C2S_SysHeartBeat', {});
+      if (clock.now() % 4000 < 100 && guest.player.online) guest.send('qecom', 'C2S_SysHeartBeat', {});
       const act = adviceFor(server, guest.uid);
       if (act) sendAct(guest, act);
     }
@@ -71,7 +71,7 @@ test('friends find each other by number; the free seat is taken once they are re
   pass(20);
   expect(tableOf(server, anna!.uid)!.hand).toBeNull();
   ready(ben!);
-  pass(9);
+  pass(34);
   expect(anna!.names).toContain('common S2C_START_GAME');
   expect([enter(cleo!, number), enter(ben!, number)]).toEqual([2, 0]);
 });
@@ -80,7 +80,7 @@ test('a computer player makes room for a friend', () => {
   const number = open();
   enter(ben!, number);
   ready(anna!, ben!);
-  pass(6.3);
+  pass(30.3);
   expect(tableOf(server, anna!.uid)!.state.sitters.every(Boolean)).toBe(true);
   expect(enter(cleo!, number)).toBe(0);
   const { sitters } = tableOf(server, anna!.uid)!.state;
@@ -121,7 +121,7 @@ test('whoever comes back finds the running hand, and the others did not have to 
   const number = open({ ...TERMS, recordCard: 1, shuffleCards: 1 });
   enter(ben!, number);
   ready(anna!, ben!);
-  pass(14);
+  pass(38);
   ben!.leave();
   pass(20);
   ben!.forget();
@@ -170,7 +170,7 @@ test('alone with computer players, one vote is enough; a friend is asked first',
   const number = open();
   enter(ben!, number);
   ready(anna!, ben!);
-  pass(10);
+  pass(34);
   anna!.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: 0 });
   pass(5);
   expect(anna!.names).not.toContain('nuvoRoom S2C_VOTE_CLOSE_ROOM_RESULT');
@@ -178,8 +178,8 @@ test('alone with computer players, one vote is enough; a friend is asked first',
   pass(3);
   expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 2 });
   ben!.leave();
+  pass(30);
   anna!.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: 0 });
-  pass(3);
   expect(tableOf(server, anna!.uid)).toBeUndefined();
 });
 
@@ -199,6 +199,7 @@ test('who is left alone in a series leaves at once, and nobody makes up for the 
   const before = letters();
   ben!.leave();
   cleo!.leave();
+  pass(30);
   vote(anna!);
   expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 0 });
   expect(tableOf(server, anna!.uid)).toBeUndefined();
@@ -248,16 +249,103 @@ test('the ranking waits for whoever comes back, the next series begins at nothin
   expect([anna!, ben!].map(({ uid }) => tableOf(server, uid) === undefined)).toEqual([true, false]);
 });
 
-test('whoever was away when a series ended finds the hand of the next one', () => {
-  begin({ ...TERMS, pCount: 1 });
+test('a new series is for those who want it: who has closed the page makes room for a friend', () => {
+  const number = begin({ ...TERMS, pCount: 1 });
   playHand();
   ben!.leave();
   ready(anna!, cleo!);
-  pass(40);
+  pass(31);
+  expect(tableOf(server, ben!.uid)).toBeUndefined();
+  const dan = new Guest(server, 'dan');
+  expect(enter(dan, number)).toBe(0);
+  ready(dan);
+  pass(2);
+  expect(dan.names).toContain('common S2C_START_GAME');
+});
+
+test('a guest who does not get ready keeps the others for a minute, also when he comes again', () => {
+  const number = open();
+  for (const guest of [ben!, cleo!]) enter(guest, number);
+  ready(anna!, ben!);
+  for (let seconds = 0; seconds < 60; seconds += 5) {
+    for (const type of [1, 0]) cleo!.send('common', 'C2S_VIZ_PREPARE', { type, gameType: 100 });
+    pass(5);
+  }
+  pass(2);
+  expect([cleo!.last('nuvocom', 'S2C_QUITROOM'), tableOf(server, cleo!.uid)]).toEqual([{ errCode: 0 }, undefined]);
+  for (let seconds = 0; seconds < 300 && !tableOf(server, anna!.uid)!.hand; seconds++) {
+    if (seconds % 20 === 0) enter(cleo!, number);
+    pass(1);
+  }
+  expect(tableOf(server, anna!.uid)!.state.phase).toBe('hand');
+});
+
+test('between two hands the others see who sleeps, and soon begin without him; nobody calls or doubles for him', () => {
+  begin();
+  playHand();
+  const sleeper = tableOf(server, ben!.uid)!.seatOf(ben!.uid);
+  const wake = (seconds: number) => {
+    for (let left = 10 * seconds; left > 0; left--) {
+      clock.advance(100);
+      for (const guest of [anna!, cleo!]) {
+        if (clock.now() % 4000 < 100) guest.send('qecom', 'C2S_SysHeartBeat', {});
+      }
+    }
+  };
+  ready(anna!, cleo!);
+  anna!.forget();
+  wake(21);
+  expect(anna!.last('common', 'S2C_SOMEONE_AUTO')).toMatchObject({ sid: sleeper + 1, act: 0 });
+  wake(2);
+  const { hand } = tableOf(server, anna!.uid)!;
+  expect(hand).not.toBeNull();
+  while (hand!.state.stage !== 'play') wake(1);
+  expect([hand!.state.landlord === sleeper && hand!.state.caller === sleeper, hand!.state.doubling[sleeper]]).toEqual([
+    false,
+    0,
+  ]);
+});
+
+test('who is asked to end the series has his time, also when his line breaks; if he stays away he finds the ranking', () => {
+  begin();
+  playHand();
+  ready(anna!, ben!, cleo!);
+  pass(4);
+  const ask = () => {
+    vote(anna!);
+    ben!.leave();
+    cleo!.leave();
+    pass(10);
+    expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toBeUndefined();
+    for (const guest of [ben!, cleo!]) guest.forget();
+  };
+  ask();
+  for (const guest of [ben!, cleo!]) {
+    guest.enter();
+    expect(guest.names).toContain('nuvoRoom S2C_VOTE_CLOSE_ROOM');
+    vote(guest, 2);
+  }
+  expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 2 });
+  // Not again in the same hand.
   ben!.forget();
+  vote(anna!);
+  expect(ben!.names).toEqual([]);
+
+  playHand();
+  anna!.forget();
+  ask();
+  pass(21);
+  expect([anna!, ben!].map(({ uid }) => tableOf(server, uid) === undefined)).toEqual([true, false]);
   ben!.enter();
-  expect(ben!.last('roomCard', 'S2C_ENTER_ROOMCARD')).toMatchObject({ isStartGame: 1, isResume: 1 });
-  expect(ben!.names).not.toContain('roomCard S2C_ROOM_ENDGAMEM');
+  expect(ben!.last('roomCard', 'S2C_ROOM_ENDGAMEM')!.endSeats.map(({ name }) => name)).toContain('anna');
+});
+
+test('nobody finds rooms by trying numbers', () => {
+  const number = open();
+  const tries = Array.from({ length: 20 }, (_, index) => enter(ben!, index + 1));
+  expect([new Set(tries), enter(ben!, number)]).toEqual([new Set([1]), 1]);
+  pass(10);
+  expect(enter(ben!, number)).toBe(0);
 });
 
 test('the first hand waits half a minute for a friend who is away, and then he makes room', () => {
@@ -347,7 +435,7 @@ test("whoever comes later sees a friend's cheer, also after a new start of the s
 test('a room plays by its own rules', () => {
   open({ ...TERMS, noThreeToFive: 1, callDZMode: 2, shuffleCards: 1 });
   ready(anna!);
-  for (let waited = 0; !anna!.names.includes('common S2C_JDZ_SCORE') && waited < 40; waited++) pass(0.5);
+  for (let waited = 0; !anna!.names.includes('common S2C_JDZ_SCORE') && waited < 400; waited++) pass(0.5);
   const { options } = tableOf(server, anna!.uid)!.hand!;
   expect(anna!.last('common', 'S2C_START_GAME')!.cards).toHaveLength(13);
   expect(anna!.last('common', 'S2C_START_GAME')!.cards.every((card) => card > 60)).toBe(true);

@@ -11,9 +11,14 @@ const LOWEST_NUMBER = 100_000;
 const NUMBERS = 900_000;
 const CreateRefusal = { hasRoom: 1, failed: 2 } as const;
 const EnterRefusal = { missing: 1, full: 2 } as const;
+/** Milliseconds that a wrong number costs, and how many of them may come together: nobody can try all numbers. */
+const WRONG = 10_000;
+const MOST_WRONG = 60_000;
 
 const friendRooms: Module = (server) => {
   const rooms = new Map<number, FriendTable>();
+  /** Until when a player's wrong numbers count. */
+  const wrong = new WeakMap<Player, number>();
   cheer(server);
 
   const roomOf = (player: Player): FriendTable | undefined => {
@@ -50,8 +55,14 @@ const friendRooms: Module = (server) => {
 
   function enter(player: Player, number: number): number {
     const matchmaker = matchmakers.get(server)!;
+    const now = server.clock.now();
+    const paid = Math.max(now, wrong.get(player) ?? 0);
+    if (paid >= now + MOST_WRONG) return EnterRefusal.missing;
     const table = rooms.get(number);
-    if (!table) return EnterRefusal.missing;
+    if (!table) {
+      wrong.set(player, paid + WRONG);
+      return EnterRefusal.missing;
+    }
     const present = matchmaker.tableOf(player);
     if (present !== table && !matchmaker.leave(player)) return EnterRefusal.full;
     if (!table.enter(player)) return EnterRefusal.full;

@@ -144,10 +144,11 @@ export class Turns {
   /** Acts for a computer player, or for a player who is away or let the time pass. */
   private actFor(seat: Seat, hand: Hand): void {
     const { persona, auto } = this.table.company[seat]!;
-    const isLate = !persona && !auto;
     const { stage } = hand.state;
-    if (isLate && stage === 'play' && canBeat(hand, seat)) this.table.setAuto(seat, true);
-    const act = isLate && stage !== 'play' ? mind.refuse(hand) : mind.decide(hand, seat, this.temperOf(seat, hand));
+    if (!persona && !auto && stage === 'play' && canBeat(hand, seat)) this.table.setAuto(seat, true);
+    // Nobody calls or doubles for a player: it would be at his cost.
+    const refuses = !persona && stage !== 'play';
+    const act = refuses ? mind.refuse(hand) : mind.decide(hand, seat, this.temperOf(seat, hand));
     this.table.move({ seat, act }, !persona);
   }
 }
