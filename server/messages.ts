@@ -85,7 +85,7 @@ export function refusalOf(cmd: number): Outgoing | null {
   return numbers.has(`${family} ${reply}`) ? say(family, reply as never, { errCode: 1 } as never) : null;
 }
 
-/** The same message as the answer to a request that may come again. */
+/** The same message as the answer to a request that may come again, or as a push that may. */
 export const answering = (id: number, { name, frame }: Outgoing): Outgoing => ({
   name,
   frame: wrap({ ...readPacket(frame.subarray(2)), id }),

@@ -1,6 +1,6 @@
 import type { Family, MessageFields, MessageName } from '../client/protocol/messages.ts';
 import type { Section } from './accounts.ts';
-import { say, type Outgoing } from './messages.ts';
+import { answering, say, type Outgoing } from './messages.ts';
 import type { GameServer } from './server.ts';
 
 /** A player with an account, at the server or away. There is one object for each, as long as the server runs. */
@@ -8,6 +8,8 @@ export class Player {
   /** When his client last said something, in milliseconds since 1970. */
   heardAt = 0;
   private notes: Outgoing[] | null = null;
+  /** Of the last message among them. */
+  private number = 0;
 
   constructor(
     readonly server: GameServer,
@@ -29,12 +31,17 @@ export class Player {
   }
 
   send(message: Outgoing): void {
-    this.notes?.push(message);
-    this.server.post(this.uid, message);
+    const sent = this.notes ? answering(--this.number, message) : message;
+    this.notes?.push(sent);
+    this.server.post(this.uid, sent);
   }
 
-  /** Everything that this work tells the player. */
-  noteDown(work: () => void): Outgoing[] {
+  /**
+   * Everything that this work tells the player, to be told again if it may be lost. A page that has heard it knows it by
+   * its numbers, which fall from this one on.
+   */
+  noteDown(number: number, work: () => void): Outgoing[] {
+    this.number = number;
     const notes: Outgoing[] = (this.notes = []);
     try {
       work();

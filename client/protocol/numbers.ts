@@ -40,6 +40,12 @@ export const HandReward = {
   LostBeansAndTitle: 8,
 } as const;
 
+/**
+ * Pushes that the server may send again have numbers below 0. What belongs together has the same number of whole groups;
+ * in there they fall, so that whoever has heard one has heard all before it.
+ */
+export const PUSH_GROUP = 100;
+
 /** What the button of a result offers. */
 export const HandOffer = {
   Counter: 1,

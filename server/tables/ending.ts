@@ -5,6 +5,7 @@ import { gameOf } from '../../client/protocol/games.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { luckyBoxInfo } from '../extras/luckyBox.ts';
 import { handsToBox } from '../extras/playGift.ts';
+import { answering } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { moneyOf, quickRooms } from '../rooms.ts';
 import { turnSeason } from '../seasons/index.ts';
@@ -13,7 +14,7 @@ import { settleGrade, settleTitle, titleRecord } from './career.ts';
 import { settleChallenge } from './challenge.ts';
 import { countFeats } from './feats.ts';
 import type { Seat } from './hand.ts';
-import { noteEnd } from './missed.ts';
+import { newNumber, noteEnd } from './missed.ts';
 import { BROKE } from './multiple.ts';
 import { makeOffer, scoreCardEnded, tellOffers } from './offers.ts';
 import { logGame } from './playLog.ts';
@@ -69,7 +70,10 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     const result = { ...resultFor(table, player, seat, settlement), seats, propType, invalidPropType, connWin: streak };
     Object.assign(result, grades);
     if (player.data('challenge').round && !table.room.isChallenge) result.isEyChallengeing = 1;
-    const told = player.noteDown(() => {
+    // Whoever missed the end may have missed how he came to the table.
+    const first = newNumber(player);
+    const entry = [entryOf(table, player), ...company].map((message, i) => answering(first - i, message));
+    const told = player.noteDown(first - entry.length, () => {
       winProp(table, player, seat);
       player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));
       if (tellTitle) tellTitle();
@@ -81,7 +85,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
       const toBox = handsToBox(player);
       player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: toBox && toBox + 1 });
     });
-    noteEnd(player, [entryOf(table, player), ...company, ...told]);
+    noteEnd(player, [...entry, ...told]);
   });
 }
 

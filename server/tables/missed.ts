@@ -1,6 +1,7 @@
 // The end of a hand, for a player whose line was gone: he hears it when he comes back. So does who has started the page
-// anew while it asked him something.
+// anew while it asked him something. A page that has heard it already drops it.
 
+import { PUSH_GROUP } from '../../client/protocol/numbers.ts';
 import type { Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { tellMoney } from '../purse.ts';
@@ -23,6 +24,9 @@ const SIGN_OF_LIFE = 5_000;
 
 /** What a result asks waits so long for a page that starts anew. */
 const PATIENCE = 5 * 60_000;
+
+/** From here on the messages of an end are numbered. */
+export const newNumber = ({ server }: Player): number => -server.clock.now() * PUSH_GROUP;
 
 const ends = new WeakMap<Player, End>();
 

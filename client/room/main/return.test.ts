@@ -6,17 +6,20 @@ import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import type { Stage } from '#client/engine/testing.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import '#client/room/index.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { hasMissedEnd } from '../../../server/tables/missed.ts';
 import { GameRankDialog } from '../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../openRoom/records/GameRecordDialog.ts';
 import { TestRoom } from '../testing.ts';
 import { RoomControl } from './main/RoomControl.ts';
 import { rpData } from './replay/ReplayInfo.ts';
+import { closeResult, goNext } from './result/nextGame.ts';
 import { ResultPanelChange } from './result/ResultPanelChange.ts';
 import { BloodPatternData } from './tableinfo/BloodPatternData.ts';
 import { RData, rData } from './tableinfo/RData.ts';
@@ -207,6 +210,58 @@ test.each(['a reload', 'a cut'] as const)('the end of a hand that was missed is 
   expect(shown.filter((path) => /nd_row.*figure/.test(path))).toHaveLength(3);
   expect(shown.filter((path) => path.includes('nd_autoTips'))).toEqual([]);
   expect(rData.quitRoom).not.toHaveBeenCalled();
+});
+
+/** Cuts the line while the server can't know whether the end of the hand was heard. */
+async function cutAtTheEnd(): Promise<Table> {
+  const table = await Table.open(10);
+  const { net, uid } = table.room;
+  await table.until('S2C_END_GAME');
+  net.down = true;
+  net.cut();
+  await table.run(4);
+  expect(net.server.run(() => hasMissedEnd(net.server.player(uid)))).toBe(true);
+  return table;
+}
+
+test.each([
+  ['reads the result', () => {}],
+  ['has closed the result', closeResult],
+  [
+    'watches the hand again',
+    () => {
+      rData.beginReplay();
+      events.emit('S2C_PLAYBACK_INFO');
+    },
+  ],
+])('who %s is not told of the same end after a cut', async (_, act) => {
+  const table = await cutAtTheEnd();
+  act();
+  await table.run(0.5);
+  const state = () => [
+    ui.stage.getComponentsInChildren(ResultPanelChange),
+    TabelState.getMainStatus(),
+    rData.isReplay,
+    ['btn_startgame', 'btn_lookcard', 'btn_cancelRoom'].filter((name) => name in buttons()),
+  ];
+  const before = state();
+  table.room.listen();
+  table.room.net.down = false;
+  await table.comeBack('a cut');
+  await table.run(2);
+  expect(state()).toEqual(before);
+  expect(table.room.names).not.toContain('S2C_END_GAME');
+});
+
+test('who has gone on without a line looks for players when it is back, and finds them', async () => {
+  const table = await cutAtTheEnd();
+  goNext();
+  table.room.listen();
+  table.room.net.down = false;
+  await table.comeBack('a cut');
+  expect([rData.getNowCountInSeat(), 'btn_cancelRoom' in buttons()]).toEqual([1, true]);
+  await table.until('S2C_START_GAME');
+  expect(table.room.names).not.toContain('S2C_END_GAME');
 });
 
 test('whoever reloads the page after the last hand of friends sees everybody and the ranking, and can go on', async () => {

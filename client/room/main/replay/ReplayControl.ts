@@ -9,6 +9,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
+import { hear } from '../hear.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { type RePlayOutInfo, rpData } from './ReplayInfo.ts';
@@ -80,6 +81,7 @@ export class ReplayControl extends XComponent {
     for (const [button, act] of buttons) {
       onTap(button, () => act.call(this));
     }
+    hear(this, this.giveWay, 'S2C_ENTER_MATCH', 'S2C_RECOVER_GAME', 'NEXT_GAME');
   }
 
   override onEnable(): void {
@@ -289,6 +291,15 @@ export class ReplayControl extends XComponent {
     this.unscheduleAllCallbacks();
     toast.show('回放结束');
     this.node.active = false;
+  }
+
+  /** The table is for another hand by now. */
+  private giveWay(): void {
+    if (!this.node.active || rData.isReplay === 1) return;
+    this.unscheduleAllCallbacks();
+    this.node.active = false;
+    rpData.nextClear();
+    for (const event of ['REP_STOPPOST', 'REP_SHOWSOMETHING'] as const) events.emit(event);
   }
 
   // Look

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { instantiate } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { CountPoker } from '../handpoker/CountPoker.ts';
@@ -82,4 +83,14 @@ test('leaving while the cards are dealt plays no step any more', async () => {
   const end = table.play;
   await table.stage.run(6);
   expect([table.panel.node.active, table.play]).toEqual([false, end]);
+});
+
+test('a new hand ends the replay of the last one', async () => {
+  const table = await Replay.open();
+  await table.begin();
+  await table.stage.run(4);
+  rData.nextGameClear();
+  events.emit('NEXT_GAME');
+  await table.stage.run(6);
+  expect([table.panel.node.active, table.play]).toEqual([false, 0]);
 });

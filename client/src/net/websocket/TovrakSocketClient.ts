@@ -10,6 +10,7 @@ import { orders } from '#client/framework/net/orders.ts';
 import type { CommandTable, MessageClass } from '#client/protocol/game.ts';
 import type { Frame } from '#client/protocol/link.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { PUSH_GROUP } from '#client/protocol/numbers.ts';
 import { HANDSHAKE, HEARTBEAT_REPLY, socketUtilsOld, type Unwrapped } from './SocketUtils.ts';
 import { type ConnectResult, HANDSHAKE_REPLY, type Heartbeat, WebSocketClient } from './WebSocketClient.ts';
 
@@ -67,6 +68,8 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
   private readonly creators = new Map<string, Map<string, Creator>>();
   private readonly decoders = new Map<number, Decoder>();
   private readonly applied = new Set<string>();
+  /** The last push that may come again. */
+  private lastPush = 0;
   private requestId = Math.floor(Math.random() * RUNS) * IDS_OF_A_RUN;
 
   onReceive(frame: Frame): void {
@@ -94,11 +97,20 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
    */
   private isRepeated({ cmd_number, id }: MessageRecord): boolean {
     if (!id) return false;
+    if (id < 0) return this.isKnownPush(id);
     const answer = `${id} ${cmd_number}`;
     if (this.applied.has(answer)) return true;
     this.applied.add(answer);
     orders.close(String(id));
     if (this.applied.size > REMEMBERED) this.applied.delete(this.applied.values().next().value!);
+    return false;
+  }
+
+  /** The server does not know what was lost with the line, and tells the end of a hand again. */
+  private isKnownPush(id: number): boolean {
+    const isSameGroup = Math.ceil(id / PUSH_GROUP) === Math.ceil(this.lastPush / PUSH_GROUP);
+    if (isSameGroup && id >= this.lastPush) return true;
+    this.lastPush = id;
     return false;
   }
 
