@@ -2,7 +2,7 @@ import { figures, into, sorted, type Group } from '../../art/groups.ts';
 import { buildingPicture } from '../../art/look/farm/catalog.ts';
 import { farmerIn } from '../../art/look/farm/folk.ts';
 import { FARM_ATLASES, farmRigs } from '../../art/look/farm/frames.ts';
-import { millHall } from '../../art/look/farm/hall.ts';
+import { millHall, stable } from '../../art/look/farm/hall.ts';
 import { FASHION_IDS } from '../../art/look/farm/roles.ts';
 import { cratePlace, marketCrate, shelf, storeWall } from '../../art/look/farm/stalls.ts';
 import { standingFrames } from '../../art/look/farm/standing.ts';
@@ -78,6 +78,7 @@ const scene = (): Frame[] => [
   frame('market', fitted(buildingPicture(10026), 66)),
   ...TILE_TONES.map((tone) => frame(`tile_${tone}`, tile(tone))),
   frame('hall', millHall(862, 548)),
+  frame('stable', stable(1004, 446)),
   frame('road', stationRoad(248, 236)),
   frame('van', van()),
   frame('store', storeWall(96, 96)),

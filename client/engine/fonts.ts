@@ -54,7 +54,10 @@ async function loadFile(file: string): Promise<void> {
     const font = data.slice(start, (start += size));
     faces.push(new FontFace(family, font, { weight, unicodeRange: rangeOf(chars) }));
   }
-  for (const face of await Promise.all(faces.map((one) => one.load()))) document.fonts.add(face);
+  // One that the browser refuses does not take the others along.
+  for (const face of await Promise.allSettled(faces.map((one) => one.load())))
+    if (face.status === 'fulfilled') document.fonts.add(face.value);
+    else console.error(file, face.reason);
   const chars = parts.flatMap((part) => Array.from(part.chars));
   for (const char of chars) ownChars.add(char);
   if (chars.some((char) => strangers.has(char))) redrawTexts();

@@ -141,6 +141,8 @@ export interface RoundButtonProps extends TapProps {
   size?: number;
   /** Stands below and can be tapped as well. */
   caption?: string;
+  /** Of the caption, which is made for art. */
+  color?: Color;
 }
 
 /** A sign on a disc. */
@@ -149,15 +151,14 @@ export const RoundButton = ({
   tone = 'jade',
   size = 56,
   caption,
+  color = INK.white,
   children,
   ...props
 }: RoundButtonProps): Element => (
   <PictureButton face={ui[`round_${tone}`]} off={ui.round_off} {...props} w={size} h={size + 4}>
     {sign && <Picture src={ui[`sign_${sign}`]} w={size * 0.72} h={size * 0.72} y={2} />}
     {caption !== undefined && <TapsOnText />}
-    {caption !== undefined && (
-      <Reading name="label" text={caption} size={19} bold color={INK.white} y={-14 - size / 2} />
-    )}
+    {caption !== undefined && <Reading name="label" text={caption} size={19} bold color={color} y={-14 - size / 2} />}
     {children}
   </PictureButton>
 );

@@ -5,7 +5,7 @@ const LONGEST = 6;
 const LONGEST_FIRST = 12;
 const FORBIDDEN = /系统|官方|客服|管理员|村长|admin|gm$/i;
 /** Without the alphabets in which many letters look like ours. */
-const LETTERS = String.raw`\p{sc=Han}\p{sc=Hiragana}A-Za-zÀ-žＡ-Ｚａ-ｚ0-9０-９`;
+const LETTERS = String.raw`\p{sc=Han}\p{sc=Hiragana}A-Za-z\u00c0-\u017eＡ-Ｚａ-ｚ0-9０-９`;
 const ODD = new RegExp(`[^${LETTERS}_·]`, 'gu');
 const UNSEEN = String.raw`\p{M}\p{C}\p{Z}\p{DI}\u2800`;
 /** Marks and pictures are welcome where more may stand than in a player's name. */

@@ -13,7 +13,6 @@ import {
   PictureButton,
   Reading,
   Shade,
-  Sheet,
   TextButton,
 } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
@@ -26,25 +25,25 @@ const { ui, public: shared } = R.common;
 const { scene } = R['manor-res'];
 
 const Tank = ({ name, x, y }: { name: string; x: number; y: number }): Element => (
-  <Sheet name={name} x={x} y={y} w={322} h={204}>
+  <node name={name} x={x} y={y} w={330} h={216}>
     <TankItem />
-    <Picture name="click" src={scene.meadow} w={170} h={180} x={-66} />
-    <node name="animal" x={-76} y={-60} scale={0.82}>
+    <node name="click" w={170} h={190} x={-70} />
+    <node name="animal" x={-70} y={-88}>
       <Skeleton loop />
     </node>
-    <Shade name="nd_lock" w={116} h={40} x={88} y={34} active={false}>
-      <Picture src={ui.clock} w={26} h={26} x={-36} />
+    <Shade name="nd_lock" w={124} h={42} x={86} y={2} active={false}>
+      <Picture src={ui.clock} w={26} h={26} x={-38} />
       <Figures name="lbl_time" size={20} x={14} color={INK.white} />
     </Shade>
-    <PictureButton name="btn_act" face={ui.btn_jade_s} down={ui.btn_jade_s_down} w={120} h={54} x={88} y={-24}>
+    <PictureButton name="btn_act" face={ui.btn_jade_s} down={ui.btn_jade_s_down} w={124} h={54} x={86} y={-50}>
       <ButtonText name="label" size={24} y={3} edge={EDGE.jade} />
     </PictureButton>
-    <node name="nd_price" x={88} y={-74} active={false}>
-      <Picture src={shared.items[10003]} w={32} h={32} x={-18} />
+    <Picture name="nd_price" src={ui.row} w={100} h={42} x={86} y={2} active={false}>
+      <Picture src={shared.items[10003]} w={30} h={30} x={-20} />
       <Figures name="lbl_gold" size={22} x={18} />
-    </node>
+    </Picture>
     <Hint name="lbl_tips" text="饿了，想吃饲料" w={200} x={-66} y={-20} active={false} />
-  </Sheet>
+  </node>
 );
 
 const Speed = ({ name, children, ...place }: Place & { name: string; children: Element }): Element => (
@@ -88,9 +87,10 @@ export default prefab(() => (
   <node name="FarmDialog" w={1334} h={750}>
     <FarmDialog />
     <DialogFrame title=" " h={620}>
+      <Picture src={scene.stable} y={32} />
       <node name="nd_tanks">
         {[0, 1, 2, 3, 4, 5].map((i) => (
-          <Tank name={`tank${i}`} x={((i % 3) - 1) * 336} y={134 - Math.floor(i / 3) * 216} />
+          <Tank name={`tank${i}`} x={((i % 3) - 1) * 334} y={140 - Math.floor(i / 3) * 216} />
         ))}
       </node>
       <TextButton name="btn_harvest" text="一键收取" x={390} y={-250} w={210} />

@@ -11,6 +11,7 @@ import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/Wareh
 import { ITEMS_SHORT, WAREHOUSE_FULL } from '../core/friend/ManorFriend.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { askForRoom } from '../core/warehouse/askForRoom.ts';
+import { askForGoods } from '../hint/askForGoods.ts';
 import { enable, friendModel, showRewards, succeeded } from './friendRows.ts';
 
 interface Good {
@@ -19,8 +20,6 @@ interface Good {
 }
 
 const PICTURE = 96;
-/** What the dialog of extensions then shows. */
-const MATERIALS = 2;
 
 /** What a friend has asked for can be given as it is, or by a coupon. */
 export class FriendHelpDialog extends UIDialog {
@@ -88,8 +87,7 @@ export class FriendHelpDialog extends UIDialog {
     const complete = (): void => {
       if (this.isValid) this.refreshUI();
     };
-    const shortage = { extendType: MATERIALS, materials: [good], complete, target: this };
-    void skipManager.skip(SkipID.ExtendDialog, shortage);
+    askForGoods([good], { target: this, complete });
   }
 }
 

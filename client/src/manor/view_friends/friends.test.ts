@@ -237,7 +237,7 @@ test('what a friend asks for is given once, by a coupon if need be', async () =>
   farm.stage.tap(giving.btn_help);
   await farm.run(1);
   // He has no wheat.
-  expect(farm.stage.texts()).toContain('材料不足');
+  expect(farm.stage.texts()).toContain('获取途径');
   ui.close(ui.getDialogs().at(-1)!);
   await farm.run(0.5);
   farm.stage.tap(giving.choices[1]!);

@@ -21,6 +21,7 @@ import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TipUI } from '../core/tips/propTip.ts';
+import { askForGoods } from '../hint/askForGoods.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { ManorLuckyRoomMoreDraw } from './ManorLuckyRoomMoreDraw.ts';
 import { ManorLuckyRoomRules } from './ManorLuckyRoomRules.ts';
@@ -32,8 +33,6 @@ const SECTOR = 30;
 const MIDDLE = 15;
 const PICTURE = 50;
 const TICKET = 40;
-/** Of the dialog for what is missing. */
-const MATERIALS = 2;
 const SHRINK = 0.3; // s
 /** Milliseconds between two questions whether the prizes have changed. */
 const PAUSE = 1000;
@@ -191,8 +190,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
   private mayDraw(): boolean {
     const { ticket, isPaying } = this.lucky;
     if (this.isRotating) toast.show(TURNING);
-    else if (this.tickets < ticket.cnt)
-      void skipManager.skip(SkipID.ExtendDialog, { extendType: MATERIALS, materials: [ticket], target: this });
+    else if (this.tickets < ticket.cnt) askForGoods([ticket], { target: this });
     else return !isPaying;
     return false;
   }

@@ -4,6 +4,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { INK, SHORT } from '#client/kit/style.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { explainOnTap } from '../../common/showGood.ts';
@@ -11,12 +12,12 @@ import { InsufficientCashDialog } from './InsufficientCashDialog.ts';
 import { type Leave, PathWayDialogUI } from './PathWayDialog.ts';
 import { WarehouseDialog } from './WarehouseDialog.ts';
 
-const BOUGHT: readonly number[] = [WarehouseID.Money, WarehouseID.Diamond, WarehouseID.Gold];
-const PICTURE = 84;
+/** Currencies have a shop of their own. */
+export const BOUGHT: readonly number[] = [WarehouseID.Money, WarehouseID.Diamond, WarehouseID.Gold];
+const PICTURE = 72;
 
 /** A material: how much there is of it, how much it takes, and where to get the rest. */
 export class ExtendItem extends XComponent {
-  @bind(Node) sp_icon!: Node;
   @bind(Label) lbl_num!: Label;
   @bind(Node) btn_get!: Node;
   @bind(Node) icon_enough!: Node;
@@ -27,7 +28,7 @@ export class ExtendItem extends XComponent {
   init(id: number, count: number, complete?: () => void, leave?: Leave): void {
     this.itemData = { id, count };
     this.complete = complete;
-    showGood(this.sp_icon, { id }, this.retainer, PICTURE);
+    showGood(this.node, { id }, this.retainer, PICTURE);
     explainOnTap(this.node, { id });
     onTap(this.btn_get, () => this.get(leave));
     this.refreshUI();
@@ -37,6 +38,7 @@ export class ExtendItem extends XComponent {
     const { id, count } = this.itemData;
     const stock = farm.player?.warehouse.get(id).count ?? 0;
     this.lbl_num.string = `${calcValueZh(stock)}/${calcValueZh(count)}`;
+    this.lbl_num.node.color = stock < count ? SHORT : INK.main;
     this.btn_get.active = stock < count;
     this.icon_enough.active = stock >= count;
   }

@@ -11,6 +11,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { SHORT } from '#client/kit/style.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { showGood } from '#client/src/common/showGood.ts';
@@ -98,8 +99,8 @@ export class PathWayDialog extends UIDialog {
     // Experience is counted from this level on, as everywhere on the farm.
     const past = id === WarehouseID.ManorExp ? manorLevelConfigTable.getToltalExp((farm.player?.lv ?? 1) - 1) : 0;
     this.lbl_num.string = `${cnt - this.missing - past}/${cnt - past}`;
-    const icon = this.nd_item.getChildByName('sp_icon')!;
-    showGood(icon, { id }, this.retainer, PICTURES.item);
+    if (this.missing > 0) this.lbl_num.node.color = SHORT;
+    showGood(this.nd_item, { id }, this.retainer, PICTURES.item);
     explainOnTap(this.nd_item, { id });
     this.paths = (warehouseConfigTable.get(id)?.pathId ?? []).filter((path) => OPEN[path]?.() ?? true);
   }

@@ -76,8 +76,6 @@ test('what one factory lacks is found in another one', async () => {
   await farm.run(1);
   askForGoods([{ id: SUGAR, cnt: 1 }], { target: ui.get(FactoryView)! });
   await farm.run(1);
-  farm.stage.tap(ui.get(ExtendDialog)!.list_item.getItemByListId(0)!.getChildByName('btn_get')!);
-  await farm.run(1);
   const ways = ui.get(PathWayDialog)!.list.content.children;
   farm.stage.tap(
     ways.find((way) => /制糖厂/.test(way.getChildByName('lbl_title')!.label!.string))!.getChildByName('btn_go')!,

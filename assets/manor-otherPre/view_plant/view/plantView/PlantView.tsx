@@ -7,10 +7,11 @@ import {
   Heading,
   Hint,
   INK,
+  Note,
   OffCorner,
   Picture,
   Reading,
-  Shade,
+  Sheet,
   TextButton,
 } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
@@ -20,14 +21,16 @@ import { Staff } from '../../../parts/staff.tsx';
 
 const { ui } = R.common;
 const { farmland, work } = R['manor-res'];
-const CELL = 104;
+/** High. */
+const TRAY = 180;
+const CELL = { w: 112, h: 128 } as const;
 
 const Cell = ({ icon, ...place }: Place & { icon: typeof work.sickle }): Element => (
-  <Picture src={ui.cell_common} w={CELL} h={CELL} {...place}>
-    <Picture name="sp_icon" src={icon} w={68} h={68} y={14} />
-    <ButtonText name="lbl_name" size={20} y={-32} color={INK.white} edge={EDGE.dark} />
-    <ButtonText name="lbl_level" size={22} y={8} color={INK.white} edge={EDGE.coral} />
-  </Picture>
+  <Sheet {...CELL} {...place}>
+    <Picture name="sp_icon" src={icon} w={72} h={72} y={16} />
+    <Note name="lbl_name" size={20} bold color={INK.main} y={-40} w={CELL.w - 10} h={26} />
+    <ButtonText name="lbl_level" size={22} y={14} color={INK.white} edge={EDGE.coral} />
+  </Sheet>
 );
 
 const About = (): Element => (
@@ -56,16 +59,16 @@ export default prefab(() => (
       <Widget top={164} />
       <Hint name="lbl_plantTips" w={620} />
     </node>
-    <node name="nd_seedList" h={128}>
-      <Widget bottom={10} />
-      <Shade name="nd_seeds" w={200} h={128}>
-        <Layout type="horizontal" spacingX={12} padding={{ left: 20, right: 20 }} resize="container" />
-        <Cell name="nd_seed" icon={farmland.seedIcon[1]} active={false} />
-      </Shade>
-      <Shade name="nd_tools" w={420} h={128} active={false}>
-        <Cell name="btn_tool" icon={work.sickle} x={-120} />
-        <TextButton name="btn_harvest" text="一键收获" x={70} w={200} />
-      </Shade>
+    <node name="nd_seedList" h={TRAY}>
+      <Widget bottom={6} />
+      <Picture name="nd_seeds" src={ui.dialog} w={200} h={TRAY}>
+        <Layout type="horizontal" spacingX={10} padding={{ left: 30, right: 30 }} resize="container" />
+        <Cell name="nd_seed" icon={farmland.seedIcon[1]} y={4} active={false} />
+      </Picture>
+      <Picture name="nd_tools" src={ui.dialog} w={440} h={TRAY} active={false}>
+        <Cell name="btn_tool" icon={work.sickle} x={-130} y={4} />
+        <TextButton name="btn_harvest" text="一键收获" x={66} y={4} w={220} />
+      </Picture>
     </node>
     <node>
       <Widget left={150} top={190} />

@@ -2,63 +2,70 @@ import { type Element, Layout, prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   Bubble,
-  ButtonText,
   CloseButton,
-  EDGE,
   Heading,
-  Hint,
   INK,
   ListView,
   Picture,
   PictureButton,
   Reading,
+  Ribbon,
   RoundButton,
-  Shade,
+  Sheet,
 } from '#client/kit/index.ts';
 import { ManorTerrainSelectView } from '#client/src/manor/core/map/mods/edit_mode/view/ManorTerrainSelectView.ts';
 import { TerrainLockBubble } from '#client/src/manor/core/map/mods/edit_mode/view/TerrainLockBubble.ts';
+import { Tray } from '../../../../../../parts/tray.tsx';
 
 const { ui } = R.common;
-const { buildings } = R['manor-res'];
-const H = 200;
-const CELL = { w: 190, h: 140 } as const;
+const { buildings, scene } = R['manor-res'];
+const H = 196;
+const CELL = { w: 190, h: 146 } as const;
+/** Of a kind's picture, and of its name. */
+const [PICTURE, NAME] = [20, -52];
+
+const Ground = (): Element => <Picture src={scene.meadow} w={CELL.w - 14} h={CELL.h - 46} y={PICTURE - 2} />;
 
 const Kind = ({ name, text, src }: { name: string; text: string; src: (typeof buildings)[21001] }): Element => (
-  <PictureButton name={name} face={ui.cell_common} {...CELL}>
-    <Picture src={src} scale={0.72} y={14} />
-    <ButtonText text={text} size={24} y={-46} edge={EDGE.dark} />
+  <PictureButton name={name} face={ui.sheet} {...CELL}>
+    <Ground />
+    <Picture src={src} scale={0.68} y={PICTURE} />
+    <Heading text={text} size={24} y={NAME} />
   </PictureButton>
 );
 
 /** Where to go: ground, roads or sidewalks. */
 const Entry = (): Element => (
-  <Shade name="view_entry" w={680} h={H} active={false}>
+  <Tray name="view_entry" w={680} h={H} active={false}>
     <node h={CELL.h}>
-      <Layout type="horizontal" spacingX={20} resize="container" />
+      <Layout type="horizontal" spacingX={16} resize="container" />
       <Kind name="btn_terrain" text="地形" src={buildings[21001]} />
       <Kind name="btn_road" text="道路" src={buildings[23001]} />
       <Kind name="btn_sidewalk" text="人行道" src={buildings[22001]} />
     </node>
-    <CloseButton name="view_entry_btn_close" x={336} y={H / 2 - 8} />
-  </Shade>
+    <CloseButton name="view_entry_btn_close" x={334} y={H / 2 - 4} />
+  </Tray>
 );
 
 const Select = (): Element => (
-  <Shade name="view_select" w={920} h={H} active={false}>
-    <Hint name="view_select_text" w={360} y={H / 2 + 26} />
+  <Tray name="view_select" w={920} h={H} active={false}>
+    <Ribbon name="view_select_text" w={360} y={H / 2 + 34} />
     <node name="layout" h={CELL.h}>
       <Layout type="horizontal" spacingX={22} resize="container" />
       <ListView name="tile_list" render="updateRenderList" across w={CELL.w * 3 + 24} h={CELL.h} gap={12}>
-        <Picture src={ui.cell_common} {...CELL}>
-          <Picture name="img" w={150} h={92} y={14} />
-          <Picture name="icon_lock" src={ui.sign_lock} w={40} h={40} y={14} />
-          <ButtonText name="lbl_name" size={22} y={-47} edge={EDGE.dark} w={176} />
-        </Picture>
+        <Sheet {...CELL}>
+          <Ground />
+          <Picture name="img" w={150} h={90} y={PICTURE} />
+          <Picture name="icon_lock" src={ui.medallion} w={48} h={48} y={PICTURE}>
+            <Picture src={ui.sign_lock} color={INK.faint} w={30} h={30} y={1} />
+          </Picture>
+          <Heading name="lbl_name" size={23} y={NAME} w={176} />
+        </Sheet>
       </ListView>
-      <RoundButton name="btn_broken" sign="minus" caption="拆除" tone="sky" size={72} />
-      <RoundButton name="btn_clear" sign="refresh" caption="全部清除" tone="coral" size={72} />
+      <RoundButton name="btn_broken" sign="minus" caption="拆除" color={INK.main} tone="sky" size={72} />
+      <RoundButton name="btn_clear" sign="refresh" caption="全部清除" color={INK.main} tone="coral" size={72} />
     </node>
-    <CloseButton name="view_select_btn_close" x={456} y={H / 2 - 8} />
+    <CloseButton name="view_select_btn_close" x={454} y={H / 2 - 4} />
     <node name="view_select_bubble" active={false}>
       <TerrainLockBubble />
       <Bubble name="Seedhint" w={290} h={84}>
@@ -66,19 +73,23 @@ const Select = (): Element => (
         <Reading name="lbl_desc" size={20} y={-18} />
       </Bubble>
     </node>
-  </Shade>
+  </Tray>
 );
 
 const Replace = (): Element => (
-  <Shade name="view_replace" w={600} h={H} active={false}>
-    <Picture name="view_replace_img" w={150} h={92} x={-196} y={12} />
-    <Reading name="view_replace_text" size={20} bold color={INK.white} x={-196} y={-62} />
+  <Tray name="view_replace" w={640} h={H} active={false}>
+    <Sheet {...CELL} x={-196} />
+    <node x={-196}>
+      <Ground />
+    </node>
+    <Picture name="view_replace_img" w={150} h={90} x={-196} y={PICTURE} />
+    <Reading name="view_replace_text" size={20} bold x={-196} y={NAME} />
     <node x={110} h={80}>
       <Layout type="horizontal" spacingX={56} resize="container" />
-      <RoundButton name="btn_cancel" sign="close" caption="取消" tone="coral" size={72} />
-      <RoundButton name="btn_confim" sign="check" caption="确定" tone="amber" size={72} />
+      <RoundButton name="btn_cancel" sign="close" caption="取消" color={INK.main} tone="coral" size={72} />
+      <RoundButton name="btn_confim" sign="check" caption="确定" color={INK.main} tone="amber" size={72} />
     </node>
-  </Shade>
+  </Tray>
 );
 
 export default prefab(() => (
@@ -86,7 +97,7 @@ export default prefab(() => (
     <Widget left={0} right={0} top={0} bottom={0} />
     <ManorTerrainSelectView />
     <node h={H}>
-      <Widget bottom={12} />
+      <Widget bottom={26} />
       <Entry />
       <Select />
       <Replace />

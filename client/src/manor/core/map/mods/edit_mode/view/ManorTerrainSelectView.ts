@@ -53,7 +53,7 @@ export class ManorTerrainSelectView extends UIPanel {
   @bind(Node) btn_road!: Node;
   @bind(Node) btn_sidewalk!: Node;
   @bind(Node) view_select!: Node;
-  @bind(Label, 'view_select_text/label') view_select_text!: Label;
+  @bind(Label, 'view_select_text/lbl_title') view_select_text!: Label;
   @bind(Node) view_select_btn_close!: Node;
   @bind(TerrainLockBubble, 'view_select_bubble') bubble!: TerrainLockBubble;
   @bind(List) tile_list!: List;
