@@ -1,3 +1,4 @@
+import { assets } from './assets/index.ts';
 import { bindFields, bindingsOf, failOnGaps, Pointer } from './bind.ts';
 import { Component } from './component.ts';
 import type { Fields, NodeElement } from './element.ts';
@@ -6,23 +7,51 @@ import { loaded, Prefab } from './prefab.ts';
 
 type Open = Record<string, unknown>;
 
+/** Milliseconds of a piece of a large tree. */
+const PIECE = 4;
+
 /** Makes the tree of a prefab, or copies a live one. It stands nowhere yet, but its bound fields are filled. */
 export function instantiate(source: Prefab | Node): Node {
-  return source instanceof Node ? copy(source) : make(source);
+  if (source instanceof Node) return copy(source);
+  const making = make(source);
+  for (;;) {
+    const { done, value } = making.next();
+    if (done) return value;
+  }
 }
 
-function make(source: Prefab): Node {
+/** The same tree of a prefab, made in pieces that leave time for frames. */
+export async function instantiateInPieces(source: Prefab): Promise<Node> {
+  const making = make(source);
+  for (let began = performance.now(); ;) {
+    const { done, value } = making.next();
+    if (done) return value;
+    if (performance.now() - began < PIECE) continue;
+    await assets.host.pause?.();
+    began = performance.now();
+  }
+}
+
+/** Stops after each node, since whoever waits for a large tree may have other things to do. */
+type Making<T> = Generator<void, T, void>;
+
+function* make(source: Prefab): Making<Node> {
   const made: Component[] = [];
-  const root = build(source.root, made);
-  failOnGaps(source.name || root.name, made.flatMap(bindFields));
+  const root = yield* build(source.root, made);
+  const gaps: string[] = [];
+  for (const component of made) {
+    gaps.push(...bindFields(component));
+    yield;
+  }
+  failOnGaps(source.name || root.name, gaps);
   return root;
 }
 
 /** Children come first, so that a component finds them when it is attached. */
-function build(element: NodeElement, made: Component[]): Node {
+function* build(element: NodeElement, made: Component[]): Making<Node> {
   const node = new Node();
   fill(node, element.fields);
-  for (const child of element.children) node.addChild(build(child, made));
+  for (const child of element.children) node.addChild(yield* build(child, made));
   for (const { type, fields } of element.components) {
     const component = new type();
     const meant = (value: unknown): unknown => (value instanceof Pointer ? value.from(node) : loaded(value));
@@ -31,6 +60,7 @@ function build(element: NodeElement, made: Component[]): Node {
     node._attach(component);
     made.push(component);
   }
+  yield;
   return node;
 }
 

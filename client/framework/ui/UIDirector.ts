@@ -1,7 +1,7 @@
 // Opens, stacks, pools and closes all layers. A key stands for one opening: it is taken before the prefab loads and
 // given back by the layer's end, whatever happens between.
 
-import { type Class, director, engine, instantiate, Node, Prefab } from '#engine';
+import { type Class, director, engine, instantiate, instantiateInPieces, Node, Prefab } from '#engine';
 import { TinyEvent } from '../event/tiny-event.ts';
 import { res } from '../res/res-root.ts';
 import type { AssetRoute } from '../res/res-route.ts';
@@ -84,7 +84,7 @@ export class UIDirector {
       return null;
     }
     let began = performance.now();
-    const layer = type?.Reusable ? this.reuse(type, loaded?.value) : this._create(loaded?.value);
+    const layer = this.reuse(type) ?? (await this._createInPieces(loaded?.value ?? type?.Prefab));
     if (layer && hasTakenLong(began)) {
       engine.renderer!.prepare(layer.node);
       await nextFrame();
@@ -164,37 +164,34 @@ export class UIDirector {
       return null;
     }
     const type = isLayerClass(source) ? source : null;
-    const layer = type?.Reusable ? this.reuse(type) : this._create(source);
+    const layer = this.reuse(type) ?? this._create(source instanceof Prefab ? source : source.Prefab);
     if (!layer) return null;
     layer._ui_res_ref = null;
     layer.route_or_layer_class = null;
     return this._open(layer as T, extra);
   }
 
-  /** A pooled instance, or a new one. */
-  private reuse(type: LayerClass, loaded?: Prefab): UILayer | null {
+  /** One that has closed and waits for this. */
+  private reuse(type: LayerClass | null): UILayer | null {
+    if (!type?.Reusable) return null;
     if (!Object.hasOwn(type, 'Pool')) type.Pool = [];
     const layer = type.Pool!.pop();
     layer?.retainer.reset();
-    return layer ?? this._create(type, loaded);
+    return layer ?? null;
   }
 
-  private _create(source: LayerClass | Prefab | null | undefined, loaded?: Prefab): UILayer | null {
-    const prefab = source instanceof Prefab ? source : (loaded ?? source?.Prefab);
-    if (!prefab) {
-      console.error('[UIDirector] 传入的 Route 或 Prefab 或 PrefabRoute 无效');
-      return null;
-    }
+  private _create(prefab: Prefab | null | undefined): UILayer | null {
     try {
-      const node = instantiate(prefab);
-      const layer = node.getComponent(UILayer);
-      if (layer) return layer;
-      node.destroy();
-      console.error('[UIDirector] 节点无 UILayer 组件');
+      return layerOn(prefab && instantiate(prefab));
     } catch (error) {
-      engine.onError(error, `open ${prefab.name}`);
+      return tellBroken(prefab!, error);
     }
-    return null;
+  }
+
+  /** The same, with time for frames meanwhile. */
+  private async _createInPieces(prefab: Prefab | null | undefined): Promise<UILayer | null> {
+    const node = prefab && instantiateInPieces(prefab);
+    return node ? node.then(layerOn, (error) => tellBroken(prefab, error)) : layerOn(null);
   }
 
   private prepare(layer: UILayer, extra: unknown, key = layer.route_or_layer_class): void {
@@ -367,6 +364,20 @@ export class UIDirector {
     const order = ({ node }: UILayer): number => node.zIndex * 1e5 + node.siblingIndex;
     this.layers.sort((a, b) => order(a) - order(b));
   }
+}
+
+/** The layer on the root of a new tree. */
+function layerOn(node: Node | null | undefined): UILayer | null {
+  const layer = node?.getComponent(UILayer);
+  if (layer) return layer;
+  node?.destroy();
+  console.error(node ? '[UIDirector] 节点无 UILayer 组件' : '[UIDirector] 传入的 Route 或 Prefab 或 PrefabRoute 无效');
+  return null;
+}
+
+function tellBroken({ name }: Prefab, error: unknown): null {
+  engine.onError(error, `open ${name}`);
+  return null;
 }
 
 const BANDS = {
