@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { Guest } from '../guest.ts';
-import { dayOffers, endLoss, makeOffer, tellOffers } from './offers.ts';
+import { dayOffers, endLoss, endOffers, makeOffer, tellOffers } from './offers.ts';
 import { givePrizes } from './prizes.ts';
 import { TestTable } from './testing.ts';
 
@@ -32,7 +32,7 @@ function handWith({ wins, gameType = 10, streak = 0, beans }: Hand) {
   }
 }
 
-test('whoever rises by two titles at once gets the prizes of both, twice for a video', () => {
+test('whoever rises by two titles at once gets the prizes of both, twice for a video, also over the next cards', () => {
   const { guest, server } = new TestTable();
   const prizes = server.run(() => {
     guest.player.data('offer').prize = 3;
@@ -44,8 +44,13 @@ test('whoever rises by two titles at once gets the prizes of both, twice for a v
     { type: 3, count: 1 },
     { type: 2, count: 1 },
   ]);
-  guest.send('common', 'C2S_ADD_REWARD', { type: 6, gameType: 10, isVideo: 1 });
-  expect(guest.last('common', 'S2C_ADD_REWARD')!.reward[0]).toMatchObject({ type: 1, reward: 125_000 });
+  server.run(() => endOffers(guest.player));
+  const double = () => {
+    guest.send('common', 'C2S_ADD_REWARD', { type: 6, gameType: 10, isVideo: 1 });
+    return guest.last('common', 'S2C_ADD_REWARD')!;
+  };
+  expect(double().reward[0]).toMatchObject({ type: 1, reward: 125_000 });
+  expect(double().code).toBe(1);
 });
 
 test('a win is doubled once', () => {

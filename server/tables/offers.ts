@@ -1,5 +1,5 @@
 // What a result still offers: money for a video, a streak saved by a card, lost title score. Each is granted once, until
-// the next hand is dealt.
+// the next hand is dealt; a new title's prizes until that has ended.
 
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
@@ -224,9 +224,12 @@ export function tellOffers(player: Player, gameType: number, change: number): vo
   player.push('common', 'S2C_KEEP_WIN_INFO', { count: savesLeft(player) });
 }
 
-/** The offers end when cards are dealt. */
-export const endOffers = (player: Player): void =>
-  void Object.assign(player.data('offer'), nothing(), { hadScoreCard: endOf(player, SCORE_CARD) > 0 });
+/** The offers end when cards are dealt. Only the prizes of a title wait for the next result: a dialog shows them. */
+export function endOffers(player: Player): void {
+  const offer = player.data('offer');
+  const { prize, best } = offer;
+  Object.assign(offer, nothing(), { prize, best, hadScoreCard: endOf(player, SCORE_CARD) > 0 });
+}
 
 /** The card's time has run out since the deal: the result offers another one. */
 export const scoreCardEnded = (player: Player): boolean =>

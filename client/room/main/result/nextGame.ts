@@ -5,11 +5,17 @@ import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rData } from '../tableinfo/RData.ts';
 import './resultEvents.ts';
 
-/** On to the next match. The room removes the panel within this call and asks for a table. */
+/**
+ * On to the next match. The room removes the panel within this call and asks for a table. The prizes of a new title that
+ * the panel had no time for come first: they would cover the next cards.
+ */
 export function goNext(isRanked = false): void {
+  const goOn = (): void => {
+    if (rData.isEndGame) goNext(isRanked);
+  };
+  if (rData.titleReward.showReward(true, goOn)) return;
   if (!isRanked) events.emit('HIDE_REMEBER');
   gameAudio.stopWinLoseAudio();
-  rData.titleReward.showReward(true);
   rData.nextGameClear();
   TabelState.setMainStatus(GameState.EnterMatch);
   if (isRanked) events.emit('NEXT_RANK_MATCH');

@@ -21,6 +21,7 @@ import { HandReward } from '#client/protocol/numbers.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BounsDialog } from '../../activity/bouns/BounsDialog.ts';
 import { TestRoom } from '../../testing.ts';
 import { GradeSettleInfo } from '../grade_settle/GradeSettleInfo.ts';
@@ -124,6 +125,18 @@ test('a victory shows all seats; its reward is given once, and the next hand beg
   const told = result.room.listen();
   await result.tap('btn_next');
   expect(told.filter(([event]) => event === 'GO_NEXT')).toHaveLength(1);
+});
+
+test('the prizes of a new title come before the next match, not over its cards', async () => {
+  const result = await Result.open(10, true);
+  const show = vi.spyOn(ManorRewardDialog, 'showUI').mockReturnValue();
+  Object.assign(rData.titleReward, { name: '童生', rInfo: [{ type: 3, count: 1 }] });
+  const told = result.room.listen();
+  const goesOn = (): boolean => told.some(([event]) => event === 'GO_NEXT');
+  await result.tap('btn_next');
+  expect([show.mock.calls.length, goesOn()]).toEqual([1, false]);
+  show.mock.calls[0]![0].dialogData!.callBack!.callBack!(null as never);
+  expect([show.mock.calls.length, goesOn()]).toEqual([1, true]);
 });
 
 test('after a defeat the streak, the title score and the beans come back', async () => {

@@ -66,9 +66,9 @@ export class TitleRewardInRoom {
     this.temporaryMoney = this.temprarySum = 0;
   }
 
-  /** Shows the reward once, when the hand has raised the title. */
-  showReward(isRaised = false): void {
-    if (this.rInfo.length === 0 || !isRaised) return;
+  /** Shows the reward once, when the hand has raised the title. `goOn` waits until it is read. False: there is none. */
+  showReward(isRaised = false, goOn?: () => void): boolean {
+    if (this.rInfo.length === 0 || !isRaised) return false;
     this.payOut();
     const propInfo = this.rInfo.flatMap(({ type, count: num }) => (KINDS[type] ? { id: KINDS[type].item, num } : []));
     this.rInfo = [];
@@ -79,9 +79,14 @@ export class TitleRewardInRoom {
         multiple: '翻倍领取',
         isShowBanner: false,
         btnType: SwitchControl.hideAllAdvert ? ONE_BUTTON : WITH_DOUBLE,
-        callBack: { normalGetFunc: close, multipleGetFunc: (dialog) => this.watchForMore(dialog) },
+        callBack: {
+          normalGetFunc: close,
+          multipleGetFunc: (dialog) => this.watchForMore(dialog),
+          ...(goOn && { callBack: goOn }),
+        },
       },
     });
+    return true;
   }
 
   private watchForMore(dialog: Dialog): void {
