@@ -25,9 +25,6 @@ export default defineConfig(({ command, isSsrBuild }) => ({
         keepNames: true,
         ...(!isSsrBuild && {
           codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: chunkOf, debugName: 'bundles' }] },
-          // The browser compiles all functions while the file comes in, beside the page. Otherwise the first frames of a
-          // screen would take half of their time for it.
-          postBanner: '//# allFunctionsCalledOnLoad',
         }),
       },
     },

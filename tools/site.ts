@@ -15,6 +15,11 @@ const TEXT = /\.(js|css|html|json|txt)$/;
 const COPY = /\.(br|gz)$/;
 const ART = 'generated/public';
 const SITE = 'dist/client';
+/**
+ * At the very start of a script: the browser compiles all functions while the file comes in, beside the page. Otherwise the
+ * first frames of a screen would take half of their time for it.
+ */
+const COMPILE_ALL = '//# allFunctionsCalledOnLoad';
 
 const ageOf = (file: string): number => fs.statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
@@ -79,6 +84,12 @@ export const site = (): Plugin => {
           children: JSON.stringify(partsOf(bundle!)),
         },
       ],
+    },
+    generateBundle: {
+      order: 'post',
+      handler(_, bundle) {
+        for (const file of Object.values(bundle)) if (file.type === 'chunk') file.code = `${COMPILE_ALL}\n${file.code}`;
+      },
     },
     writeBundle(_, bundle) {
       built = new Set(Object.keys(bundle));
