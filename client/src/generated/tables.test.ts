@@ -16,6 +16,7 @@ import { ManorPassRewardConfigTable } from './ManorPassRewardConfigTable/ManorPa
 import { PassBuyConfigTable } from './PassBuyConfigTable/PassBuyConfigTable.ts';
 import { RankRewardConfigTable } from './RankRewardConfigTable/RankRewardConfigTable.ts';
 import { RegisterConfigTable } from './RegisterConfigTable/RegisterConfigTable.ts';
+import { StationLvConfConfigTable } from './StationLvConfConfigTable/StationLvConfConfigTable.ts';
 import { WarehouseConfigTable } from './WarehouseConfigTable/WarehouseConfigTable.ts';
 import { WarehouseGrowConfigTable } from './WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 
@@ -94,6 +95,12 @@ test('troughs are found by farm and place, the levels of a season by its number 
   expect(pass.getAllInfoArr(2)).toHaveLength(31);
   const prices = filled(new PassBuyConfigTable(), 'cfg_passBuy');
   expect(prices.get(3)).toMatchObject({ grounpId: 3, discountedPrice: 30 });
+});
+
+test('the cargo station knows what its levels take', () => {
+  const levels = filled(new StationLvConfConfigTable(), 'cfg_StationLvConf');
+  expect([levels.getCargoMaxLevel(), levels.getCargoMaxOrder()]).toEqual([9, 0]);
+  expect([3, 10].map((level) => levels.getExpansionNeedItems(level))).toEqual([[{ id: 10_000, needNum: 300 }], []]);
 });
 
 test('the tables of the feed mill say the same as those of all factories', () => {
