@@ -20,7 +20,7 @@ import { ConversationsDialog } from './view_task/ConversationsDialog.ts';
 const OF_A_TASK = 2;
 const FIELDS = 1;
 const SOWING = 2;
-const BUILD_MARKET = 11;
+const BUILD_MARKET = 13;
 const FEED = 21;
 
 async function open(options = { isNew: true }) {

@@ -17,9 +17,7 @@ import { Force, HandAction } from '../../generated/GuidConfigTable/GuidConfigTyp
 import { type Animal, AnimalState, manorFarm } from '../core/animal/ManorFarm.ts';
 import { manorFeedMill } from '../core/factory/ManorFeedMill.ts';
 import type { GuideLaunch, GuideStep } from '../core/guide/ManorNoviceHelper.ts';
-import { type FarmlandBuilding, FarmlandType } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
-import { ManorAddSpeedProduceDialog } from '../view_addSpeedProduce/ManorAddSpeedProduceDialog.ts';
 import { type Focus, focusOf } from './focus.ts';
 
 declare global {
@@ -74,11 +72,6 @@ function within(room: number, middle: number, size: number): [middle: number, si
   return [(from + to) / 2, to - from];
 }
 
-const stateOf = (focus: Focus | null): FarmlandType | undefined =>
-  (focus?.item as FarmlandBuilding | undefined)?.nowState;
-const isGrown = (focus: Focus | null): boolean => stateOf(focus) !== FarmlandType.Planting;
-const isHarvested = (focus: Focus | null): boolean => stateOf(focus) === FarmlandType.Leisure;
-
 function animalsOf(focus: Focus | null): readonly Animal[] {
   const { mMin: posX = 0, nMin: posY = 0 } = focus?.rect ?? {};
   return manorFarm.get({ posX, posY });
@@ -93,16 +86,10 @@ const isMaking = (focus: Focus | null): boolean => {
 
 /** Steps that are passed over when this is so already. */
 const DONE: Readonly<Record<string, (focus: Focus | null) => boolean>> = {
-  查看作物: isGrown,
-  加速作物: isGrown,
-  选择成熟作物: isHarvested,
-  收割作物: isHarvested,
   购买动物: hasAnimals,
   喂饲料: isFed,
   工厂生产: isMaking,
-  关闭加速: () => !ui.get(ManorAddSpeedProduceDialog),
 };
-const HARVEST: readonly string[] = ['选择成熟作物', '收割作物'];
 
 export class NoviceGuideDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_task.view.noviceGuide_dialog.NoviceGuideDialog;
@@ -266,7 +253,6 @@ export class NoviceGuideDialog extends UIDialog {
 
   /** Where it stands on the screen, if it can be seen. */
   private find(step: GuideStep): Rect | null {
-    if (HARVEST.includes(step.guideDec) && !isGrown(this.focus)) return null;
     if (step.targetId === ON_MAP) return this.placeOnMap();
     const holder = nodeAt(ui.stage.getChildByName(step.targetRootName), step.targetPath);
     const target = step.targetId === ITSELF ? holder : holder?.children[step.targetId];

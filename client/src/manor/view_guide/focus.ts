@@ -10,7 +10,6 @@ import type { ManorMapItem } from '../core/map/src/ManorMapItem.ts';
 /** The codes of guides that show something on the map. */
 enum Guide {
   Sow = 2,
-  Harvest = 3,
   Income = 12,
   Cows = 18,
   Mill = 21,
@@ -33,12 +32,11 @@ export interface Focus {
 
 const ofItem = (item: ManorMapItem | undefined): Focus | null => (item ? { rect: item.isoRect, item } : null);
 const building = (type: BuildingID) => (): Focus | null => ofItem(farm.map?.getItemsByType(type)[0]);
-const field = (fits: (state: FarmlandType) => boolean) => (): Focus | null =>
-  ofItem(
-    (farm.map?.getItemsByType(BuildingID.Farmland) as FarmlandBuilding[] | undefined)?.find(({ nowState }) =>
-      fits(nowState),
-    ),
-  );
+
+function emptyField(): Focus | null {
+  const fields = farm.map?.getItemsByType(BuildingID.Farmland) as FarmlandBuilding[] | undefined;
+  return ofItem(fields?.find(({ nowState }) => nowState === FarmlandType.Leisure));
+}
 
 function land(): Focus | null {
   const found = manorUtils.randArray([...(farm.map?.land.landFlag ?? [])]);
@@ -62,8 +60,7 @@ function freeLine(): Focus | null {
 }
 
 const FINDERS: Readonly<Partial<Record<number, () => Focus | null>>> = {
-  [Guide.Sow]: field((state) => state === FarmlandType.Leisure),
-  [Guide.Harvest]: field((state) => state !== FarmlandType.Leisure),
+  [Guide.Sow]: emptyField,
   [Guide.Income]: building(BuildingID.Compound),
   [Guide.Cows]: building(BuildingID.DairyFarm),
   [Guide.Mill]: building(BuildingID.FeedFactory),

@@ -151,9 +151,8 @@ export class ManorBriefView extends ManorMapOverlay {
     else toast.show(done.err);
   }
 
-  /** Then the player may speed up several at once. A guide is about this one. */
+  /** Then the player may speed up several at once. */
   private get hasMoreCrops(): boolean {
-    if (farm.player?.tasks?.guideOPen) return false;
     const fields = this.root.map!.getItemsByType(this.item!.type) as FarmlandBuilding[];
     return fields.filter((field) => field.nowPlant && field.residueTime > 0).length > 1;
   }
