@@ -11,7 +11,7 @@ import { FileJournal, MemoryJournal } from '../server/journal.ts';
 import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { seeded } from '../server/random.ts';
-import { level, standing, visitFarm } from './quarter/farm.ts';
+import { level, standing, tooDear, visitFarm } from './quarter/farm.ts';
 import { claimGifts } from './quarter/gifts.ts';
 import { playHand } from './quarter/hands.ts';
 import { Life } from './quarter/Life.ts';
@@ -50,6 +50,18 @@ const missing = () => {
 /** Paper money in all the time: the experience of the last level comes to an end. */
 const earned = (): number => life.look('ledger')[Deed.Earn] ?? 0;
 
+/** What he has had no money for since that time. */
+let wish: { thing: string; since: number } | undefined;
+let longest = { thing: 'nothing', hours: 0 };
+function lookIntoPurse(): void {
+  const thing = tooDear(life);
+  if (thing !== wish?.thing) wish = thing ? { thing, since: clock.now() } : undefined;
+  if (!wish) return;
+  const hours = Math.round((clock.now() - wish.since) / HOUR);
+  if (hours > longest.hours) longest = { ...wish, hours };
+  if (hours > 24) errors.add(`level ${level(life)}: ${wish.thing} costs more than a farmer earns in a day`);
+}
+
 let main = -1;
 let since = 0;
 /** By the order, the day on which it came. */
@@ -67,6 +79,7 @@ for (; day < MOST_DAYS; day++) {
     }
     const next = VISITS[i + 1] ?? VISITS[0]! + 24;
     visitFarm(life, MINUTES, (next - hour) * 60 - MINUTES);
+    lookIntoPurse();
     life.leave();
   }
   if (earned() === before) errors.add(`day ${day}: whatever he does, nothing comes of it`);
@@ -87,6 +100,7 @@ for (; day < MOST_DAYS; day++) {
   await setImmediate();
 }
 console.log(`day ${day}: level ${level(life)}, ${life.look('tasks').main} of ${tasks.length} main tasks`);
+console.log(`longest without the money: ${longest.hours} hours, for ${longest.thing}`);
 server.close();
 if (day === MOST_DAYS) errors.add(`Not reached: ${missing().join(', ') || `level ${LEVELS.length}`}`);
 for (const error of errors) console.error(error);

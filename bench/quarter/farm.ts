@@ -18,6 +18,8 @@ const OPEN = 1;
 const FOR_SALE = 2;
 const DECORATION = 4;
 const PAPER_MONEY = 10_000;
+/** Beans, too. */
+const MONEY: readonly number[] = [50, PAPER_MONEY];
 const PLAN = 14_005;
 const BOX = 14_011;
 const ROAD = 23_001;
@@ -154,6 +156,23 @@ function wantedBuilding(life: Life): number {
 function savings(life: Life): number {
   const wanted = wantedBuilding(life);
   return wanted ? priceOf(wanted, countIn(life, wanted) + 1) : 0;
+}
+
+/** What the main task asks for, when nothing but money keeps the farmer from it. */
+export function tooDear(life: Life): string | undefined {
+  const task = taskOf(life);
+  const thing = thingOf(task);
+  const priceFor = (step: ReturnType<typeof stepOf>) => (step && step.needManorLv <= level(life) ? step.buildCash : []);
+  const crop = [...CROPS.values()].find(({ harvest }) => harvest[0]?.[0] === thing);
+  const prices: Partial<Record<Deed, readonly (readonly number[])[]>> = {
+    [Deed.Build]: priceFor(stepOf(thing, countIn(life, thing) + 1)),
+    [Deed.Land]: priceFor(stepOf('land', see(life, 'land').plots.length + 1)),
+    [Deed.Plant]: crop?.buy ?? [],
+    [Deed.Harvest]: crop?.buy ?? [],
+  };
+  const isShort = ([item = 0, price = 0]: readonly number[]): boolean =>
+    MONEY.includes(item) && has(life, item) < price;
+  return prices[(task?.targetType ?? 0) as Deed]?.some(isShort) ? task!.desc : undefined;
 }
 
 function build(life: Life): void {
