@@ -2,16 +2,24 @@
 
 import type { Item } from '../../client/protocol/webApi.ts';
 import { award, onWire, summed } from '../goods.ts';
-import { EXPERIENCE } from '../items.ts';
+import { BEANS, EXPERIENCE, PAPER_MONEY } from '../items.ts';
 import type { Player } from '../player.ts';
 import { Deed, done } from './deeds.ts';
-import { goodsIn, LEVELS } from './tables.ts';
+import { LEVELS } from './tables.ts';
 
 export const levelAt = (exp: number): number =>
   Math.min(1 + LEVELS.filter(({ totalExp }) => totalExp <= exp).length, LEVELS.length);
 /** The last level's bar fills up, and stays full. */
 const MOST = LEVELS.at(-1)!.totalExp;
 export const levelOf = (player: Player): number => levelAt(player.data('farm').exp);
+
+const BOOK = 14_001;
+/** What a new level brings. */
+const giftOf = (level: number): Item[] => [
+  { id: PAPER_MONEY, num: 50 + 10 * level },
+  { id: BEANS, num: 20_000 * level },
+  { id: BOOK, num: 1 + Math.floor(level / 5) },
+];
 
 export function gainExperience(player: Player, amount: number): void {
   if (amount <= 0) return;
@@ -20,7 +28,7 @@ export function gainExperience(player: Player, amount: number): void {
   farm.exp = Math.min(farm.exp + amount, MOST);
   const level = levelOf(player);
   const reached = LEVELS.slice(preLevel, level);
-  const rewards = summed(reached.flatMap(({ levelReward }) => goodsIn(levelReward)));
+  const rewards = summed(reached.flatMap((row) => giftOf(row.level)));
   award(player, rewards);
   player.push('manage_hall_cmd', 'S2C_MANOR_UPLV', {
     level,

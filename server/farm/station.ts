@@ -14,6 +14,7 @@ import { giveReward, levelOf } from './experience.ts';
 import { builtOn, isBuilt } from './land.ts';
 import { payFor } from './speedUps.ts';
 import { ANIMALS, CROPS, goodsIn, ITEMS, LEVELS, ORDER_DAYS, PLACES, PRODUCTS, STATIONS } from './tables.ts';
+import { makings, worth } from './worth.ts';
 
 interface Order {
   id: number;
@@ -112,22 +113,23 @@ function newOrder(player: Player, from = 0): Order {
   return { id: ++station.last, needs, pay: payment(needs, level), from };
 }
 
-/** Of what the warehouse pays. */
-const MARK_UP = 1.4;
+const GOODS = makings({ plants: [...CROPS.values()], animals: [...ANIMALS.values()], products: PRODUCTS });
+/** Of what the goods have cost. */
+export const MARK_UP = 1.4;
 
 /** With so many of the usual size a farmer reaches the next level, however much that takes. */
 const ORDERS_A_LEVEL = 120;
 
 function payment(needs: readonly Item[], level: number): Item[] {
   const sum = (of: (item: number) => number): number => needs.reduce((all, { id, num }) => all + of(id) * num, 0);
-  const worth = sum((id) => ITEMS.get(id)?.sell ?? 0);
+  const sold = sum((id) => ITEMS.get(id)?.sell ?? 0);
   const size = sum((id) => ITEMS.get(id)?.goldValue ?? 0) / workAt(level);
   const step = LEVELS[level - 1]!.needExp / ORDERS_A_LEVEL;
   return [
-    { id: PAPER_MONEY, num: Math.ceil(MARK_UP * worth) },
-    { id: EXPERIENCE, num: Math.max(1, Math.round(Math.max(worth * 0.3, size * step))) },
+    { id: PAPER_MONEY, num: Math.ceil(MARK_UP * sum((id) => worth(id, GOODS))) },
+    { id: EXPERIENCE, num: Math.max(1, Math.round(Math.max(sold * 0.3, size * step))) },
     { id: REPUTATION, num: needs.length },
-    { id: BEANS, num: Math.round(worth * 2) * 100 },
+    { id: BEANS, num: Math.round(sold * 2.85) * 100 },
   ];
 }
 

@@ -3,13 +3,12 @@
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 import { titleName } from '#server/tables/titles.ts';
-import { PLANTING_TREES_ID, Target } from './task.ts';
+import { ORDERS_ID, PLANTING_TREES_ID, Target } from './task.ts';
 
 type Achievement = ConfigRows['cfg_achievement'];
 
 const Category = { Cards: 1, Farm: 2 } as const;
 const MARKET = 100_004;
-const ORDERS = 4027;
 const PLANTING = 2;
 const BUILDING = 1;
 const NONE = -1;
@@ -102,7 +101,7 @@ const FARM: readonly Chain[] = [
     text: '完成#个货栈订单',
     steps: [30, 60, 100, 300, 500, 800, 1200, 2000, 5000],
     icon: 1014,
-    skip: ORDERS,
+    skip: ORDERS_ID,
   },
   {
     name: '市场动荡',
@@ -179,7 +178,7 @@ const rewardOf = (isFarm: boolean, step: number, gift?: number): ItemPair[] =>
       ];
 
 export function achievements(tasks: readonly ConfigRows['cfg_task'][]): Achievement[] {
-  /** The button "go" does what that of a task does which leads to the same building. */
+  /** The button "go" does what that of a task does which leads to the same building: the first task leads to fields. */
   const wayTo = (building: number): number =>
     tasks.find(({ skipType, skip }) => skipType === BUILDING && skip === building)?.taskId ?? BUILDING;
   const rows = (chains: readonly Chain[], first: number, taskCategory: number): Achievement[] => {

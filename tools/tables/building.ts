@@ -279,18 +279,18 @@ export function bands(): Band[] {
 export const troughs = (): ConfigRows['cfg_animalBuy'][] =>
   (
     [
-      [10011, '鸡', 33001],
-      [10009, '奶牛', 32001],
-      [10012, '绵羊', 34001],
+      [10011, '鸡', 12001],
+      [10009, '奶牛', 12002],
+      [10012, '绵羊', 12003],
     ] as const
-  ).flatMap(([animalType, animalName, buyIcon], farm) =>
+  ).flatMap(([animalType, animalName, animal], farm) =>
     [0, 0, 0, 8, 12, 16].map((gold, i) => ({
       id: farm * 6 + i + 1,
       animalType,
       animalName,
       buyId: i + 1,
       price: gold ? [[GOLD, gold] as const] : [],
-      buyIcon,
+      buyIcon: gold ? animal : -1,
     })),
   );
 

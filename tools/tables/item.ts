@@ -1,54 +1,17 @@
-// What the farm's goods cost, from the time and the goods that it takes to make them.
+// What the farm's goods cost, from the time and the goods that it takes to make them. The rows themselves are written by
+// hand. Four of them are no prizes or goods of the farm: 120 and 121 are exchanged for coupons, 1000 and 1001 are used
+// from the backpack.
 
-import type { ItemPair } from '#client/framework/config/ConfigType.ts';
-import type { ConfigRows } from '#client/src/generated/configTypes.ts';
+import { type Making, worth } from '#server/farm/worth.ts';
 
-/** How a good comes about. */
-interface Making {
-  minutes: number;
-  /** Units from one batch. */
-  yields: number;
-  needs: readonly ItemPair[];
-  kind: 'crop' | 'feed' | 'animal' | 'factory';
-  seedPrice: number;
-}
-
-const FEED_MILL = 10010;
-
-export function makings(
-  plants: readonly ConfigRows['cfg_plant'][],
-  animals: readonly ConfigRows['cfg_animalBreeding'][],
-  products: readonly ConfigRows['cfg_ManorFactory'][],
-): Map<number, Making> {
-  const all = new Map<number, Making>();
-  const add = (harvest: readonly ItemPair[], making: Omit<Making, 'yields'>): void => {
-    for (const [itemId, yields] of harvest) all.set(itemId, { ...making, yields });
-  };
-  for (const row of plants)
-    add(row.harvest, { minutes: row.productionTime, needs: [], kind: 'crop', seedPrice: row.buy[0]?.[1] ?? 0 });
-  for (const row of animals)
-    add(row.harvest, { minutes: row.feedtime, needs: row.feedCost, kind: 'animal', seedPrice: 0 });
-  for (const row of products) {
-    const kind = row.productId === FEED_MILL ? 'feed' : 'factory';
-    add(row.harvest, { minutes: row.productionTime, needs: row.productCost, kind, seedPrice: 0 });
-  }
-  return all;
-}
-
-/** Money for one unit, bought goods and their work included: nobody loses what he has paid for the seed. */
-function worth(itemId: number, goods: ReadonlyMap<number, Making>): number {
-  const { minutes, yields, needs, kind, seedPrice } = goods.get(itemId)!;
-  if (kind === 'crop') return Math.max(1, seedPrice);
-  const used = needs.reduce((sum, [need, count]) => sum + worth(need, goods) * count, 0);
-  // A feed is worth its time twice over; its grain is cheap.
-  return kind === 'feed' ? Math.max(minutes * 2, used) / yields : minutes / 2 + used;
-}
+/** The warehouse pays half of the seed: customers pay for all of it, and for the work. */
+const SHARE = 0.5;
 
 /** Minutes in the fields and stables that one unit of a factory's goods stands for. */
 function rawMinutes(itemId: number, goods: ReadonlyMap<number, Making>): number {
   const { minutes, needs, kind } = goods.get(itemId)!;
   if (kind !== 'factory') return minutes;
-  return needs.reduce((sum, [need, count]) => sum + rawMinutes(need, goods) * count, 0);
+  return needs.reduce((sum, [need = 0, count = 0]) => sum + rawMinutes(need, goods) * count, 0);
 }
 
 /** Sets what a unit sells for, what a missing one costs in gold bars, and how many friends are asked for. */
@@ -60,7 +23,7 @@ export function priceGoods(
     const making = goods.get(item.itemId);
     if (!making) continue;
     const ownMinutes = making.kind === 'factory' ? making.minutes : 0;
-    item.sell = Math.round(worth(item.itemId, goods));
+    item.sell = Math.round(worth(item.itemId, goods, SHARE));
     // One bar for five minutes, as for a speed-up.
     item.goldValue = Math.ceil((ownMinutes + rawMinutes(item.itemId, goods)) / 5);
     // As many as two hours bring, and never more than a friend can spare.

@@ -56,11 +56,7 @@ export function levels(
       level,
       needExp,
       totalExp: (totalExp += needExp),
-      levelReward: [
-        [10000, 50 + 10 * level],
-        [50, 20_000 * level],
-        [14_001, 1 + Math.floor(level / 5)],
-      ],
+      levelReward: [],
       unlockBuilding: opened.map((row) => row.buildingId),
       unlockitem: goods.map(([item]) => item),
       minprofit: Math.round((100 + (3400 * i) / 45) / 10) * 10,

@@ -12,8 +12,8 @@ const TOOLS = [14_002, 14_004, 14_011];
 const TOOL_PRICE = 10;
 const MOST_TOOLS = 3;
 const OFFERS = 420;
-/** Of what the farm itself would get for it: what grows, what is made of it, and materials, which no farm makes. */
-const MARK_UPS: Readonly<Record<number, number>> = { 1: 1.4, 2: 2, 3: 2.8 };
+/** Of what the warehouse pays. */
+const MARK_UP = 2.8;
 
 /** All kinds once, then all kinds twice, and so on; many of a kind cost more than one by one. */
 export function offers(items: readonly ConfigRows['cfg_item'][]): Offer[] {
@@ -26,9 +26,9 @@ export function offers(items: readonly ConfigRows['cfg_item'][]): Offer[] {
       const count = 1 + Math.floor((at - plain) / TOOLS.length);
       return { shopId, groupId: item, commodity: [[item, count]], price: [[DIAMONDS, TOOL_PRICE * count]] };
     }
-    const { itemId, sell, storageType } = goods[at % goods.length]!;
+    const { itemId, sell } = goods[at % goods.length]!;
     const count = 1 + Math.floor(at / goods.length);
-    const one = sell === 1 ? 1 : Math.round(sell * MARK_UPS[storageType]!);
+    const one = sell === 1 ? 1 : Math.round(sell * MARK_UP);
     const price = Math.round(one * count * (1 + 0.02 * (count - 1)));
     return { shopId, groupId: itemId, commodity: [[itemId, count]], price: [[PAPER_MONEY, price]] };
   });

@@ -146,10 +146,9 @@ const FIRST_SEASONS: readonly Row[] = [
   { name: '种植', desc: '种植#次', icon: 1024, target: Target.Plant, steps: [[100, 30]], jump: [Jump.Plant] },
   {
     name: '饲料生产',
-    desc: '生产#次饲料',
+    desc: '工厂生产#次',
     icon: 1026,
     target: Target.Produce,
-    of: [13_001, 13_002, 13_003],
     steps: [[20, 30]],
     jump: [Jump.Produce],
   },

@@ -25,6 +25,7 @@ const KINDS: Readonly<Record<number, readonly [name: string, text: string, first
   18: ['通行证经验加成', '通行证任务获得经验+{0}'],
   19: ['1元限量抢购', '1元限量抢购获得游戏豆+{0}', 500, 100],
   20: ['每日特惠', '每日特惠获得游戏豆+{0}', 500, 100],
+  21: ['破产补助', '破产补助次数+{0}'],
   22: ['破产补助游戏豆', '破产补助获得游戏豆+{0}', 1000, 500],
   23: ['畅玩礼包', '畅玩礼包获得游戏豆+{0}', 500, 100],
   25: ['商城游戏豆购买', '商城购买获得游戏豆+{0}', 1000, 200],
@@ -63,6 +64,8 @@ const SPARE: readonly Entry[] = [
 const CARDS: readonly Entry[] = [
   [1, 1, 200],
   [2, 2, 20000],
+  // No card grants it.
+  [30, 21, 1],
   [31, 1, 100],
   [32, 31, 1],
   [33, 32, 1],
@@ -120,7 +123,10 @@ function row(privilegeSource: Source, [privilegeId, privilegeType, effectValue]:
   return { privilegeId, privilegeSource, privilegeType, effectValue, effectIcon, effectName, effectDec };
 }
 
-/** A noble privilege has the number of its level times 1000, plus its kind. */
+/**
+ * A noble privilege has the number of its level times 1000, plus its kind. Each number stands once: a second 15025 would
+ * take the highest nobles' bonus in the shop away.
+ */
 function nobleEntry(id: number): Entry {
   const kind = id % 1000;
   const [, , first = 0, step = 0] = KINDS[kind]!;

@@ -1,34 +1,37 @@
 import { expect, test } from 'vitest';
+import { MARK_UP } from '#server/farm/station.ts';
+import { makings, worth } from '#server/farm/worth.ts';
 import { readRows } from './files.ts';
-import { makings, priceGoods } from './item.ts';
+import { priceGoods } from './item.ts';
 import { nobleReward } from './noble.ts';
 
 /** From here on tasks are done on the host's pages, which not every host has. */
 const CLUB = 10_000;
 const PAPER_MONEY = 10_000;
 
+const goods = makings({
+  plants: readRows('cfg_plant'),
+  animals: readRows('cfg_animalBreeding'),
+  products: readRows('cfg_ManorFactory'),
+});
+
 test.each([
   ['小麦', 1, 1, 24],
-  ['草莓', 120, 12, 2],
+  ['草莓', 60, 12, 2],
   ['鸡饲料', 10, 3, 8],
-  ['外套', 260, 42, 1],
+  ['外套', 173, 42, 1],
 ])('%s costs what its making takes', (name, sell, goldValue, resortNum) => {
   const items = readRows('cfg_item').map((row) => ({ ...row, sell: 0, goldValue: 0, resortNum: 0 }));
-  priceGoods(items, makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory')));
+  priceGoods(items, goods);
   expect(items.find((row) => row.name === name)).toMatchObject({ sell, goldValue, resortNum });
 });
 
-test('what a farmer makes sells for no less than its seeds, and the market never for less than he gets', () => {
+test('nobody earns money by selling what the market has to the warehouse or to customers', () => {
   const prices = new Map(readRows('cfg_item').map(({ itemId, sell }) => [itemId, sell]));
-  const goods = makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory'));
-  const seedsOf = (item: number): number => {
-    const { seedPrice, needs, yields } = goods.get(item)!;
-    return needs.reduce((sum, [need, count]) => sum + seedsOf(need) * count, seedPrice) / yields;
-  };
-  expect([...goods.keys()].filter((item) => prices.get(item)! < seedsOf(item))).toEqual([]);
   const gifts = readRows('cfg_shop').filter(
     ({ commodity: [[item, count] = [0, 0]], price: [[money, cost] = [0, 0]] }) => {
-      return money === PAPER_MONEY && cost < prices.get(item)! * count;
+      const bid = Math.max(prices.get(item)!, goods.has(item) ? MARK_UP * worth(item, goods) : 0);
+      return money === PAPER_MONEY && cost < Math.floor(bid * count);
     },
   );
   expect(gifts).toEqual([]);
@@ -60,7 +63,7 @@ test.each([
 test('the committed numbers are those of the rules', () => {
   const items = readRows('cfg_item');
   const priced = structuredClone(items);
-  priceGoods(priced, makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory')));
+  priceGoods(priced, goods);
   expect(priced).toEqual(items);
   for (const row of readRows('cfg_Noble')) expect(row.nobleReward).toEqual(nobleReward(row.nobleLevel));
 });

@@ -86,7 +86,6 @@ const DAIRY_FARM = 10009;
 const COW_FEED = 13002;
 const WHEAT = 11001;
 const CORN = 11002;
-const CARROT = 11003;
 const ROAD = 23001;
 const TREE = 24001;
 
@@ -169,9 +168,9 @@ const opening = (names: Names): Goal[] => [
   build(names, FARMLAND, 5),
   reach(6),
   build(names, HOUSE, 2),
-  build(names, MARKET, 1),
+  { name: '货栈订单', desc: '完成2个货栈订单', target: Target.Order, count: 2, jump: [Jump.Operate, CARGO] },
   { name: '庄园收益', desc: '领取1次庄园收益', target: Target.Income, count: 1, jump: [Jump.Operate, COMPOUND] },
-  reap(8, '胡萝卜', CARROT),
+  build(names, MARKET, 1),
   win(3),
   build(names, FARMLAND, 6),
   reach(8),
@@ -211,6 +210,7 @@ const PAVING: Goal = {
 /** Their places in the line. */
 export const PLANTING_TREES_ID = 27;
 const PAVING_ID = 41;
+export const ORDERS_ID = 11;
 /** With which level the line goes on by itself. */
 const OPENED = 9;
 

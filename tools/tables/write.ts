@@ -1,13 +1,14 @@
 // Fills in the numbers that follow from other rows. Run it after a change: `npm run rows`.
 
 import { writeFileSync } from 'node:fs';
+import { makings } from '#server/farm/worth.ts';
 import { achievements, achievementStages } from './achievement.ts';
 import { bands, buildings, factoryPlaces, troughs } from './building.ts';
 import { buildingIds } from './buildingList.ts';
 import { chests } from './chest.ts';
 import { incomeBonuses, knowledgeLevels } from './farmer.ts';
 import { readRows, writeRows, writeText } from './files.ts';
-import { makings, priceGoods } from './item.ts';
+import { priceGoods } from './item.ts';
 import { plots, valley } from './land.ts';
 import { levels } from './level.ts';
 import { luckyHouse, luckyPrizes } from './lucky.ts';
@@ -20,7 +21,14 @@ import { skins } from './skin.ts';
 import { tasks } from './task.ts';
 
 const items = readRows('cfg_item');
-priceGoods(items, makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory')));
+priceGoods(
+  items,
+  makings({
+    plants: readRows('cfg_plant'),
+    animals: readRows('cfg_animalBreeding'),
+    products: readRows('cfg_ManorFactory'),
+  }),
+);
 writeRows('cfg_item', items);
 
 writeRows(

@@ -29,7 +29,9 @@ export class BuyAnimalDialog extends UIDialog {
     const { farmType, buyId, call } = this.extra;
     const row = animalBuyConfigTable.getBuyInfoByTypeAndBuyId(farmType, buyId);
     this.lbl_price.string = `${row?.price[0]?.[1] ?? 0} 购买`;
-    if (row) showGood(this.sp_animal, { id: row.buyIcon }, this.retainer, PICTURE);
+    // Only those that cost something name the animal.
+    const { buyIcon: id = 0 } = animalBuyConfigTable.getAnimInfoByType(farmType).at(-1) ?? {};
+    showGood(this.sp_animal, { id }, this.retainer, PICTURE);
     onTap(this.btn_close, this.onClickClose, this);
     onTap(
       this.btn_buy,
