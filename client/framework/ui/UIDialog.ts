@@ -8,6 +8,8 @@ import { UIType } from './UIStruct.ts';
 
 /** Seconds after the opening. Whoever taps a button twice means the dialog, and nothing in it. */
 export const SECOND_TAP = 0.35;
+/** What was shown at this moment stays: the second tap of a double tap doesn't mean to take it away. */
+export const isSecondTap = (shownAt: number): boolean => engine.time - shownAt < SECOND_TAP * 1000;
 /** Seconds in which the screen darkens behind a dialog. One that follows another so soon finds it dark. */
 const DUSK = 0.15;
 /** Units. A finger that moves further scrolls. */
@@ -44,7 +46,7 @@ export class UIDialog extends UILayer {
 
   /** It has just opened: the second tap of a double tap meant the button that opened it. A page of another dialog never is. */
   get isFresh(): boolean {
-    return engine.time - this.openedAt < SECOND_TAP * 1000;
+    return isSecondTap(this.openedAt);
   }
 
   override onOpen(): void {}

@@ -1,10 +1,11 @@
-import { bind, bindAll, Label, Node } from '#engine';
+import { bind, bindAll, engine, Label, Node } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { isSecondTap } from '#client/framework/ui/UIDialog.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
 import { FriendDeleteDialog } from './FriendDeleteDialog.ts';
@@ -32,11 +33,12 @@ export class FriendsPanel extends FriendCommonScript {
   @bind(Node) nd_no!: Node;
   private records: FriendRecord[] = [];
   private order = 0;
+  private sortsSince = -Infinity;
   private readonly taps = new TapGuard();
 
   override onLoad(): void {
     this.list.node.on('scrolling', this.pinSelf, this);
-    onTap(this.btn_changeSort, () => (this.nd_sorts.active = !this.nd_sorts.active), this);
+    onTap(this.btn_changeSort, this.toggleSorts, this);
     this.sorts.forEach((sort, index) => onTap(sort, () => this.sortBy(index), this));
     onTap(this.btn_desc, () => ui.waitsOpen(FriendDeleteDialog, { title: '好友数量' }), this);
     onTap(this.btn_allGive, () => this.once(() => this.giveAll()), this);
@@ -54,6 +56,12 @@ export class FriendsPanel extends FriendCommonScript {
     this.lbl_count.string = `${count}/${friendCntUp}`;
     this.lbl_gifts.string = `${left}/${most}`;
     this.nd_no.active = count === 0;
+  }
+
+  private toggleSorts(): void {
+    if (isSecondTap(this.sortsSince)) return;
+    this.nd_sorts.active = !this.nd_sorts.active;
+    this.sortsSince = engine.time;
   }
 
   private sortBy(order: number): void {

@@ -4,7 +4,7 @@ import { playDraw } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { SECOND_TAP } from '#client/framework/ui/UIDialog.ts';
+import { isSecondTap } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 
@@ -52,7 +52,7 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
 
   /** The second tap of a double tap meant the button that opened it. */
   get isFresh(): boolean {
-    return engine.time - this.shownAt < SECOND_TAP * 1000;
+    return isSecondTap(this.shownAt);
   }
 
   private choose(count: number): void {

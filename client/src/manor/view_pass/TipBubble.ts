@@ -1,5 +1,6 @@
-import { bind, Label, Node, RichText, type TouchEvent } from '#engine';
+import { bind, engine, Label, Node, RichText, type TouchEvent } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { isSecondTap } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
 /** From the end of the bubble. */
@@ -14,6 +15,7 @@ export class TipBubble extends XComponent {
   /** What is explained, and what may be touched besides. */
   private spared: readonly Node[] = [];
   private moved = 0;
+  private shownAt = -Infinity;
 
   get isShown(): boolean {
     return this.node.active;
@@ -22,7 +24,7 @@ export class TipBubble extends XComponent {
   /** Its tail points at the upper edge of the target. False: it was open and has closed. */
   toggle(target: Node, besides: readonly Node[] = []): boolean {
     if (this.isShown) {
-      this.hide();
+      if (!isSecondTap(this.shownAt)) this.hide();
       return false;
     }
     const { x, y } = this.node.parent!.toLocal(target.toWorld({ x: 0, y: (1 - target.anchorY) * target.height }));
@@ -33,6 +35,7 @@ export class TipBubble extends XComponent {
     frame!.x = (frame!.width / 2 - TAIL) * side;
     frame!.children[0]!.scaleX = side;
     this.node.active = true;
+    this.shownAt = engine.time;
     this.spared = [target, ...besides];
     this.moved = 0;
     NodeTool.getCanvas()?.on('touch-start', this.onTouch, this, true);
