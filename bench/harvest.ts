@@ -52,7 +52,7 @@ const earned = (): number => life.look('ledger')[Deed.Earn] ?? 0;
 
 /** What he has had no money for since that time. */
 let wish: { thing: string; since: number } | undefined;
-let longest = { thing: 'nothing', hours: 0 };
+let longest = { thing: '', hours: 0 };
 function lookIntoPurse(): void {
   const thing = tooDear(life);
   if (thing !== wish?.thing) wish = thing ? { thing, since: clock.now() } : undefined;
@@ -100,7 +100,7 @@ for (; day < MOST_DAYS; day++) {
   await setImmediate();
 }
 console.log(`day ${day}: level ${level(life)}, ${life.look('tasks').main} of ${tasks.length} main tasks`);
-console.log(`longest without the money: ${longest.hours} hours, for ${longest.thing}`);
+if (longest.hours > 0) console.log(`${longest.hours} hours without the money for ${longest.thing}`);
 server.close();
 if (day === MOST_DAYS) errors.add(`Not reached: ${missing().join(', ') || `level ${LEVELS.length}`}`);
 for (const error of errors) console.error(error);

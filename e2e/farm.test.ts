@@ -1,4 +1,5 @@
-// The first minutes of a new farmer. He knows nothing: he taps where the finger points, and closes what covers it.
+// The first minutes of a new farmer. He knows nothing: he taps where the finger points, takes what costs nothing, and closes
+// what covers it.
 
 import { expect, onTestFinished, test } from 'vitest';
 import type { Node } from '#engine';
@@ -46,9 +47,11 @@ function followFinger(): { from: Point; to?: Point } | null {
   }
   // Beside the rewards, which explain themselves when tapped.
   if (find(dialog ?? null, 'nd_bg_mask')) return { from: onScreen({ x: width / 8, y: height / 2 }) };
-  const confirm = find(stage, 'btn_confirm');
   const hand = find(stage, 'nd_hand');
-  if (confirm) return { from: middle(confirm) };
+  const speedUp = find(stage, 'btn_speed');
+  const isFree = speedUp?.children.some(({ label }) => label?.string === '免费');
+  const offer = find(stage, 'btn_confirm') ?? find(stage, 'btn_harvest') ?? (isFree ? speedUp : null);
+  if (offer) return { from: middle(offer) };
   return hand && { from: onScreen(hand.toWorld()) };
 }
 

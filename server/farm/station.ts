@@ -4,8 +4,8 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { Item } from '../../client/protocol/webApi.ts';
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
 import { dayOf, isOver, timeIn } from '../clock.ts';
+import { rowsOf } from '../configs.ts';
 import { award, hasRoom, onWire, spend, unpacked } from '../goods.ts';
-import { BEANS, EXPERIENCE, PAPER_MONEY, REPUTATION } from '../items.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -13,8 +13,7 @@ import { Deed, done } from './deeds.ts';
 import { giveReward, levelOf } from './experience.ts';
 import { builtOn, isBuilt } from './land.ts';
 import { payFor } from './speedUps.ts';
-import { ANIMALS, CROPS, goodsIn, ITEMS, LEVELS, ORDER_DAYS, PLACES, PRODUCTS, STATIONS } from './tables.ts';
-import { makings, worth } from './worth.ts';
+import { ANIMALS, CROPS, goodsIn, ORDER_DAYS, PRODUCTS, STATIONS } from './tables.ts';
 
 interface Order {
   id: number;
@@ -89,48 +88,26 @@ function goodsOf(player: Player): number[] {
   return goods.length > 0 ? goods : [wheat];
 }
 
-const MOST_KINDS = 5;
-const MOST_OF_A_KIND = 20;
-/** Nobody fills a factory more than twice for one customer, however small the work is. */
-const MOST_OF_A_FACTORY = 6;
-const FACTORIES = new Set(PLACES.map(({ productId }) => productId));
-/** Units of work, as the gold value of goods counts them. */
-const workAt = (level: number): number => 4 + level;
+const CATALOGUE = rowsOf('cfg_StationOrderConf');
+/** Of the highest level for which there is an order: those of lower ones are too small. */
+const ALMOST = 0.85;
 
+/** Of the size for his level, or the nearest that his farm can make. No two on the board are the same. */
 function newOrder(player: Player, from = 0): Order {
-  const { random } = player.server;
   const station = player.data('station');
   const level = levelOf(player);
-  const goods = goodsOf(player);
-  const kinds = 1 + Math.floor(random() * Math.min(goods.length, 2 + Math.floor(level / 10), MOST_KINDS));
-  const share = (workAt(level) * (0.7 + 0.6 * random())) / kinds;
-  const needs = Array.from({ length: kinds }, (): Item => {
-    const [id = 0] = goods.splice(Math.floor(random() * goods.length), 1);
-    const count = Math.round(share / (ITEMS.get(id)?.goldValue ?? 1));
-    const most = FACTORIES.has(MAKINGS.get(id)!.building) ? MOST_OF_A_FACTORY : MOST_OF_A_KIND;
-    return { id, num: Math.min(most, Math.max(1, count)) };
-  });
-  return { id: ++station.last, needs, pay: payment(needs, level), from };
+  const goods = new Set(goodsOf(player));
+  const able = CATALOGUE.filter((row) => row.OrderQulity <= level && row.OrderItem.every(([item]) => goods.has(item)));
+  const nearest = able.filter(({ OrderQulity }) => OrderQulity >= ALMOST * able.at(-1)!.OrderQulity);
+  const known = new Set(station.orders.map(({ needs }) => JSON.stringify(needs)));
+  const fresh = nearest.filter(({ OrderItem }) => !known.has(JSON.stringify(goodsIn(OrderItem))));
+  const { OrderItem, OrderReward } = pick(player, fresh.length > 0 ? fresh : nearest);
+  return { id: ++station.last, needs: goodsIn(OrderItem), pay: goodsIn(OrderReward), from };
 }
 
-const GOODS = makings({ plants: [...CROPS.values()], animals: [...ANIMALS.values()], products: PRODUCTS });
-/** Of what the goods have cost. */
-export const MARK_UP = 1.4;
-
-/** With so many of the usual size a farmer reaches the next level, however much that takes. */
-const ORDERS_A_LEVEL = 120;
-
-function payment(needs: readonly Item[], level: number): Item[] {
-  const sum = (of: (item: number) => number): number => needs.reduce((all, { id, num }) => all + of(id) * num, 0);
-  const sold = sum((id) => ITEMS.get(id)?.sell ?? 0);
-  const size = sum((id) => ITEMS.get(id)?.goldValue ?? 0) / workAt(level);
-  const step = LEVELS[level - 1]!.needExp / ORDERS_A_LEVEL;
-  return [
-    { id: PAPER_MONEY, num: Math.ceil(MARK_UP * sum((id) => worth(id, GOODS))) },
-    { id: EXPERIENCE, num: Math.max(1, Math.round(Math.max(sold * 0.3, size * step))) },
-    { id: REPUTATION, num: needs.length },
-    { id: BEANS, num: Math.round(sold * 2.85) * 100 },
-  ];
+function pick(player: Player, list: typeof CATALOGUE): (typeof CATALOGUE)[number] {
+  let place = player.server.random() * list.reduce((sum, { Weight }) => sum + Weight, 0);
+  return list.find(({ Weight }) => (place -= Weight) < 0) ?? list.at(-1)!;
 }
 
 // ---- the board

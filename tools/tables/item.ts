@@ -2,16 +2,68 @@
 // hand. Four of them are no prizes or goods of the farm: 120 and 121 are exchanged for coupons, 1000 and 1001 are used
 // from the backpack.
 
-import { type Making, worth } from '#server/farm/worth.ts';
+import type { ItemPair } from '#client/framework/config/ConfigType.ts';
+import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
-/** The warehouse pays half of the seed: customers pay for all of it, and for the work. */
+/** How a good comes about. */
+export interface Making {
+  minutes: number;
+  /** Units from one batch. */
+  yields: number;
+  needs: readonly ItemPair[];
+  kind: 'crop' | 'feed' | 'animal' | 'factory';
+  seedPrice: number;
+  /** Where, and from which level on. */
+  building: number;
+  level: number;
+}
+
+const FARMLAND = 10003;
+const FEED_MILL = 10010;
+
+export function makings(
+  plants: readonly ConfigRows['cfg_plant'][],
+  animals: readonly ConfigRows['cfg_animalBreeding'][],
+  products: readonly ConfigRows['cfg_ManorFactory'][],
+): Map<number, Making> {
+  const all = new Map<number, Making>();
+  const add = (harvest: readonly ItemPair[], making: Omit<Making, 'yields'>): void => {
+    for (const [itemId, yields] of harvest) all.set(itemId, { ...making, yields });
+  };
+  for (const { harvest, productionTime: minutes, buy, needLevel: level } of plants)
+    add(harvest, { minutes, needs: [], kind: 'crop', seedPrice: buy[0]?.[1] ?? 0, building: FARMLAND, level });
+  for (const { harvest, feedtime: minutes, feedCost: needs, animalType: building } of animals)
+    add(harvest, { minutes, needs, kind: 'animal', seedPrice: 0, building, level: 1 });
+  for (const {
+    harvest,
+    productionTime: minutes,
+    productCost: needs,
+    productId: building,
+    needLevel: level,
+  } of products) {
+    const kind = building === FEED_MILL ? 'feed' : 'factory';
+    add(harvest, { minutes, needs, kind, seedPrice: 0, building, level });
+  }
+  return all;
+}
+
+/** Money for one unit: the work, the bought goods, and such a share of the seed. */
+export function worth(itemId: number, goods: ReadonlyMap<number, Making>, share: number): number {
+  const { minutes, yields, needs, kind, seedPrice } = goods.get(itemId)!;
+  if (kind === 'crop') return Math.max(1, seedPrice * share);
+  const used = needs.reduce((sum, [need, count]) => sum + worth(need, goods, share) * count, 0);
+  // A feed is worth its time twice over; its grain is cheap.
+  return kind === 'feed' ? Math.max(minutes * 2, used) / yields : minutes / 2 + used;
+}
+
+/** Of the seed: customers pay for all of it. */
 const SHARE = 0.5;
 
 /** Minutes in the fields and stables that one unit of a factory's goods stands for. */
 function rawMinutes(itemId: number, goods: ReadonlyMap<number, Making>): number {
   const { minutes, needs, kind } = goods.get(itemId)!;
   if (kind !== 'factory') return minutes;
-  return needs.reduce((sum, [need = 0, count = 0]) => sum + rawMinutes(need, goods) * count, 0);
+  return needs.reduce((sum, [need, count]) => sum + rawMinutes(need, goods) * count, 0);
 }
 
 /** Sets what a unit sells for, what a missing one costs in gold bars, and how many friends are asked for. */

@@ -1,19 +1,16 @@
 import { expect, test } from 'vitest';
-import { MARK_UP } from '#server/farm/station.ts';
-import { makings, worth } from '#server/farm/worth.ts';
 import { readRows } from './files.ts';
-import { priceGoods } from './item.ts';
+import { makings, priceGoods, worth } from './item.ts';
 import { nobleReward } from './noble.ts';
+import { MARK_UP } from './station.ts';
 
 /** From here on tasks are done on the host's pages, which not every host has. */
 const CLUB = 10_000;
 const PAPER_MONEY = 10_000;
+/** Costs next to nothing everywhere. */
+const WHEAT = 11_001;
 
-const goods = makings({
-  plants: readRows('cfg_plant'),
-  animals: readRows('cfg_animalBreeding'),
-  products: readRows('cfg_ManorFactory'),
-});
+const goods = makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory'));
 
 test.each([
   ['小麦', 1, 1, 24],
@@ -30,11 +27,23 @@ test('nobody earns money by selling what the market has to the warehouse or to c
   const prices = new Map(readRows('cfg_item').map(({ itemId, sell }) => [itemId, sell]));
   const gifts = readRows('cfg_shop').filter(
     ({ commodity: [[item, count] = [0, 0]], price: [[money, cost] = [0, 0]] }) => {
-      const bid = Math.max(prices.get(item)!, goods.has(item) ? MARK_UP * worth(item, goods) : 0);
-      return money === PAPER_MONEY && cost < Math.floor(bid * count);
+      const bid = Math.max(prices.get(item)!, goods.has(item) ? MARK_UP * worth(item, goods, 1) : 0);
+      return item !== WHEAT && money === PAPER_MONEY && cost < Math.floor(bid * count);
     },
   );
   expect(gifts).toEqual([]);
+});
+
+test('the first customer orders wheat', () => {
+  expect(readRows('cfg_StationOrderConf')[0]).toMatchObject({
+    OrderItem: [[11_001, 7]],
+    OrderReward: [
+      [10_000, 10],
+      [10_001, 2],
+      [10_006, 1],
+      [50, 2000],
+    ],
+  });
 });
 
 test('noble rewards run from the first level to the last', () => {

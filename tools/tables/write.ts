@@ -1,14 +1,13 @@
 // Fills in the numbers that follow from other rows. Run it after a change: `npm run rows`.
 
 import { writeFileSync } from 'node:fs';
-import { makings } from '#server/farm/worth.ts';
 import { achievements, achievementStages } from './achievement.ts';
 import { bands, buildings, factoryPlaces, troughs } from './building.ts';
 import { buildingIds } from './buildingList.ts';
 import { chests } from './chest.ts';
 import { incomeBonuses, knowledgeLevels } from './farmer.ts';
 import { readRows, writeRows, writeText } from './files.ts';
-import { priceGoods } from './item.ts';
+import { makings, priceGoods } from './item.ts';
 import { plots, valley } from './land.ts';
 import { levels } from './level.ts';
 import { luckyHouse, luckyPrizes } from './lucky.ts';
@@ -18,17 +17,12 @@ import { levelGifts, passLevels, passTasks } from './pass.ts';
 import { privilegeRows } from './privileges.ts';
 import { sevenDayChests, sevenDayTasks } from './sevenDay.ts';
 import { skins } from './skin.ts';
+import { orders } from './station.ts';
 import { tasks } from './task.ts';
 
 const items = readRows('cfg_item');
-priceGoods(
-  items,
-  makings({
-    plants: readRows('cfg_plant'),
-    animals: readRows('cfg_animalBreeding'),
-    products: readRows('cfg_ManorFactory'),
-  }),
-);
+const goods = makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory'));
+priceGoods(items, goods);
 writeRows('cfg_item', items);
 
 writeRows(
@@ -44,6 +38,8 @@ writeRows('cfg_animalBuy', troughs());
 writeRows('cfg_manorLevel', levels(bands(), readRows('cfg_plant'), readRows('cfg_ManorFactory')));
 writeRows('cfg_sceneExpansion', plots());
 writeText('defaultTerrain', JSON.stringify(valley(), null, 2));
+
+writeRows('cfg_StationOrderConf', orders({ goods, items, levels: readRows('cfg_manorLevel'), bands: bands() }));
 
 writeRows('cfg_shop', offers(items));
 writeRows('cfg_shopSeat', seats());

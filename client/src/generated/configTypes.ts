@@ -45,6 +45,7 @@ import { ShopConfigType } from './ShopConfigTable/ShopConfigType.ts';
 import { ShopEmployConfigType } from './ShopEmployConfigTable/ShopEmployConfigType.ts';
 import { ShopSeatConfigType } from './ShopSeatConfigTable/ShopSeatConfigType.ts';
 import { StationLvConfConfigType } from './StationLvConfConfigTable/StationLvConfConfigType.ts';
+import { StationOrderConfConfigType } from './StationOrderConfConfigTable/StationOrderConfConfigType.ts';
 import { StationOrderDayConfigType } from './StationOrderDayConfigTable/StationOrderDayConfigType.ts';
 import { TaskActiveChestConfigType } from './TaskActiveChestConfigTable/TaskActiveChestConfigType.ts';
 import { TaskConfigType } from './TaskConfigTable/TaskConfigType.ts';
@@ -101,6 +102,7 @@ export const configTypes = {
   cfg_shopEmploy: ShopEmployConfigType,
   cfg_shopSeat: ShopSeatConfigType,
   cfg_StationLvConf: StationLvConfConfigType,
+  cfg_StationOrderConf: StationOrderConfConfigType,
   cfg_StationOrderDay: StationOrderDayConfigType,
   cfg_skin: AppearanceConfigType,
   cfg_task: TaskConfigType,

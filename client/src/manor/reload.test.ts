@@ -5,6 +5,7 @@ import type { Player } from '../../../server/player.ts';
 import { seeded } from '../../../server/random.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { manorFarm } from './core/animal/ManorFarm.ts';
+import { countDataType } from './core/cargo/ManorCargoStoresType.ts';
 import { manorFeedMill } from './core/factory/ManorFeedMill.ts';
 import { CntType } from './core/freeSpeed/ManorFreeSpeed.ts';
 import { iso, IsoVec } from './core/map/common/IsometricUtils.ts';
@@ -67,7 +68,7 @@ function knowledge() {
     mills: sorted(manorFeedMill.mills),
     animals: sorted(manorFarm.animalList),
     orders: sorted(cargo.ordersNew.map((order) => ({ ...order, endTime: order.endTime > now }))),
-    counts: [cargo.counts, cargo.staDayReward],
+    counts: [cargo.orderCompleteNum, cargo.counts[countDataType.videoRefresh], cargo.staDayReward],
     tasks: [sorted(tasksOf(tasks!)), sorted(tasks!.taskActInfo), tasks!.actVals],
     worn: sorted([...skin.cfgSkins].filter(([, { state }]) => state === SkinState.Use).map(([id]) => id)),
     title: roleTitle.curPromotionID,

@@ -76,6 +76,10 @@ test('what a reward is stands in a bubble until the finger goes elsewhere', asyn
   farm.stage.tap(cell(1));
   expect(bubble!.isShown).toBe(true);
   expect(farm.stage.texts()).toContain('开启高级通行证解锁');
+  // The second tap of a double tap takes nothing away.
+  farm.stage.tap(cell(1));
+  expect(bubble!.isShown).toBe(true);
+  await farm.run(0.5);
   farm.stage.tap(cell(1));
   expect(bubble!.isShown).toBe(false);
   farm.stage.tap(cell(1));
