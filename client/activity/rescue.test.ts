@@ -43,7 +43,8 @@ test('the pack of missing beans is sold once and closes its dialog', async () =>
 test.each([
   ['a bankrupt player without help left', { code: 1, isBreak: 1, breakInfo: { breakCount: 0 } }, '看视频领豆'],
   ['a player whose beans are all in the safe box', { code: 2, isBreak: 0, breakInfo: { breakCount: 5 } }, '存取豆'],
-])('%s who buys nothing hears of all other ways', async (_, info, way) => {
+])('%s who buys nothing hears of all other ways, each time that he wants to play on', async (_, info, way) => {
+  const elsewhere = vi.spyOn(socketSend, 'fastStartMatch');
   game.server((player) => take(player, { beans: player.data('purse').beans - 300 }));
   void socketSend.getSecondHallInfo();
   await game.run(1);
@@ -53,11 +54,21 @@ test.each([
   const helper = new GamePayPushHelper();
   helper.onEvent();
   helper.pushArr = [{ id: 31 }];
-  helper.checkPushInfoMoreThan();
-  await game.run(1);
-  await game.tap(ui.get(NoBeanTwoDialog)!.btn_close, 2);
-  const { btn_func: button } = ui.get(NoBeanDialog)!.autoItem_one;
-  expect([button.active, button.children.map(({ label }) => label?.string)]).toEqual([true, [way]]);
+  apc.game.SCENE = Scene.Room;
+  rData.isClickCloseResult = true;
+  for (let time = 0; time < 3; time++) {
+    helper.checkPushInfoMoreThan();
+    await game.run(1);
+    await game.tap(ui.get(NoBeanTwoDialog)!.btn_close, 2);
+    const { btn_func: button, node } = ui.get(NoBeanDialog)!.autoItem_one;
+    expect([node.activeInHierarchy, button.active, button.children.map(({ label }) => label?.string)]).toEqual([
+      true,
+      true,
+      [way],
+    ]);
+    await game.tap(ui.get(NoBeanDialog)!.btn_close, 2);
+  }
+  expect(elsewhere).not.toHaveBeenCalled();
 });
 
 test('no video is offered for beans that it does not bring any more', async () => {

@@ -4,15 +4,14 @@ import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { playElsewhere } from '#client/src/common/gamePush/playElsewhere.ts';
 import { globle } from '#client/src/common/Globle.ts';
-import { selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import { isKSong } from '#client/src/common/mod/functions/screens.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
@@ -178,15 +177,9 @@ function showNextOffer(): void {
 
 /** Back to a table that the beans now allow. */
 function goOnPlaying(): void {
-  if (game.SCENE === Scene.Room) {
-    if (globle?.gamePushHelper?.checkIsLowForNowRoom()) showNextOffer();
-    else if (table.isEyMode) void socketSend.requestPowerStartMatch(table.needGameType);
-    else void socketSend.fastStartMatch(selectquickType(table.needGameType), 1);
-  } else if (user.curFastBtnType === 1) events.emit('NO_BEAN_FAST', table.needGameType);
-  else {
-    const request = { gameType: user.curFastBtnType, isFast: false, changeRoom: 1, isPower: table.isEyMode };
-    events.emit('PREPARE_TO_ROOM', request);
-  }
+  const isAtTable = game.SCENE === Scene.Room;
+  if (isAtTable && globle?.gamePushHelper?.checkIsLowForNowRoom()) showNextOffer();
+  else playElsewhere(isAtTable || table.isEyMode ? table.needGameType : user.curFastBtnType);
 }
 
 apc.defineVar('BankUpDialog', BankUpDialog);

@@ -12,6 +12,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { playElsewhere } from '#client/src/common/gamePush/playElsewhere.ts';
 import { calcCoinUnit, setSafeBoxLabel } from '#client/src/common/mod/functions/amounts.ts';
 import {
   getGameBaseScore,
@@ -208,8 +209,7 @@ export class NoBeanDialog extends UIDialog {
   }
 
   private goPlaying(): void {
-    if (game.SCENE === Scene.Room) void socketSend.fastStartMatch(this.quicktype, 1);
-    else events.emit('PREPARE_TO_ROOM', { gameType: this.needGametype, isFast: false, changeRoom: 1 });
+    playElsewhere(this.needGametype);
     this.leave();
   }
 

@@ -1,18 +1,16 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { RANKED_MATCH } from '#client/protocol/cards.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
+import { playElsewhere } from '#client/src/common/gamePush/playElsewhere.ts';
 import {
   getGameBaseScore,
   getGameType,
@@ -26,7 +24,6 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 import { countDownToEnd, leaveOffer } from '../shared/leaveOffer.ts';
 
@@ -146,12 +143,7 @@ export class NoBeanTwoDialog extends UIDialog {
   }
 
   private goPlaying(): void {
-    const gameType = this._needGameType;
-    if (game.SCENE === Scene.Room) {
-      if (table.isEyMode) void socketSend.requestPowerStartMatch(gameType);
-      else void socketSend.fastStartMatch(this._quicktype, 1);
-    } else if (table.isEyMode) events.emit('NO_BEAN_FAST', gameType);
-    else events.emit('PREPARE_TO_ROOM', { gameType, isFast: false, changeRoom: 1, isPower: table.isEyMode });
+    playElsewhere(this._needGameType);
     this.onClickClose();
   }
 

@@ -21,6 +21,7 @@ import {
   getPatternMinCoin,
   selectquickType,
 } from '../mod/functions/rooms.ts';
+import { playElsewhere } from './playElsewhere.ts';
 
 declare global {
   interface HubEvents {
@@ -128,13 +129,15 @@ export class GamePayPushHelper {
       return true;
     }
     if (this.nowIsPay !== Paid.Offered) return false;
+    this.nowIsPay = Paid.Nothing;
+    // Where no room takes him, the server would only say so again.
+    if (!this.checkIsCanGoMin()) return false;
     const { isEndGame, isClickCloseResult, safeBoxHaveMoneyNoStart, gametype } = table;
     const mayChange = isEndGame || isClickCloseResult || (!this.bankruptcy().isBankrupt && !safeBoxHaveMoneyNoStart);
     if (this.isInRoom() && mayChange) {
       void socketSend.fastStartMatch(selectquickType(gametype), 1);
       return true;
     }
-    this.nowIsPay = Paid.Nothing;
     return false;
   }
 
@@ -204,11 +207,7 @@ export class GamePayPushHelper {
 
   private goOn(): void {
     const hasLowerRoom = this.checkIsLowForNowRoom() && this.checkIsCanGoMin() && this.checkGameTypeInfoLen();
-    if (hasLowerRoom && this.needAutoGo) {
-      const gameType = user.curFastBtnType;
-      if (gameType === 1) events.emit('NO_BEAN_FAST', table.needGameType);
-      else events.emit('PREPARE_TO_ROOM', { gameType, isFast: false, changeRoom: 1, isPower: table.isEyMode });
-    }
+    if (hasLowerRoom && this.needAutoGo) playElsewhere(table.isEyMode ? table.needGameType : user.curFastBtnType);
     this.needAutoGo = false;
   }
 }

@@ -36,12 +36,15 @@ export const getPatternAllInfo = (gameType: number): Room[] =>
 export const getPatternMinCoin = (gameType: number): number =>
   getPatternAllInfo(gameType)[0]?.min ?? Number.POSITIVE_INFINITY;
 
-const roomOf = (gameType: number): Room | undefined => ModData.matchInfoObj.find((room) => room.gameType === gameType);
+/** The ranked match has no room of its own in the list: it asks for as much as the first classic one. */
+const roomOf = (gameType: number): Room | undefined => {
+  const listed = gameType === RANKED_MATCH ? FIRST_CLASSIC : gameType;
+  return ModData.matchInfoObj.find((room) => room.gameType === listed);
+};
 
 export const getGameMinCoin = (gameType: number): number => roomOf(gameType)?.min ?? 0;
 
-export const getGameBaseScore = (gameType: number): number =>
-  roomOf(gameType === RANKED_MATCH ? FIRST_CLASSIC : gameType)?.bet ?? 0;
+export const getGameBaseScore = (gameType: number): number => roomOf(gameType)?.bet ?? 0;
 
 export const getRankMin = (rooms: readonly Pick<Room, 'gameType' | 'min'>[], gameType: number): number =>
   Math.min(...rooms.filter((room) => room.gameType === gameType).map(({ min }) => min));

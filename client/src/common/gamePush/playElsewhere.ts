@@ -1,0 +1,17 @@
+import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { RANKED_MATCH } from '#client/protocol/cards.ts';
+import { Scene } from '#client/protocol/numbers.ts';
+import { socketSend } from '../../net/websocket/ServerSend.ts';
+import { selectquickType } from '../mod/functions/rooms.ts';
+
+/** From an offer on to a room that the beans allow. In the stamina challenge a table takes nobody without a round. */
+export function playElsewhere(gameType: number): void {
+  if (game.SCENE === Scene.Room) {
+    if (table.isEyMode) void socketSend.requestPowerStartMatch(gameType);
+    else void socketSend.fastStartMatch(selectquickType(gameType), 1);
+  } else if (table.isEyMode) events.emit('NO_BEAN_FAST', gameType);
+  else if (gameType === RANKED_MATCH) events.emit('PREPARE_TO_ROOM', { gameType, isFast: false });
+  else events.emit('PREPARE_TO_ROOM', { gameType, isFast: false, changeRoom: 1 });
+}
