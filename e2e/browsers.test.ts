@@ -1,4 +1,4 @@
-// The game in browsers of other makers: a hand at the table, then the farm. Without such a browser they are skipped.
+// The game in browsers of other makers: a hand at the table, then the farm and a film of it. Without such a browser they are skipped.
 
 import { mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -55,6 +55,8 @@ test.for([
     site.server.run(() => (site.server.playersOnline.at(-1)!.data('tasks').main = 1));
     await opened.page.evaluate('void apc.moduleDispatcher.toManor()');
     await visitor.sees('这就是你的庄园');
+    await opened.page.evaluate('void apc.ui.waitsOpen(apc.NoviceVideoGuideDialog, { videoID: 1 })');
+    await opened.page.waitForFunction('apc.ui.getDialogs().at(-1).video_guide?.time > 1', null, { timeout: 60_000 });
     expect(await opened.page.evaluate('complaints')).toEqual([]);
   } finally {
     await opened.close();

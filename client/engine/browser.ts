@@ -6,6 +6,7 @@ import { EditBox } from './controls/edit-box.ts';
 import { director } from './director.ts';
 import { display } from './display.ts';
 import { engine } from './engine.ts';
+import { openFilm } from './film.ts';
 import { setHost, type Host, type TypingField } from './host.ts';
 import { input } from './input.ts';
 import { Label } from './label.ts';
@@ -244,6 +245,7 @@ function pageHost(): Host {
     store: () => localStorage,
     capture,
     openField,
+    openFilm,
     restart: () => location.reload(),
     // A tab that the player opened cannot be closed from here: he leaves the game for the page before, or an empty one.
     end() {

@@ -1,6 +1,7 @@
 // What the page, or a test in its place, does for the scene layer. In the other direction the page calls
 // `display.setFrame`, `touches`, `input.keyUp` and `game.show` and `hide`.
 
+import type { Texture, VideoClip } from './assets/index.ts';
 import type { EditBox } from './controls/edit-box.ts';
 import type { Rect } from './values.ts';
 
@@ -17,6 +18,22 @@ interface Place {
   readonly platform: string;
   readonly os: string;
 }
+
+/** A film that plays by itself, without sound. */
+export interface Film {
+  /** Its present picture, once it is ready to play. */
+  readonly texture: Texture | null;
+  /** Seconds from its beginning. */
+  readonly time: number;
+  play(): void;
+  pause(): void;
+  /** Back to its beginning. */
+  stop(): void;
+  /** Whether the picture has changed since the last call. */
+  goesOn(): boolean;
+  close(): void;
+}
+export type FilmNews = 'ready-to-play' | 'completed' | 'failed';
 
 declare global {
   /** The start script of a host app's build leaves it here, before the program. A page in a browser has none. */
@@ -45,6 +62,7 @@ export interface Host {
   capture(area: Rect): Promise<Blob | null>;
   /** Lets the player type; the field tells the box by `typed`, and ends with its `blur`. */
   openField(box: EditBox): TypingField | null;
+  openFilm(clip: VideoClip, tell: (news: FilmNews) => void): Film | null;
   restart(): void;
   end(): void;
 }
@@ -62,6 +80,7 @@ export function plainHost(): Host {
     store: () => ('document' in globalThis ? localStorage : memory),
     capture: async () => null,
     openField: () => null,
+    openFilm: () => null,
     restart() {},
     end() {},
   };

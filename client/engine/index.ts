@@ -47,4 +47,5 @@ export type { Touch, TouchEvent, TouchType } from './touch.ts';
 export type { TweenOptions } from './tween.ts';
 export type { Class, Color, Rect, Size, Vec2 } from './values.ts';
 export type { Letter } from './view.ts';
+export { VideoPlayer } from './video-player.ts';
 export { Widget } from './widget.ts';

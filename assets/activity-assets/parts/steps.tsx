@@ -15,11 +15,10 @@ import type { Children } from '#client/kit/place.ts';
 
 const PAGE = { w: 560, h: 230 };
 
-/** The frame of a `StepsDialog`. */
-export const Steps = ({ title, hint, children }: { title: string; hint?: string; children: Children }): Element => (
-  <DialogFrame title={title} w={780} h={560}>
-    {hint !== undefined && <Note text={hint} size={21} y={186} />}
-    <Heading name="lbl_stepWrite" size={26} color={INK.gold} y={hint === undefined ? 158 : 142} />
+/** What the dialog turns over, around 0, 0. */
+export const Pages = ({ isLow = false }: { isLow?: boolean }): Element => (
+  <>
+    <Heading name="lbl_stepWrite" size={26} color={INK.gold} y={isLow ? 142 : 158} />
     <Well w={PAGE.w + 16} h={PAGE.h + 16} y={-6} />
     <ListView name="list" {...PAGE} y={-6} gap={0} across mode="pages" render="onStep">
       <node {...PAGE}>
@@ -30,6 +29,14 @@ export const Steps = ({ title, hint, children }: { title: string; hint?: string;
     <RoundButton name="btn_pre" sign="back" x={-334} y={-6} />
     <RoundButton name="btn_next" sign="next" x={334} y={-6} />
     <Note name="lbl_pageNum" size={19} bold y={-149} />
+  </>
+);
+
+/** The frame of a `StepsDialog`. */
+export const Steps = ({ title, hint, children }: { title: string; hint?: string; children: Children }): Element => (
+  <DialogFrame title={title} w={780} h={560}>
+    {hint !== undefined && <Note text={hint} size={21} y={186} />}
+    <Pages isLow={hint !== undefined} />
     {children}
   </DialogFrame>
 );

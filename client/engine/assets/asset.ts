@@ -42,8 +42,8 @@ export class Asset {
 export type TextureSource = ImageData | ImageBitmap | HTMLCanvasElement | null;
 
 export class Texture extends Asset {
-  /** What the renderer made of it, destroyed with the texture. */
-  view: { destroy(): void } | null = null;
+  /** What the renderer made of it, destroyed with the texture. `update` takes over what the source shows now. */
+  view: { destroy(): void; update(): void } | null = null;
 
   constructor(
     public source: TextureSource,
@@ -137,7 +137,11 @@ export class BufferAsset extends Asset {
 }
 
 export class VideoClip extends Asset {
-  constructor(readonly url = '') {
+  constructor(
+    readonly data: ArrayBuffer = new ArrayBuffer(0),
+    /** As the browser calls it. */
+    readonly kind = 'video/mp4',
+  ) {
     super();
   }
 }

@@ -37,7 +37,8 @@ const READERS: readonly (readonly [endings: string, read: (source: Source) => Pr
   ['txt xml vsh fsh atlas tmx tsx fnt', async (source) => new TextAsset(await text(source))],
   ['mp3 ogg wav m4a', sound],
   ['font eot ttf woff woff2 ttc', font],
-  ['mp4 webm', async ({ address }) => new VideoClip(address)],
+  ['mp4', async (source) => new VideoClip(await bytes(source))],
+  ['webm', async (source) => new VideoClip(await bytes(source), 'video/webm')],
 ];
 
 export function readFile(host: AssetHost, address: string, ending: string, progress?: FileProgress): Promise<Asset> {

@@ -26,6 +26,10 @@ export abstract class StepsDialog extends UIDialog {
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
+    this.showSteps();
+  }
+
+  protected showSteps(): void {
     onTap(this.btn_pre, () => this.turn(this.list.curPageNum - 1), this);
     onTap(this.btn_next, this.onNext, this);
     this.list.node.on('scrolling', () => this.unschedule(this.turnOn), this);

@@ -19,6 +19,7 @@ import { manorFeedMill } from '../core/factory/ManorFeedMill.ts';
 import type { GuideLaunch, GuideStep } from '../core/guide/ManorNoviceHelper.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { type Focus, focusOf } from './focus.ts';
+import { expectLesson } from './NoviceVideoGuideDialog.ts';
 
 declare global {
   interface Doors {
@@ -111,7 +112,7 @@ export class NoviceGuideDialog extends UIDialog {
   @bind(Label) lbl_guide!: Label;
   @bind(Node) nd_speech!: Node;
   @bind(Node) bg_guideBox!: Node;
-  /** Shows the same in pictures. */
+  /** Shows the same in a film. */
   @bind(Node) btn_teach!: Node;
   @bind(Node) btn_skip!: Node;
   private focus: Focus | null = null;
@@ -143,8 +144,10 @@ export class NoviceGuideDialog extends UIDialog {
     // A finger that paints leaves the place where it began.
     NodeTool.onTouchCancel(this.nd_target, this.tapped, this);
     onTap(this.btn_skip, this.end, this);
-    const teach = (): void => void skipManager.skip(SkipID.NoviceVideoGuideDialog, { videoID: this.stepInfo?.videoId });
+    const teach = (): void =>
+      void skipManager.skip(SkipID.NoviceVideoGuideDialog, { videoID: this.stepInfo?.videoId, isLoop: true });
     onTap(this.btn_teach, teach, this);
+    for (const { videoId } of this.steps) expectLesson(videoId);
   }
 
   override async onOpen(): Promise<void> {

@@ -1,9 +1,14 @@
-import { bind, Label, Node, SpriteFrame } from '#engine';
+import { bind, Label, Node, SpriteFrame, VideoClip, VideoPlayer } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { isThisPfid } from '../../common/mod/functions/screens.ts';
 import { StepsDialog } from '../../common/StepsDialog.ts';
+import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
 import { videoDesConfigTable } from '../../generated/VideoDesConfigTable/VideoDesConfigTable.ts';
+import type { VideoDesConfigType } from '../../generated/VideoDesConfigTable/VideoDesConfigType.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
 declare global {
@@ -14,6 +19,7 @@ declare global {
 
 interface Launch {
   videoID: number;
+  isLoop?: boolean;
   closeCallBack?: () => void;
 }
 
@@ -44,7 +50,18 @@ const LESSONS: Readonly<Record<string, readonly [prefix: string, ...captions: st
   factory: ['produce0', '点击饲料厂', '按住饲料，拖到机器上', '生产完成后，点击收取'],
 };
 
-/** Shows in pictures how something is done on the farm. */
+/** Their players would cover the game with the film. */
+const WITHOUT_FILMS = [ChannelType.QQGame, ChannelType.OppoRuntime, ChannelType.Ksong, ChannelType.HuaWeiRuntime];
+
+const keyOf = (videoId: number): string => videoDesConfigTable.get(videoId)?.videoFile.split('/')[2] ?? '';
+const filmOf = (videoId: number) => R['manor-res'].video.noviceVideo.intoRes(VideoClip, keyOf(videoId));
+
+/** Brings the film of a lesson near, so that it begins at once. */
+export function expectLesson(videoId: number): void {
+  if (videoId > 0 && !isThisPfid(WITHOUT_FILMS)) void res.preload(filmOf(videoId));
+}
+
+/** Shows how something is done on the farm: in a film, or in pictures where no film can be shown. */
 export class NoviceVideoGuideDialog extends StepsDialog {
   static override PrefabRoute = R['manor-otherPre'].view_task.view.noviceGuide_dialog.dialog.NoviceVideoGuideDialog;
 
@@ -54,29 +71,64 @@ export class NoviceVideoGuideDialog extends StepsDialog {
   protected override readonly pictureSize = 240;
   @bind(Node) btn_know!: Node;
   @bind(Label, 'lbl_title') label_instructions!: Label;
+  @bind(Node) nd_videoArea!: Node;
+  @bind(VideoPlayer) video_guide!: VideoPlayer;
+  @bind(Node) nd_pageArea!: Node;
 
-  private get launch(): Launch | null {
-    return this.extra;
-  }
-  private get lesson() {
-    return videoDesConfigTable.get(this.launch?.videoID ?? 0);
-  }
+  isLoop = false;
+  closeCb: (() => void) | undefined;
+  configData: RowOf<VideoDesConfigType> | undefined;
 
   protected override get steps() {
-    const [prefix, ...captions] = LESSONS[this.lesson?.videoFile.split('/')[2] ?? ''] ?? [''];
+    const [prefix, ...captions] = LESSONS[keyOf(this.configData?.videoId ?? 0)] ?? [''];
     const { guidePage } = R['manor-res'].image;
     return captions.map((text, i) => [text, guidePage.intoRes(SpriteFrame, `${prefix}${i + 1}`)] as const);
   }
 
   override onInit(): void {
-    if (!this.lesson) console.error('视频ID错误:', this.launch?.videoID);
-    super.onInit();
-    this.label_instructions.string = this.lesson?.title ?? '';
+    onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_know, this.onClickClose, this);
+    const film = this.video_guide.node;
+    film.on('ready-to-play', () => this.video_guide.play(), this);
+    film.on('completed', () => this.isLoop && this.video_guide.play(), this);
+    film.on('failed', () => this.showPages('播放失败'), this);
+  }
+
+  override onOpen(): void {
+    const { videoID = 0, isLoop = false, closeCallBack } = this.extra ?? {};
+    this.isLoop = isLoop;
+    this.closeCb = closeCallBack;
+    this.configData = videoDesConfigTable.get(videoID);
+    if (!this.configData) {
+      console.error('视频ID错误:', videoID);
+      return;
+    }
+    this.label_instructions.string = this.configData.title;
+    if (isThisPfid(WITHOUT_FILMS)) this.showPages();
+    else void this.showFilm(videoID);
+  }
+
+  private async showFilm(videoID: number): Promise<void> {
+    this.nd_videoArea.active = true;
+    const { value: clip, err } = await this.retainer.load(filmOf(videoID));
+    if (!this.isValid) return;
+    if (!clip) {
+      this.showPages(err);
+      return;
+    }
+    this.video_guide.node.active = true;
+    this.video_guide.clip = clip;
+  }
+
+  private showPages(why?: unknown): void {
+    if (why !== undefined) console.warn('视频加载失败:', why);
+    this.nd_videoArea.active = false;
+    this.nd_pageArea.active = true;
+    this.showSteps();
   }
 
   override onClose(): void {
-    this.launch?.closeCallBack?.();
+    this.closeCb?.();
   }
 }
 
