@@ -369,7 +369,11 @@ test('a super double of a friend room is bought once, however often it is tapped
   expect(double.mock.calls.map((call) => call.slice(3))).toEqual([[1, 1]]);
 });
 
-test('the shop for a super double closes when the hand begins', async () => {
+test.each([
+  ['the hand begins', 'S2C_FIRST_OUTCARDS', GameState.InGame, 1],
+  ['it has begun while the line was cut', 'S2C_RECOVER_GAME', GameState.InGame, 1],
+  ['the others still double', 'S2C_RECOVER_GAME', GameState.ShowBottomPoker, 0],
+] as const)('the shop for a super double closes when the hand begins: %s', async (_, event, state, closed) => {
   const table = await open();
   const shop = new UIDialog();
   vi.spyOn(ui, 'waitsOpen').mockResolvedValue(shop);
@@ -382,8 +386,9 @@ test('the shop for a super double closes when the hand begins', async () => {
   engine.step(0.7);
   table.stage.tap(area.superdouble_node);
   await vi.advanceTimersByTimeAsync(10);
-  for (let time = 0; time < 2; time++) events.emit('S2C_FIRST_OUTCARDS');
-  expect(close).toHaveBeenCalledExactlyOnceWith(shop);
+  TabelState.setMainStatus(state);
+  for (let time = 0; time < 2; time++) events.emit(event);
+  expect(close.mock.calls.filter(([layer]) => layer === shop)).toHaveLength(closed);
 });
 
 test('a slip after 不加倍 opens no hand', async () => {

@@ -11,6 +11,7 @@ import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { openPropShop } from '../bottom/propShop.ts';
+import { hear } from '../hear.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { startClock } from './seatClock.ts';
@@ -49,6 +50,8 @@ export class DoubleArea extends XComponent {
     this.bindTap(this.superdouble_node, () => this.chooseSuper());
     this.retainer.on('S2C_MULTIPLE', this.onMultiple, this);
     this.retainer.on('S2C_FIRST_OUTCARDS', this.closeShop, this);
+    // The lead was missed.
+    hear(this, () => TabelState.getMainStatus() === GameState.InGame && this.closeShop(), 'S2C_RECOVER_GAME');
     this.echo(() => this.showSupers());
   }
 
