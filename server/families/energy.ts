@@ -4,7 +4,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { findChallenge } from '../rooms.ts';
 import type { Module } from '../server.ts';
-import { begin, giveUp, PACKS, REVIVE, STAMINA, stamina, tellRound } from '../tables/challenge.ts';
+import { begin, giveUp, PACKS, mayRevive, REVIVE, STAMINA, stamina, tellRound } from '../tables/challenge.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 
 /** So many of a pack at once. */
@@ -38,8 +38,7 @@ const energy: Module = (server) => {
 
     C2S_EY_EASTER_REQUSET(player) {
       const { round } = player.data('challenge');
-      const mayRise = round !== null && round.hearts === 0 && round.revives < REVIVE.most;
-      if (!mayRise) return say('energy', 'S2C_EY_EASTER_RESULT', { errCode: 2 });
+      if (!round || !mayRevive(player)) return say('energy', 'S2C_EY_EASTER_RESULT', { errCode: 2 });
       if (!spend(player, [{ id: DIAMONDS, num: REVIVE.diamonds }])) {
         return say('energy', 'S2C_EY_EASTER_RESULT', { errCode: 1 });
       }

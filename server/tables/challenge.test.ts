@@ -78,6 +78,22 @@ test('without hearts a round is over: diamonds bring one back, once, and the end
   expect(endTitleInfo).toMatchObject({ level: [20, 19], imprint: [0, 5], needImprint: [7, 6] });
 });
 
+test('a page that starts anew is offered the lost heart again, until it is back', () => {
+  const table = new TestTable({ isChallenge: true, seed: 5 });
+  const { guest, server } = table;
+  server.run(() => Object.assign(guest.player.data('challenge').round!, { hearts: 1, losses: 1, score: -10_000 }));
+  playRound(table);
+  const startAnew = (page: Guest): Guest => {
+    table.clock.advance(10_000);
+    page.send('qecom', 'C2S_SysHeartBeat', {});
+    return new Guest(server, guest.account);
+  };
+  const page = startAnew(guest);
+  expect(page.last('energy', 'S2C_EY_ENDGAME_INFO')).toMatchObject({ eyInfo: { leftEy: 0, useEaster: [0, 1, 20] } });
+  page.send('energy', 'C2S_EY_EASTER_REQUSET', {});
+  expect(startAnew(page).last('energy', 'S2C_EY_ENDGAME_INFO')).toBeUndefined();
+});
+
 test('an open round keeps the title still in ordinary games', () => {
   const table = new TestTable({ seed: 3 });
   table.server.run(() => {

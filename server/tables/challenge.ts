@@ -111,6 +111,12 @@ function changeTitle(player: Player, to: titles.Standing, isProtect: boolean): T
   };
 }
 
+/** The last heart is gone, and the result offers it back. */
+export function mayRevive(player: Player): boolean {
+  const { round } = player.data('challenge');
+  return round !== null && round.hearts === 0 && round.revives < REVIVE.most;
+}
+
 /** The round ends in a defeat. */
 export function giveUp(player: Player): TitleChange {
   player.data('challenge').round = null;

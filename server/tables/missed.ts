@@ -5,6 +5,7 @@ import { PUSH_GROUP } from '../../client/protocol/numbers.ts';
 import type { Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { tellMoney } from '../purse.ts';
+import { mayRevive } from './challenge.ts';
 import { isAsked } from './offers.ts';
 import { tellProps } from './tableProps.ts';
 
@@ -42,7 +43,7 @@ export function hasMissedEnd(player: Player): boolean {
   if (!end || end.reward !== player.data('offer').reward) return false;
   const isNewPage = end.session !== player.data('session').key;
   if (player.heardAt < end.at + SIGN_OF_LIFE) return isNewPage || !end.isRepeated;
-  return isNewPage && player.server.clock.now() < end.at + PATIENCE && isAsked(player);
+  return isNewPage && player.server.clock.now() < end.at + PATIENCE && (isAsked(player) || mayRevive(player));
 }
 
 export function tellMissedEnd(player: Player): void {
