@@ -18,6 +18,8 @@ type ExchangeRecord = WebPayload<'VizWx.exchangeLog'>[number];
 const UNDER_WAY = 0x29a670;
 const DONE = 0x7a564e;
 const TOP_UP = '4';
+/** It is on its way. */
+const SENT = '0';
 
 /** By `rtp`; any other is an item. */
 const GOODS: Readonly<Record<string, string>> = {
@@ -35,7 +37,7 @@ function nameOf({ rtp, toolid }: ExchangeRecord): string {
 
 function stateOf({ rtp, status }: ExchangeRecord): string {
   const isTopUp = rtp === TOP_UP;
-  if (status === '0') return isTopUp ? '充值中' : '已发放';
+  if (status === SENT) return isTopUp ? '充值中' : '已发放';
   return status === '1' ? (isTopUp ? '充值成功' : '已到账') : '';
 }
 
@@ -81,11 +83,10 @@ export class ExchangeRecordItem extends XComponent {
     const amount = calcValueZh(record.bouns, 1);
     const name = nameOf(record);
     const isBeans = ['1', '50'].includes(record.rtp);
-    const state = stateOf(record);
     const time = Number(record.time) * 1000;
     this.reward_label.string = isBeans ? `${amount}${name}` : `${name}*${amount}`;
-    this.state_label.string = state;
+    this.state_label.string = stateOf(record);
     this.date_label.string = `${utils.timestamp2Date(time, '.')}  ${utils.timestamp2Time(time, ':')}`;
-    this.state_label.node.color = ['充值中', '已发放'].includes(state) ? UNDER_WAY : DONE;
+    this.state_label.node.color = record.status === SENT ? UNDER_WAY : DONE;
   }
 }
