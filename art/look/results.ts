@@ -1,8 +1,8 @@
 /** The end of a hand: its band of paper, the row of the player, the words of its titles, confetti. */
 
 import { frame, type Frame } from './frame.ts';
-import { g, lin, path, rect, svg } from './svg.ts';
-import { amber, coral, jade, paper, sky } from './tokens.ts';
+import { clip, g, lin, path, rect, svg } from './svg.ts';
+import { amber, coral, jade, paper, sky, wood } from './tokens.ts';
 import { word, wordWidth } from './words.ts';
 
 const LOOKS = {
@@ -68,6 +68,26 @@ const scrap = (color: string, dark: string): string =>
     ),
   );
 
+/** Steps for the first three: the second stands left of the first, the third right. */
+function podium(w: number, h: number): string {
+  const step = w / 3;
+  const block = (i: number, top: number, tone: typeof amber | typeof sky | typeof wood): string =>
+    g(
+      rect(0, 0, step, h - top + 20, 14, tone[800]) +
+        rect(0, 0, step, h - top + 12, 14, lin([tone[400], tone[600]])) +
+        rect(4, 4, step - 8, 16, 8, tone[200], { opacity: 0.8 }) +
+        rect(9, 30, step - 18, h, 10, 'none', { stroke: tone[300], 'stroke-width': 2.5, opacity: 0.8 }),
+      { transform: `translate(${i * step} ${top})` },
+    );
+  return svg(
+    w,
+    h,
+    g(block(0, h * 0.2, sky) + block(2, h * 0.36, wood) + block(1, 0, amber) + rect(0, h - 12, w, 12, 0, wood[800]), {
+      'clip-path': clip(rect(0, 0, w, h, 14, '#000')),
+    }),
+  );
+}
+
 export const resultFrames = (): Frame[] => [
   ...(['win', 'lose'] as const).flatMap((look) => [
     frame(`band_${look}`, band(look)),
@@ -76,5 +96,6 @@ export const resultFrames = (): Frame[] => [
   frame('title_win', title('胜利', 'win')),
   frame('title_lose', title('失败', 'lose')),
   frame('title_kept', title('连胜保持', 'win', 84)),
+  frame('podium', podium(456, 170)),
   ...[amber, coral, jade, sky].map((tone, i) => frame(`scrap_${i}`, scrap(tone[300], tone[500]))),
 ];

@@ -16,13 +16,6 @@ const HEAD = 88;
 export default prefab(() => (
   <node name="pre_playerItem">
     <RoomPlayerItem spfArr_cheerIcon={[mark.cheer_2, mark.cheer_3, mark.cheer_4, mark.cheer_5]} />
-    <node name="nd_layer_head" w={HEAD + 14} h={HEAD + 14}>
-      <node name="nd_plainBorder">
-        <Avatar size={HEAD} />
-      </node>
-      <Picture name="nd_headImg" src={R.common.public.texture.special.face} w={HEAD} h={HEAD} />
-      <Picture name="nd_border" w={HEAD * 1.7} h={HEAD * 1.7} active={false} />
-    </node>
     <node name="nd_baseInfo" w={150} h={56}>
       <Picture name="nd_plate" src={ui.shade} w={150} h={56} />
       <Picture name="nd_ownInfo" src={ui.pill_plain} w={184} h={48} active={false} />
@@ -37,6 +30,14 @@ export default prefab(() => (
       <Picture name="nd_titleInfo" y={-48} active={false}>
         <Picture name="sp_titleName" />
       </Picture>
+    </node>
+    {/* The sign of a frame stands over the plate. */}
+    <node name="nd_layer_head" w={HEAD + 14} h={HEAD + 14}>
+      <node name="nd_plainBorder">
+        <Avatar size={HEAD} />
+      </node>
+      <Picture name="nd_headImg" src={R.common.public.texture.special.face} w={HEAD} h={HEAD} />
+      <Picture name="nd_border" w={HEAD * 1.7} h={HEAD * 1.7} active={false} />
     </node>
     <node name="nd_layer_vip">
       <Picture src={member.vip_free} w={36} h={36} active={false} />
@@ -55,9 +56,9 @@ export default prefab(() => (
       <Picture name="tag_landlordHat" src={effect.tag_landlordHat} />
     </node>
     <node name="nd_bloodRank" active={false}>
-      <Picture src={mark.blood_rank_1} active={false} />
-      <Picture src={mark.blood_rank_2} active={false} />
-      <Picture src={mark.blood_rank_3} active={false} />
+      <Picture src={mark.record_result_0} scale={0.6} active={false} />
+      <Picture src={mark.record_result_1} scale={0.6} active={false} />
+      <Picture src={mark.record_result_2} scale={0.6} active={false} />
     </node>
     <Picture name="nd_pressureInfo" src={ui.shade} w={118} h={30} active={false}>
       <Note text="压制分:" size={18} color={INK.white} x={-23} />

@@ -1,6 +1,5 @@
-import { type Element, Layout, type SpriteFrame, Widget } from '#engine';
+import { type Element, Layout, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import {
   Figures,
   INK,
@@ -19,21 +18,22 @@ import { Layer } from './layer.tsx';
 
 const { ui } = R.common;
 
-/** A prop for the table: how much the player has of it, and the way to more. */
-export const PropSlot = ({ name, face = ui.shade }: PropSlotProps): Element => (
-  <PictureButton name={name} face={face} w={64} h={56}>
+/** A prop for the table: how much the player has of it, and the way to more. On paper it is large, with the words below. */
+export const PropSlot = ({ name, onPaper = false }: { name: string; onPaper?: boolean }): Element => (
+  <PictureButton name={name} face={onPaper ? ui.sheet : ui.shade} w={onPaper ? 118 : 64} h={onPaper ? 104 : 56}>
     <RoomAddTionPropInfoItem />
-    <Picture name="nd_icon" />
-    <node name="bg_propInfo" y={-18}>
-      <Figures name="label" size={18} color={INK.white} edge={0x08343a} w={60} />
+    <node scale={onPaper ? 1.6 : 1} y={onPaper ? 4 : 0}>
+      <Picture name="nd_icon" />
+    </node>
+    <node name="bg_propInfo" y={onPaper ? -32 : -18}>
+      {onPaper ? (
+        <Figures name="label" size={21} w={100} />
+      ) : (
+        <Figures name="label" size={18} color={INK.white} edge={0x08343a} w={60} />
+      )}
     </node>
   </PictureButton>
 );
-
-interface PropSlotProps {
-  name: string;
-  face?: AssetRoute<SpriteFrame>;
-}
 
 /** Props, clock and battery at the foot, between the title's score and the chat. */
 export const Props = (): Element => (

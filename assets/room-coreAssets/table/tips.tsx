@@ -15,8 +15,8 @@ export const GameTips = (): Element => (
       {/* Strips hang on it like tabs, their right corners outside. */}
       <Widget right={-14} />
       <Picture name="nd_bgTips" src={shade} w={264} h={54} y={268} active={false}>
-        <Note name="lbl_ticket" size={19} color={INK.white} y={12} w={240} h={26} />
-        <Note name="lbl_cap" size={19} color={INK.white} y={-12} w={240} h={26} />
+        <Note name="lbl_ticket" size={19} color={INK.white} x={-8} y={12} w={222} h={26} />
+        <Note name="lbl_cap" size={19} color={INK.white} x={-8} y={-12} w={222} h={26} />
       </Picture>
       <Picture name="nd_playGiftTips" src={shade} w={300} h={44} y={212} active={false}>
         <Note size={19} color={INK.white} w={280} h={26} />

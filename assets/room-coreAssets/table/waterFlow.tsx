@@ -18,8 +18,8 @@ const ROW = { w: 480, h: 44 };
 const W = ROW.w + 20;
 /** Where the texts of rows begin and end. */
 const EDGE = ROW.w / 2 - 10;
-/** The half of a row tells that there are more. */
-const ROWS = 7.5;
+/** Whole ones: the list begins at its end. */
+const ROWS = 7;
 const H = ROWS * ROW.h + 116;
 
 const Entry = (): Element => (

@@ -18,16 +18,21 @@ const Self = (looks: Record<'landlord' | 'farmer', AssetRoute<SpriteFrame>>): El
   </node>
 );
 
+/** Falls over the whole window. */
+export const PaperRain = (place: Place): Element => (
+  <node {...place}>
+    <Confetti />
+    {Array.from({ length: 48 }, (_, i) => (
+      <Picture src={SCRAPS[i % SCRAPS.length]!} opacity={0} scale={0.8 + (i % 5) * 0.12} />
+    ))}
+  </node>
+);
+
 /** The player's doll rejoices, and paper rains over the table. */
 export const WinMark = (place: Place): Element => (
   <node active={false} {...place}>
     <Self landlord={doll.landlord_happy} farmer={doll.farmer_happy} />
-    <node x={-(place.x ?? 0)}>
-      <Confetti />
-      {Array.from({ length: 48 }, (_, i) => (
-        <Picture src={SCRAPS[i % SCRAPS.length]!} opacity={0} scale={0.8 + (i % 5) * 0.12} />
-      ))}
-    </node>
+    <PaperRain x={-(place.x ?? 0)} />
   </node>
 );
 

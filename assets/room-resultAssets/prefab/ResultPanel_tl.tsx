@@ -45,22 +45,22 @@ export default prefab(() => (
       <WinMark name="win_settle_node" x={-558} y={-20} />
       <LoseMark name="lose_settle_node" x={-558} y={-20} />
       <node name="info_node" x={-100} active={false}>
-        <Picture name="icon_role" w={50} h={28} x={-302} y={118} opacity={0} />
-        <Reading text="本局得分" size={23} color={INK.soft} x={-224} y={118} />
-        <Figures name="label_round" size={60} color={INK.gain} x={-224} y={64} w={200} />
-        <Reading text="本轮总分" size={23} color={INK.soft} y={118} />
-        <Figures name="label_total" size={60} color={INK.gold} y={64} w={200} />
-        <Reading name="label_left_tip" text="距离升印还差" size={23} color={INK.soft} x={224} y={118} />
-        <Figures name="label_left" size={46} color={INK.loss} x={224} y={64} w={210} />
-        <Progress name="scoreProgress" w={600} h={36} x={-30} y={-24}>
+        <Picture name="icon_role" w={50} h={28} x={-302} y={142} opacity={0} />
+        <Reading text="本局得分" size={23} color={INK.soft} x={-224} y={142} />
+        <Figures name="label_round" size={60} color={INK.gain} x={-224} y={92} w={200} />
+        <Reading text="本轮总分" size={23} color={INK.soft} y={142} />
+        <Figures name="label_total" size={60} color={INK.gold} y={92} w={200} />
+        <Reading name="label_left_tip" text="距离升印还差" size={23} color={INK.soft} x={224} y={142} />
+        <Figures name="label_left" size={46} color={INK.loss} x={224} y={92} w={210} />
+        <Progress name="scoreProgress" w={600} h={34} x={-30} y={16}>
           <Picture name="nd_glow" src={ui.rays} w={90} h={90} />
         </Progress>
-        <Picture name="node_sign" src={title.imprint} w={72} h={72} x={302} y={-22} opacity={130} />
-        <Note text="总分攒满，头衔升一枚印记" size={21} x={-30} y={-70} />
-        <node name="nd_props" x={-30} y={-130} h={56}>
+        <Picture name="node_sign" src={title.imprint} w={72} h={72} x={302} y={18} opacity={130} />
+        <Note text="总分攒满，头衔升一枚印记" size={20} x={-30} y={-26} />
+        <node name="nd_props" x={-30} y={-128} h={104}>
           <Layout resize="container" spacingX={16} />
           {['btn_cardReord', 'btn_lookPoker', 'btn_superDouble', 'btn_propdouble'].map((name) => (
-            <PropSlot name={name} face={ui.well} />
+            <PropSlot name={name} onPaper />
           ))}
         </node>
       </node>
@@ -111,15 +111,15 @@ export default prefab(() => (
     <TopBar />
     <Bubbles />
     <node name="node_guide" w={2000} h={1200} active={false}>
-      <node name="rectMask" x={-97} y={34} w={694} h={250}>
+      <node name="rectMask" x={-97} y={64} w={694} h={228}>
         <Mask inverted />
         <Picture src={ui.pixel} w={FAR} h={FAR} color={0x0a1c24} opacity={170} />
       </node>
-      <Picture name="light" src={ui.cell_chosen} x={-97} y={34} w={710} h={266} />
-      <Bubble w={520} h={84} x={-317} y={-124} down={false}>
+      <Picture name="light" src={ui.cell_chosen} x={-97} y={64} w={710} h={244} />
+      <Bubble w={520} h={84} x={-317} y={-82} down={false}>
         <Reading size={22} w={490} h={66} />
       </Bubble>
-      <TextButton name="btn_know" text="知道了" size="s" w={150} x={-97} y={-254} />
+      <TextButton name="btn_know" text="知道了" size="s" w={150} x={-97} y={-214} />
     </node>
   </node>
 ));

@@ -1,4 +1,4 @@
-import { bind, Label, Node } from '#engine';
+import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -54,6 +54,10 @@ export class NoBeanTwoDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_buy!: Node;
   @bind(Label) ltxt_offsetWrite!: Label;
+  /** The farmer when nothing is missing. */
+  content: SpriteFrame | null = null;
+  @bind(Node) nd_farmer!: Node;
+  @bind(Label) lbl_title!: Label;
   /** Caption, amount, unit. */
   @bind(Node) nd_bean!: Node;
   @bind(Label) ltxt_disCount!: Label;
@@ -118,8 +122,13 @@ export class NoBeanTwoDialog extends UIDialog {
     const room = rooms.find(({ gameType }) => gameType === this._gameType);
     const least = this._gameType === RANKED_MATCH ? getRankMin(rooms, FIRST_ROOM) : (room?.min ?? 0);
     const missing = least - user.updateNewRich.coin;
-    this.ltxt_offsetWrite.string =
-      missing > 0 ? `进入当前房间还差${calcValueZh(missing)}游戏豆` : '游戏豆够进当前房间，多备一些更安心';
+    if (missing > 0) {
+      this.ltxt_offsetWrite.string = `进入当前房间还差${calcValueZh(missing)}游戏豆`;
+      return;
+    }
+    this.lbl_title.string = '游戏豆特惠';
+    this.ltxt_offsetWrite.string = '游戏豆够进当前房间，多备一些更安心';
+    NodeTool.setSpriteFrame(this.nd_farmer, this.content);
   }
 
   private showPack({ reward, discount, discountRate, price, originPrice, originHidden }: Offer): void {

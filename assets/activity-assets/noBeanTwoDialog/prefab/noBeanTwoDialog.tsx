@@ -20,9 +20,9 @@ const { ui, doll, public: shared } = R.common;
 
 export default prefab(() => (
   <node name="noBeanTwoDialog">
-    <NoBeanTwoDialog />
+    <NoBeanTwoDialog content={doll.farmer_happy} />
     <DialogFrame size="m" title="游戏豆不足">
-      <Picture src={doll.farmer_sad} w={220} h={330} x={-268} y={-18} />
+      <Picture name="nd_farmer" src={doll.farmer_sad} w={220} h={330} x={-268} y={-18} />
       <Reading name="ltxt_offsetWrite" size={23} bold x={96} y={168} w={460} />
       <Sheet tone="amber" w={440} h={186} x={96} y={44}>
         <Picture src={ui.rays} w={180} h={180} x={-124} opacity={160} />

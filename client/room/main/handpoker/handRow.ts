@@ -1,23 +1,30 @@
 // Where the cards of the player's hand stand.
 
-/** Between the middles of two cards, by the number of cards. */
-const GAPS: readonly (readonly [count: number, gap: number])[] = [
-  [29, 45],
-  [21, 53],
-  [20, 58],
-  [19, 60],
-  [18, 65],
-  [17, 68],
-  [16, 66],
-  [15, 69],
-  [0, 75],
-];
-/** A long row stands to the right of the player's head. */
-const LONG_ROW = { count: 17, shift: 30 };
+interface Row {
+  /** From so many cards on. */
+  readonly count: number;
+  /** Between the middles of two cards. */
+  readonly gap: number;
+  /** A long row stands to the right of the player's head. */
+  readonly shift: number;
+}
 
-export const gapOf = (count: number): number => GAPS.find(([from]) => count >= from)![1];
+const ROWS: readonly Row[] = [
+  { count: 29, gap: 45, shift: 30 },
+  { count: 21, gap: 53, shift: 30 },
+  { count: 20, gap: 55, shift: 42 },
+  { count: 19, gap: 58, shift: 42 },
+  { count: 18, gap: 62, shift: 42 },
+  { count: 17, gap: 66, shift: 42 },
+  { count: 16, gap: 66, shift: 0 },
+  { count: 15, gap: 69, shift: 0 },
+  { count: 0, gap: 75, shift: 0 },
+];
+const rowOf = (cards: number): Row => ROWS.find(({ count }) => cards >= count)!;
+
+export const gapOf = (count: number): number => rowOf(count).gap;
 
 export function placeOf(index: number, count: number): number {
-  const shift = count >= LONG_ROW.count ? LONG_ROW.shift : 0;
-  return (index - (count / 2 - 0.5)) * gapOf(count) + shift;
+  const { gap, shift } = rowOf(count);
+  return (index - (count / 2 - 0.5)) * gap + shift;
 }

@@ -123,9 +123,13 @@ export class RoomControl extends UIScene {
     if (this.isValid && prefab) this.addEffects(instantiate(prefab));
   }
 
+  /** Below the buttons: a turn that has come isn't hidden by the play before it. */
   private addEffects(node: Node): void {
     this.pokerAniNode = node;
-    this.node.addChild(node);
+    this.node.addChild(
+      node,
+      this.node.children.findIndex(({ name }) => name === 'layer_operateBtn'),
+    );
   }
 
   override onInit(): void {

@@ -3,10 +3,9 @@ import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBreakThroughGame } from '../tableinfo/RoomData_PatternGuard.ts';
-import { Shape, shiftForShape } from '../ui/shape.ts';
+import { footDrop, shiftForShape } from '../ui/shape.ts';
 import { OutPokerArea, type ShownCards } from './OutPokerArea.ts';
 
-const PAD_SHIFT = 130;
 const POP = { scale: 1.05, seconds: 0.1 };
 /** The place of the hand, once that is empty. */
 const END_Y = -100;
@@ -37,7 +36,7 @@ export class OutPokerSelf extends OutPokerArea {
   }
 
   override start(): void {
-    shiftForShape(this, this.node, (shape) => ({ y: shape === Shape.pad ? -PAD_SHIFT : 0 }));
+    shiftForShape(this, this.node, () => ({ y: -footDrop() }));
     if (rData.isReplay === 0) this.restore();
     if (rData.isEndGame) this.outEnd();
   }

@@ -1,20 +1,22 @@
-import { bind, Label, Node } from '#engine';
+import { bind, instantiate, Label, Node } from '#engine';
+import { R } from '#client/core/common/reference/R.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcCoinDigit } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { INK } from '#client/kit/style.ts';
 import { getPokerType } from '#client/src/common/mod/functions/rewards.ts';
 import { hear } from '../hear.ts';
+import { BloodEnd } from '../result/BloodEnd.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
+import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
 import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
-const GAIN = 0xd60000;
-const LOSS = 0x10902b;
 const LONGEST_NAME = 6;
 
-/** Blood mode: what the player won and lost with each play of the game. */
+/** Blood mode: what the player won and lost with each play of the game, and at its end who came in first. */
 export class FlowingWaterControl extends XComponent {
   @bind(Node) btn_water!: Node;
   @bind(Node) btn_close!: Node;
@@ -24,6 +26,9 @@ export class FlowingWaterControl extends XComponent {
   /** Closes the panel, and lets the touch through. */
   @bind(Node) clickMask!: Node;
 
+  private result: readonly SeatResInfo[] = [];
+  private ending: Node | null = null;
+
   override onLoad(): void {
     super.onLoad();
     NodeTool.setSwallowTouches(this.clickMask, false);
@@ -31,13 +36,35 @@ export class FlowingWaterControl extends XComponent {
     onTap(this.btn_close, this.toggle, this);
     NodeTool.touchEnd(this.clickMask, () => this.show(false), this);
     hear(this, () => BloodPatternData.flowingWaterForSelf && this.render(), 'S2C_CHANGE_MOMEY');
-    hear(this, () => isBloodGame(rData.gamePattern) && this.show(true), 'NEXT_GAME');
+    hear(this, () => (this.result = [...rData.resultInfo.seats]), 'S2C_END_GAME');
+    hear(this, this.end, 'NEXT_GAME');
     // It lists the hand before, and covers a seat.
-    hear(this, () => this.show(false), 'S2C_ENTER_MATCH');
+    hear(this, this.clear, 'S2C_ENTER_MATCH');
   }
 
   override start(): void {
     this.node.active = isBloodGame(rData.gamePattern);
+  }
+
+  private async end(): Promise<void> {
+    if (!isBloodGame(rData.gamePattern)) return;
+    this.show(true);
+    const seats = this.result;
+    this.result = [];
+    if (seats.length === 0) return;
+    const { value } = await this.retainer.load(R['room-resultAssets'].prefab.bloodEnd);
+    // Meanwhile he may have gone on.
+    if (!value || !this.isValid || !this.panelIsOn) return;
+    this.ending?.destroy();
+    this.ending = instantiate(value);
+    this.node.addChild(this.ending, 0);
+    this.ending.getComponent(BloodEnd)!.show(seats);
+  }
+
+  private clear(): void {
+    this.show(false);
+    this.ending?.destroy();
+    this.ending = null;
   }
 
   get panelIsOn(): boolean {
@@ -84,5 +111,5 @@ const rows = () => BloodPatternData.flowingWater.detailsInfo;
 function write(node: Node, money: number): void {
   const sign = money > 0 ? '+' : money < 0 ? '-' : '';
   NodeTool.setLabel(node, `${sign} ${calcCoinDigit(Math.abs(money))}`);
-  node.color = money > 0 ? GAIN : LOSS;
+  node.color = money > 0 ? INK.gold : INK.loss;
 }

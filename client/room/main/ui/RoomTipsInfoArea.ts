@@ -4,6 +4,7 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { taskDataCrl } from '#client/src/common/redPoint/TaskDataControl.ts';
@@ -16,8 +17,12 @@ import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts
 const TASK = 'layer_top_around/ui_bottom/task';
 const MONTH_CARD = 1;
 const LONGEST_NAME = 6;
-/** Blood mode: between the button of the list and the score above a head. */
-const BELOW_FLOW = 219;
+/** Blood mode: below the menu, at the left edge. At the right one its own button and scores take the room. */
+const BELOW_MENU = 244;
+/** The strips hang so far over the edges of the window. */
+const OVER = 14;
+/** From the middle of a strip to that of its text. */
+const INWARDS = 8;
 const SLIDE = 0.3;
 
 /** Lines that come and go: the price of the hand, members who enter, gifts and tasks. */
@@ -49,18 +54,22 @@ export class RoomTipsInfoArea extends XComponent {
     const [ticketLine, capLine] = this.nd_bgTips.getComponentsInChildren(Label);
     ticketLine!.string = `对局门票：${utils.calcValueZh(ticket)}${unit}`;
     capLine!.string = `输赢封顶：${cap ? utils.calcValueZh(cap) + unit : '无限制'}`;
-    if (isBloodGame(rData.gamePattern)) this.nd_bgTips.y = BELOW_FLOW;
-    this.slideIn(this.nd_bgTips);
+    const isLeft = isBloodGame(rData.gamePattern);
+    if (isLeft) this.nd_bgTips.y = BELOW_MENU;
+    for (const line of [ticketLine!, capLine!]) line.node.x = isLeft ? INWARDS : -INWARDS;
+    this.slideIn(this.nd_bgTips, 0, isLeft);
   }
 
-  /** From behind the right edge, on which it hangs, and away again after a while. */
-  private slideIn(strip: Node, wait = 0): void {
+  /** From behind the edge on which it hangs, and away again after a while. */
+  private slideIn(strip: Node, wait = 0, isLeft = false): void {
     stopTweens(strip);
-    strip.x = strip.width / 2;
+    const edge = isLeft ? -view.win_size.width - 2 * OVER : 0;
+    const inwards = (isLeft ? strip.width : -strip.width) / 2;
+    strip.x = edge - inwards;
     strip.active = true;
     tween(strip)
       .delay(wait)
-      .to(SLIDE, { x: -strip.width / 2 })
+      .to(SLIDE, { x: edge + inwards })
       .delay(3.5)
       .call(() => (strip.active = false))
       .start();

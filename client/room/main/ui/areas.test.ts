@@ -9,12 +9,15 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import { INK } from '#client/kit/style.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { multipleOf } from '../../../../server/tables/multiple.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
+import { BloodEnd } from '../result/BloodEnd.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
+import { SeatResInfo } from '../tableinfo/ResInfo.ts';
 import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { TestTable } from '../testing.ts';
 import { giveTurn } from '../turn.ts';
@@ -201,7 +204,27 @@ test('what the player won and lost, in signs and colours', async () => {
     ['压制(炸弹)', '一二三四五六...', '+ 1,234'],
     ['被压制(单张)', '八', '- 50'],
   ]);
-  expect([flow.sumWater_label.string, flow.sumWater_label.node.color]).toEqual(['+ 1,184', 0xd60000]);
+  expect([flow.sumWater_label.string, flow.sumWater_label.node.color]).toEqual(['+ 1,184', INK.gold]);
   events.emit('S2C_ENTER_MATCH', { errCode: 0 } as never, 30);
   expect(flow.panelIsOn).toBe(false);
+});
+
+test('a blood game ends with its places, until the player goes on', async () => {
+  const table = await Areas.open(30);
+  rData.resultInfo.seats = [
+    { name: '我', finishIndex: 2, changeCoin: -120 },
+    { name: '甲', finishIndex: 3, changeCoin: -360 },
+    { name: '乙', finishIndex: 1, changeCoin: 480 },
+  ].map((seat) => Object.assign(new SeatResInfo(), seat));
+  events.emit('S2C_END_GAME');
+  // The table forgets the hand first.
+  rData.resultInfo.seats = [];
+  events.emit('NEXT_GAME');
+  await table.stage.run(0.5);
+  const end = () => table.node.getComponentInChildren(BloodEnd);
+  expect(end()!.lbl_total.string).toBe('-120');
+  expect(end()!.nd_places.map((place) => place.getChildByName('lbl_name')!.label!.string)).toEqual(['乙', '我', '甲']);
+  events.emit('S2C_ENTER_MATCH', { errCode: 0 } as never, 30);
+  await table.stage.run(0.1);
+  expect(end()).toBeNull();
 });

@@ -6,6 +6,11 @@ import { rData } from '../tableinfo/RData.ts';
 /** `screenType` of the room. */
 export const Shape = { usual: 1, long: 2, pad: 3 } as const;
 
+/** Of a window that is not taller than usual. */
+const HEIGHT = 750;
+/** How far the foot of this window lies below the usual one, for what belongs to the player's own seat. */
+export const footDrop = (): number => (view.win_size.height - HEIGHT) / 2;
+
 /** Does this for the shape of the screen, and again when the window takes another one during a hand. */
 export function forShape(owner: XComponent, fit: (shape: number) => void): void {
   fit(rData.screenType);

@@ -1,12 +1,12 @@
 import type { Node } from '#engine';
 import type { XComponent } from '#client/framework/x-component.ts';
-import { Shape, shiftForShape } from '../../main/ui/shape.ts';
+import { footDrop, Shape, shiftForShape } from '../../main/ui/shape.ts';
 import { roomClassics } from './RoomClassics.ts';
 
 /** Moves what belongs to a view seat as the shape of the screen moves the seat. */
 export function followSeat(owner: XComponent, node: Node, seat: number): void {
   shiftForShape(owner, node, (shape) => ({
     x: shape === Shape.long ? roomClassics.outwards(seat) : 0,
-    y: shape === Shape.pad && seat === 0 ? -130 : 0,
+    y: seat === 0 ? -footDrop() : 0,
   }));
 }

@@ -37,7 +37,8 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
   readonly _fourItemPosCfg: Slots<Place> = [[-551, -209], [563, 109], [-198, 217], [-563, 109]]; // prettier-ignore
   readonly _alertPos: Slots<Place> = [[82, -67], [-199, -125], [166, -64], [199, -125]]; // prettier-ignore
   readonly _landlordHatPos: Slots<Place> = [[-55, 57], [-43, -13], [43, -13], [43, -13]]; // prettier-ignore
-  readonly _bloodRankPos: Slots<Place> = [[-0.5, -15], [-0.5, -15], [0, 0], [-0.5, -15]]; // prettier-ignore
+  /** The outer upper corner of the head, which nothing else takes. */
+  readonly _bloodRankPos: Slots<Place> = [[-94, 2], [94, 2], [0, 0], [-94, 2]]; // prettier-ignore
   readonly _autoTipsPos: Slots<Place> = [[241, -49], [-233, -66], [184, -10], [233, -66]]; // prettier-ignore
   /** Above the tallest frame. */
   readonly _pressurePos: Slots<Place> = [[385, -138], [94, 53], [0, 0], [-106, 53]]; // prettier-ignore

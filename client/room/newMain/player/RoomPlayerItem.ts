@@ -44,7 +44,7 @@ const TITLE_RULES = R['activity-assets'].userInfoDialog.prefab.titleRulesDialog;
 const SHOP = R['shop-assets'].core.prefab.newShopView;
 
 /** Name, money and title: below the head, or along the lower edge for the player. */
-const INFO: Slots<Place> = [[-12, -138], [37, -121], [-37, -121], [-37, -121]]; // prettier-ignore
+const INFO: Slots<Place> = [[-12, -138], [37, -126], [-37, -126], [-37, -126]]; // prettier-ignore
 
 /** One player at the table. Everything is read afresh from the room's model. */
 export class RoomPlayerItem extends XComponent {
