@@ -38,7 +38,7 @@ interface Popup {
   isOffer: boolean;
 }
 
-/** Offers and activities of the lobby, which make way for the farm. */
+/** Offers and activities of the lobby, which make way for the farm also when the player has opened them. */
 const LOBBY_OFFERS = [
   'VizManorFirstChargeDialog',
   'PreferentialDialog',
@@ -72,6 +72,8 @@ export class PopupQueueManager {
   curPopup: Promise<UILayer | null> | UILayer | null = null;
   /** One is on its way, and no dialog stands yet. */
   private isOpening = false;
+  /** The last offer that came by itself. */
+  private offered: UILayer | null = null;
   /** The offer from which the player has turned away: the next one doesn't follow at once. */
   private withdrawn: UILayer | null = null;
 
@@ -129,7 +131,7 @@ export class PopupQueueManager {
         if (popup.isOffer && isBusy) {
           this.withdraw(layer);
           this.add(popup);
-        } else if (popup.isOffer) this.giveWay(layer);
+        } else if (popup.isOffer) this.giveWay((this.offered = layer));
         return true;
       });
     stopWatching();
@@ -223,11 +225,12 @@ export class PopupQueueManager {
 
   /** Closes the offers of the lobby that are open. The queue stays. */
   clearUI(): void {
-    for (const name of LOBBY_OFFERS) {
+    const named = LOBBY_OFFERS.map((name) => {
       const type: LayerClass | undefined = apc[name];
-      const layer = type && ui.get(type);
-      if (layer) ui.close(layer);
-    }
+      return type && ui.get(type);
+    });
+    for (const layer of [this.offered, ...named]) if (layer?.isValid) ui.close(layer);
+    this.offered = null;
   }
 
   offEvent(): void {

@@ -107,4 +107,14 @@ test('an offer gives way to a finger that means the lobby, and the next one wait
   lobby.stage.tap(btn_bag);
   await lobby.run(2);
   expect(shown()).toEqual([PackDialog]);
+  // Whoever is on his way to the farm leaves it behind.
+  ui.closeAllDialog();
+  await lobby.run(0.5);
+  popQueueIns.appendOffer(apc.FlashSaleDialog, 1);
+  popQueueIns.tryOpenPopUpNoWaits();
+  await lobby.run(1);
+  expect(shown()).toEqual([apc.FlashSaleDialog]);
+  popQueueIns.clearUI();
+  await lobby.run(1);
+  expect(shown()).toEqual([]);
 }, 60_000);

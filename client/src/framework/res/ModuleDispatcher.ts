@@ -79,6 +79,7 @@ export class ModuleDispatcher {
     if (state === Farm.Failed) toast.show('初始化庄园数据失败');
     else if (state === Farm.NoRole) {
       const isThere = Boolean(await manor.commandManorEnter?.(1, user.uname, !hasErrand));
+      popQueueIns.clearUI();
       if (isThere && apc.newHall) ui.closeAs(apc.newHall);
       return isThere && hasErrand;
     } else return undefined;
