@@ -39,6 +39,8 @@ const PATIENCE = 30_000;
 const SHORT_PATIENCE = 8_000;
 /** And for one who is here, but does not get ready; or for the owner, who shares the room's number somewhere. */
 const LONG_PATIENCE = 60_000;
+/** And for one who comes back after that. */
+const LAST_CHANCE = 15_000;
 /** Who is ready waits no longer than this, whoever comes and goes. */
 const LONGEST_WAIT = 5 * 60_000;
 /** A client says something every few seconds, unless its machine sleeps. */
@@ -82,8 +84,8 @@ export class FriendTable extends Table {
   /** Since when somebody is asked to get ready, and since when he is. */
   private readonly asked = new Map<number, number>();
   private readonly readyAt = new Map<number, number>();
-  /** Since when a seat is free. */
-  private freeSince = 0;
+  /** Since when friends know of a free seat. */
+  private freeSince: number | null = null;
   /** What comes next at the table, and when. */
   private next: { what: 'company' | 'hand'; at: number } | null = null;
   /** Who has not left the ranking of the last series behind. */
@@ -116,12 +118,13 @@ export class FriendTable extends Table {
     if (this.seatOf(player.uid) < 0) {
       if (this.isStarted) return false;
       const { sitters } = this.state;
+      const comesAgain = this.asked.has(player.uid);
       const company =
         sitters.find((sitter) => sitter?.persona) ?? sitters.find((sitter) => sitter && this.makesRoom(sitter));
-      if (!sitters.includes(null) && company) this.leave(company.uid);
+      if (!sitters.includes(null) && company && !comesAgain) this.leave(company.uid);
       if (!this.state.sitters.includes(null)) return false;
       const seat = this.sit({ uid: player.uid, persona: null, ready: false, auto: false });
-      this.asked.set(player.uid, this.server.clock.now());
+      this.asked.set(player.uid, this.server.clock.now() - (comesAgain ? LONG_PATIENCE - LAST_CHANCE : 0));
       this.tellOthers(seat);
       this.keep();
     }
@@ -209,8 +212,8 @@ export class FriendTable extends Table {
 
   override leave(uid: number): boolean {
     if (this.isStarted || !super.leave(uid)) return false;
-    for (const notes of [this.away, this.asked, this.readyAt, this.readers, this.cheers]) notes.delete(uid);
-    this.freeSince = this.server.clock.now();
+    for (const notes of [this.away, this.readyAt, this.readers, this.cheers]) notes.delete(uid);
+    this.freeSince ??= this.server.clock.now();
     const [next] = this.players;
     if (uid === this.ownerUid) {
       Object.assign(this.owner, { isOpen: false, room: null });
@@ -365,7 +368,7 @@ export class FriendTable extends Table {
     else {
       const patience = this.players.length > 1 ? FOR_THE_LAST : FOR_FRIENDS;
       this.next = null;
-      this.goOn('company', Math.max(now, Math.max(begun, this.freeSince) + patience));
+      this.goOn('company', Math.max(now, Math.max(begun, this.freeSince ?? 0) + patience));
     }
   }
 
@@ -393,6 +396,8 @@ export class FriendTable extends Table {
       this.keep();
     }
     this.isStarted = true;
+    this.freeSince = null;
+    this.asked.clear();
     this.readers.clear();
     for (const sitter of this.state.sitters) sitter!.auto = false;
     this.begin(houseFor(this.terms, this.last));

@@ -273,8 +273,8 @@ test('a guest who does not get ready keeps the others for a minute, also when he
   }
   pass(2);
   expect([cleo!.last('nuvocom', 'S2C_QUITROOM'), tableOf(server, cleo!.uid)]).toEqual([{ errCode: 0 }, undefined]);
-  for (let seconds = 0; seconds < 300 && !tableOf(server, anna!.uid)!.hand; seconds++) {
-    if (seconds % 20 === 0) enter(cleo!, number);
+  for (let seconds = 0; seconds < 45; seconds++) {
+    enter(cleo!, number);
     pass(1);
   }
   expect(tableOf(server, anna!.uid)!.state.phase).toBe('hand');
