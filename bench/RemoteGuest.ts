@@ -27,9 +27,6 @@ export function remoteGuests(server: GameServer, url: string, note: (text: strin
     private isAsked = false;
     /** What it last heard of the money that it plays for. */
     private money = 0;
-    private beatAt = 0;
-    /** Milliseconds until the server answered, at most. */
-    longestWait = 0;
 
     override enter(): void {
       const socket = new WebSocket(`${url.replace('http', 'ws')}game`);
@@ -48,18 +45,10 @@ export function remoteGuests(server: GameServer, url: string, note: (text: strin
       });
     }
 
-    protected override hear(frame: Uint8Array): void {
-      super.hear(frame);
-      if (this.heard.at(-1)!.name === 'qecom S2C_SysHeartBeat') {
-        this.longestWait = Math.max(this.longestWait, performance.now() - this.beatAt);
-      }
-    }
-
     async play(room: Room, end: number): Promise<void> {
       while (!this.last('nuvocom', 'S2C_ROOM_ID')) await rest(GLANCE);
       for (let beat = 0; Date.now() < end; await rest(GLANCE)) {
         if (Date.now() >= beat) {
-          this.beatAt = performance.now();
           this.send('qecom', 'C2S_SysHeartBeat', {});
           beat = Date.now() + BEAT;
         }

@@ -5,15 +5,14 @@ import os from 'node:os';
 import path from 'node:path';
 import { setTimeout as rest } from 'node:timers/promises';
 import { Guest } from '../server/guest.ts';
-import { FileJournal, MemoryJournal } from '../server/journal.ts';
-import { lineOf, partsOf } from '../server/lines.ts';
+import { FileJournal } from '../server/journal.ts';
 import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { complaintAbout } from '../server/profile/names.ts';
 import { give } from '../server/purse.ts';
+import { FIRST, writeCrowd } from './crowd.ts';
 
 const ACCOUNTS = 100_000;
-const FIRST = 100_001;
 const CHECKS = 1000;
 /** More than it takes. */
 const CHANGES = 5_000_000;
@@ -21,27 +20,6 @@ const PLAYERS = 500;
 
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'accounts-'));
 const file = path.join(folder, 'accounts.jsonl');
-
-/** What a player has after the first look into lobby and farm, for each account. */
-function write(): void {
-  const journal = new MemoryJournal();
-  const guest = new Guest(openServer({ journal }), 'NAME');
-  guest.call('VizWx.init');
-  const sections = new Map<string, string>();
-  for (const line of journal.lines.map((text) => Buffer.from(text))) {
-    for (const { section, from, to } of partsOf(line)) sections.set(section, line.toString('utf8', from, to));
-  }
-  const to = fs.openSync(file, 'w');
-  for (let uid = FIRST; uid < FIRST + ACCOUNTS; uid++) {
-    const changes = [...sections].map(([section, text]) => ({
-      uid,
-      section,
-      text: section === 'profile' ? text.replaceAll('NAME', `豆友${uid}`) : text,
-    }));
-    fs.writeSync(to, `${lineOf(Date.now(), changes)}\n`);
-  }
-  fs.closeSync(to);
-}
 
 const written = (): number => fs.statSync(file).ino;
 
@@ -88,6 +66,6 @@ async function measure(): Promise<Record<string, number>> {
   };
 }
 
-write();
+writeCrowd(file, ACCOUNTS);
 await sortOut();
 console.log(JSON.stringify(await measure()));

@@ -3,14 +3,17 @@
 
 import net from 'node:net';
 import { setTimeout as rest } from 'node:timers/promises';
-import { WebSocket } from 'ws';
+import type { WebSocket } from 'ws';
 import type { LoginRecord } from '../client/protocol/webApi.ts';
 import { oddRequest } from '../server/fuzz.ts';
 import { requestFrame } from '../server/messages.ts';
 import { openServer } from '../server/open.ts';
 import { seeded } from '../server/random.ts';
+import { Caller } from './Caller.ts';
+import { FIRST } from './crowd.ts';
 
-const [, , url = '', seed = '1', until = '0'] = process.argv;
+/** `room` is the number of some friends' room. */
+const [, , url = '', seed = '1', until = '0', room = '0'] = process.argv;
 const { port, hostname, host } = new URL(url);
 if (hostname !== '127.0.0.1') throw new Error('Only a server on this machine may be attacked');
 const end = Number(until);
@@ -21,11 +24,16 @@ type Attack = (random: Random) => Promise<void>;
 const pick = <T>(random: Random, items: readonly T[]): T => items[Math.floor(random() * items.length)]!;
 const found = new Set<string>();
 
+/** Strangers sit at other machines than the players. */
+const caller = new Caller(url, 2, 5);
+const connect = (onOpen?: () => void): net.Socket =>
+  net.connect({ port: Number(port), host: hostname, localAddress: caller.localAddress }, onOpen);
+
 /** A connection that sends these bytes and hears the first answer, until it has been there for so long. */
 const say = (words: string | Buffer, ms = 300): Promise<string> =>
   new Promise((done) => {
     let heard = '';
-    const socket = net.connect(Number(port), hostname, () => socket.write(words));
+    const socket = connect(() => socket.write(words));
     const close = (): void => {
       clearTimeout(timer);
       socket.destroy();
@@ -104,35 +112,20 @@ const STRANGERS = [
   [`Host: evil.example:${port}`, `Origin: http://evil.example:${port}`],
 ];
 
-/** The session of an account of the attacker's own. */
-async function logIn(account: string): Promise<LoginRecord | null> {
-  try {
-    const address = new URL('/lumo58/api.php?request=Zeruz.loginCommon888', url);
-    const answer = await fetch(address, { method: 'POST', body: `code=${account}` });
-    return answer.ok ? ((await answer.json()) as { data: LoginRecord }).data : null;
-  } catch {
-    return null;
-  }
-}
-
 const accounts = new Map<string, LoginRecord>();
 async function accountOf(random: Random): Promise<LoginRecord | null> {
   const name = `storm${Math.floor(random() * 20)}`;
-  const known = accounts.get(name) ?? (await logIn(name));
+  const known = accounts.get(name) ?? (await caller.logIn(name));
   if (known) accounts.set(name, known);
   return known;
 }
 
-function open(path: string): Promise<WebSocket | null> {
-  const socket = new WebSocket(url.replace('http', 'ws') + path);
-  return new Promise((done) => {
-    socket.on('open', () => done(socket));
-    socket.on('error', () => done(null));
-    socket.on('close', () => done(null));
-  });
-}
+const open = (path: string): Promise<WebSocket | null> => caller.open(path);
 
 const routes = [...openServer().web.routes];
+
+/** Accounts that have played enough to meet others. */
+const COMERS = 10;
 
 const ATTACKS: Record<string, Attack> = {
   'odd addresses and headers': async (random) => {
@@ -161,7 +154,7 @@ const ATTACKS: Record<string, Attack> = {
 
   'a body byte by byte': (random) =>
     new Promise((done) => {
-      const socket = net.connect(Number(port), hostname);
+      const socket = connect();
       socket.write(`POST /lumo58/api.php HTTP/1.1\r\nHost: ${host}\r\nContent-Length: 100000\r\n\r\n`);
       const drip = setInterval(() => socket.write('x'), 100);
       const stop = setTimeout(() => socket.destroy(), 20_000 * random());
@@ -178,7 +171,7 @@ const ATTACKS: Record<string, Attack> = {
   },
 
   'connections that say nothing': async () => {
-    const sockets = Array.from({ length: 200 }, () => net.connect(Number(port), hostname).on('error', () => {}));
+    const sockets = Array.from({ length: 200 }, () => connect().on('error', () => {}));
     await rest(1000);
     for (const socket of sockets) socket.destroy();
   },
@@ -211,8 +204,8 @@ const ATTACKS: Record<string, Attack> = {
       pick(random, ['0', '1', '2', '-1', '1e9', '%F0%9F%98%80', '{', 'undefined']),
     );
     const body = `param=[${[...(step ? [step] : []), ...words].map((word) => `"${word}"`).join()}]`;
-    const address = new URL(`/lumo58/api.php?${where}&uid=${account.info.uid}&mkey=${account.mkey}`, url);
-    await Promise.allSettled(Array.from({ length: 5 }, () => fetch(address, { method: 'POST', body })));
+    const path = `/lumo58/api.php?${where}&uid=${account.info.uid}&mkey=${account.mkey}`;
+    await Promise.all(Array.from({ length: 5 }, () => caller.call(path, body)));
   },
 
   'words to the service': async (random) => {
@@ -226,6 +219,95 @@ const ATTACKS: Record<string, Attack> = {
     }
     await rest(200);
     socket.terminate();
+  },
+
+  'calls without a login': async () => {
+    await Promise.all(Array.from({ length: 100 }, () => caller.call('/lumo58/api.php?request=VizWx.init', 'param=[]')));
+  },
+
+  'long calls': async (random) => {
+    const body = pick(random, ['"', '&', 'a=1&', '%25']).repeat(pick(random, [15_000, 1_000_000]));
+    await Promise.all(
+      Array.from({ length: 20 }, () => caller.call('/lumo58/api.php?request=VizWx.init', `param=[${body}`)),
+    );
+  },
+
+  'requests that show many people': async (random) => {
+    const line = await caller.arrive(`many${Math.floor(random() * 5)}`);
+    if (!line) return;
+    const { uid, login } = line;
+    line.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '' });
+    const board = `/lumo58/api.php?request=VizWx.wordRank&uid=${uid}&mkey=${login.mkey}`;
+    for (let times = 0; times < 100; times++) {
+      line.send('manage_friend_cmd', 'C2S_CHANGE_A_BATCH_INFO', {});
+      line.send('manage_friend_cmd', 'C2S_FRIEND_LIST', {});
+      line.send('manage_friend_cmd', 'C2S_FIND_USER_INFO', { manageName: '豆友1' });
+      line.send('manage_hall_cmd', 'C2S_MANAGE_RANKINGS_INFO', { rankType: 1 + (times % 5) });
+      void caller.call(board, `param=["${1 + (times % 3)}","1","50"]`);
+      if (times % 10 === 0) await rest(20);
+    }
+    await line.hear('manage_friend_cmd', 'S2C_FRIEND_LIST');
+    line.socket.terminate();
+  },
+
+  'a crowd that likes one farm and applies to its owner': async (random) => {
+    const line = await caller.arrive(`crowd${Math.floor(random() * 1e9)}`);
+    if (!line) return;
+    line.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '' });
+    line.send('manage_hall_cmd', 'C2S_PLAYER_LIKE_OPERATION', { uid: FIRST });
+    line.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: FIRST, operationType: 1 });
+    await line.hear('manage_friend_cmd', 'S2C_FRIEND_OPERATION');
+    line.socket.terminate();
+  },
+
+  'coming and going at a table that waits': async (random) => {
+    const line = await caller.arrive(`comer${Math.floor(random() * COMERS)}`);
+    if (!line) return;
+    for (let times = 0; times < 50 && line.isOpen; times++) {
+      line.send('nuvoRank', times % 2 === 0 ? 'C2S_MATCH' : 'C2S_CANCEL_MATCH', { type: 10 });
+      await rest(60);
+    }
+    // Whoever reads a name at the table tries to be its owner.
+    for (const { uid = 0, name = '' } of line.last('common', 'S2C_ENTER_MATCH')?.seats ?? []) {
+      if (uid !== line.uid && (await caller.logIn(name))?.info.uid === uid) found.add(`the account of ${name}`);
+    }
+    line.socket.terminate();
+  },
+
+  'a guest in a room of friends who does not get ready, and asks to end it': async (random) => {
+    const line = await caller.arrive(`comer${COMERS + Math.floor(random() * 3)}`);
+    if (!line) return;
+    line.send('nuvoRoom', 'C2S_ENTER_ROOM', { verifyCode: Number(room), gameType: 100 });
+    for (let times = 0; times < 40 && line.isOpen; times++) {
+      line.send('common', 'C2S_VIZ_PREPARE', { type: times % 2, gameType: 100 });
+      line.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: 0 });
+      await rest(100);
+    }
+    line.socket.terminate();
+  },
+
+  'all numbers of rooms': async (random) => {
+    const line = await caller.arrive(`numbers${Math.floor(random() * 20)}`);
+    if (!line) return;
+    for (let times = 0; times < 50; times++) {
+      line.send('nuvoRoom', 'C2S_ENTER_ROOM', { verifyCode: 100_000 + Math.floor(900_000 * random()), gameType: 100 });
+    }
+    await line.hear('roomCard', 'S2C_ENTER_ROOMCARD');
+    line.socket.terminate();
+  },
+
+  'a session that goes on after the next login': async (random) => {
+    const account = `twice${Math.floor(random() * 1e9)}`;
+    const first = await caller.arrive(account);
+    const second = await caller.arrive(account);
+    // It never reads that it has ended.
+    first?.socket.pause();
+    first?.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '偷来的' });
+    await rest(100);
+    second?.send('manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO', {});
+    const home = await second?.hear('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO');
+    if (home?.homeInfo) found.add('a session that had ended');
+    for (const line of [first, second]) line?.socket.terminate();
   },
 };
 

@@ -1,34 +1,40 @@
-// A server of its own with ten players at its tables, while a second process does everything to it that a stranger could.
-// Time passes quickly, so that they play whole hands.
+// A server of its own with ACCOUNTS accounts. Players sit at its tables, come and go, while another process does everything
+// to it that strangers could. Time passes quickly, so that they play whole hands.
 
-import { fork } from 'node:child_process';
+import { type ChildProcess, fork } from 'node:child_process';
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { setTimeout as rest } from 'node:timers/promises';
 import { wallClock, type Clock } from '../server/clock.ts';
 import { oddAmounts } from '../server/fuzz.ts';
+import { Guest } from '../server/guest.ts';
 import { serve } from '../server/host.ts';
 import { FileJournal } from '../server/journal.ts';
 import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
-import { ROOMS } from '../server/rooms.ts';
+import { PLAYED, ROOMS } from '../server/rooms.ts';
 import type { GameServer } from '../server/server.ts';
+import { FIRST, writeCrowd } from './crowd.ts';
 import { usedMemory } from './memory.ts';
 import { remoteGuests } from './RemoteGuest.ts';
+import type { Notes } from './storm-visitors.ts';
 
+const ACCOUNTS = Number(process.env.ACCOUNTS ?? 1000);
 const SECONDS = Number(process.env.SECONDS ?? 50);
 const SEED = process.env.SEED ?? String(Math.floor(Math.random() * 2 ** 31));
 const PLAYERS = 10;
 const DISK_ERROR = 'no space left on the device';
 /** Times as fast as the wall clock. */
 const SPEED = 4;
-/** Milliseconds in which a player takes no notice. */
-const UNNOTICED = 500;
+/** Milliseconds in which a player takes no notice: of an answer, and of the way to a hand. */
+const [UNNOTICED, SOON] = [50, 1500];
 /** Milliseconds between two times at which the disk is full, and for how long it is. */
 const [DISK_EVERY, DISK_FULL] = [8_000, 2_000];
 /** MB and files that may be there at the end and were not at the beginning. */
 const [MORE_MEMORY, MORE_FILES] = [40, 5];
+/** Questions that friends in a room may hear in each hand from one who sits with them. */
+const QUESTIONS = 2;
 
 const quick: Clock = {
   now: () => start + (Date.now() - start) * SPEED,
@@ -43,6 +49,7 @@ const openFiles = (): number => fs.readdirSync('/dev/fd').length;
 
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'storm-'));
 const file = path.join(folder, 'accounts.jsonl');
+writeCrowd(file, ACCOUNTS);
 
 /** The disk is full for whatever the strangers change. Players in the middle of a hand have nothing to write. */
 let isFull = false;
@@ -64,23 +71,60 @@ const server = openServer({
   clock: quick,
   journal: new FileJournal(file),
   log: { ...silentLog, error: (text, cause) => isOfDisk(text, cause) || note(text, cause) },
+  isShared: true,
 });
 const site = await serve(server, { files: 'dist/client', port: 0 });
 const Player = remoteGuests(server, site.url, note);
 
 const purses = (of: GameServer, uids: readonly number[]): unknown =>
   of.run(() => uids.map((uid) => ({ ...of.player(uid).data('purse') })));
-const guests = Array.from({ length: PLAYERS }, (_, i) => new Player(server, `honest${i}`));
+
+/** Has an account, and has played long enough to meet others. */
+function practised(account: string): Guest {
+  const guest = new Guest(server, account);
+  server.run(() => (guest.player.data('career').games = PLAYED));
+  return guest;
+}
+const names = (name: string, count: number): string[] => Array.from({ length: count }, (_, i) => `${name}${i}`);
+for (const comer of names('comer', 13)) practised(comer).leave();
+const visitors = names('visitor ', 5).map(practised);
+for (const visitor of visitors) visitor.leave();
+
+const guests = names('honest', PLAYERS).map((name) => new Player(server, name));
 const uids = guests.map(({ uid }) => uid);
-honest = new RegExp(`\\t(${uids.join('|')}),"`);
+
+/** Two friends in a room to which somebody else has found the way. They want to play on. */
+const friends = names('friend', 2).map((name) => new Guest(server, name));
+friends[0]!.send('roomCard', 'C2S_CREATE_ROOM', { gameType: 100, pCount: 18, multiple: 1, topMultiple: 32 });
+const { verifyCode } = friends[0]!.last('nuvoRoom', 'S2C_CREATE_ROOM_RESULT')!;
+friends[1]!.send('nuvoRoom', 'C2S_ENTER_ROOM', { verifyCode, gameType: 100 });
+let [friendlyHands, questions] = [0, 0];
+const friendship = setInterval(() => {
+  const [{ names: news }] = friends as [Guest];
+  if (news.includes('common S2C_START_GAME')) friendlyHands++;
+  questions += news.filter((name, at) => name.endsWith('S2C_VOTE_CLOSE_ROOM') && !news[at - 1]?.endsWith(name)).length;
+  for (const friend of friends) {
+    const isAsked = friend.names.includes('nuvoRoom S2C_VOTE_CLOSE_ROOM');
+    friend.forget();
+    friend.send('qecom', 'C2S_SysHeartBeat', {});
+    friend.send('common', 'C2S_VIZ_PREPARE', { type: 1, gameType: 100 });
+    if (isAsked) friend.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: 2 });
+  }
+}, 500);
+
+honest = new RegExp(`\\t(${[...uids, ...[...visitors, ...friends].map(({ uid }) => uid)].join('|')}),"`);
 await rest(1000);
 const before = { memory: usedMemory(), files: openFiles() };
 
 const end = Date.now() + SECONDS * 1000;
 const games = ROOMS.filter(({ gameType }) => gameType % 10 === 0);
 const playing = Promise.all(guests.map((guest, i) => guest.play(games[i % games.length]!, end + 2000)));
-const attack = fork(path.join(import.meta.dirname, '../storm-attacks/storm-attacks.js'), [site.url, SEED, String(end)]);
-const attacked = new Promise<number | null>((done) => attack.once('exit', done));
+const run = (name: string, ...words: (string | number)[]): ChildProcess =>
+  fork(path.join(import.meta.dirname, `../${name}/${name}.js`), [site.url, ...words.map(String)]);
+const visits = new Promise<Notes>((done) =>
+  run('storm-visitors', end).once('message', (notes) => done(notes as Notes)),
+);
+const attacked = new Promise<number | null>((done) => run('storm-attacks', SEED, end, verifyCode).once('exit', done));
 while (Date.now() < end) {
   await rest(DISK_EVERY);
   isFull = true;
@@ -89,16 +133,22 @@ while (Date.now() < end) {
 }
 if ((await attacked) !== 0) note('the attack found something');
 await playing;
+const visited = await visits;
+clearInterval(friendship);
+for (const friend of friends) friend.leave();
 
 // What lingers has its time to go.
 await rest(6000);
 const after = { memory: usedMemory(), files: openFiles() };
 if (after.memory > before.memory + MORE_MEMORY) note('memory is missing');
 if (after.files > before.files - PLAYERS + MORE_FILES) note('files are still open');
-for (const { account, longestWait, hands } of guests) {
-  if (longestWait > UNNOTICED) note(`${account} waited ${longestWait.toFixed(0)} ms for an answer`);
-  if (hands === 0) note(`${account} finished no hand`);
-}
+for (const { account, hands } of guests) if (hands === 0) note(`${account} finished no hand`);
+if (visited.answer > UNNOTICED) note(`somebody waited ${visited.answer.toFixed(0)} ms for an answer`);
+if (visited.hand > SOON) note(`somebody waited ${visited.hand.toFixed(0)} ms for a hand`);
+if (visited.refused > 0) note(`${visited.refused} answers never came`);
+if (friendlyHands === 0) note('two friends were kept from playing');
+if (questions > QUESTIONS * (friendlyHands + 1)) note(`two friends were asked ${questions} times to end their series`);
+if (server.run(() => server.player(FIRST).data('visits').likes) > 0) note('likes of nobody count');
 for (const uid of server.accounts.uids) for (const oddity of oddAmounts(server.player(uid))) note(oddity);
 const kept = JSON.stringify(purses(server, uids));
 site.close();
@@ -109,8 +159,10 @@ fs.rmSync(folder, { recursive: true, maxRetries: 5 });
 
 for (const error of new Set(errors)) console.error(error);
 const hands = guests.reduce((sum, guest) => sum + guest.hands, 0);
-const slowest = Math.max(...guests.map(({ longestWait }) => longestWait));
-console.log(`storm ${SEED}: ${PLAYERS} players finished ${hands} hands and waited ${slowest.toFixed(0)} ms at most`);
+console.log(
+  `storm ${SEED} with ${ACCOUNTS} accounts: ${PLAYERS} players finished ${hands} hands; ${visited.logins} logins, ` +
+    `the slowest answer after ${visited.answer.toFixed(0)} ms, the slowest hand after ${visited.hand.toFixed(0)} ms`,
+);
 console.log(
   `memory ${before.memory.toFixed(0)} to ${after.memory.toFixed(0)} MB, open files ${before.files} to ${after.files}, ` +
     `${refused} changes refused by a full disk; ${errors.length} errors`,
