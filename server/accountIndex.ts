@@ -1,7 +1,8 @@
 /** Accounts by something that a section tells of them. Nobody is found by nothing or by an empty text. */
 export class AccountIndex {
   private readonly keys = new Map<number, unknown>();
-  private readonly uids = new Map<unknown, Set<number>>();
+  /** Mostly there is one. */
+  private readonly uids = new Map<unknown, number | Set<number>>();
 
   constructor(private readonly keyOf: (content: never) => unknown) {}
 
@@ -12,23 +13,24 @@ export class AccountIndex {
     if (key === undefined || key === '') return;
     this.keys.set(uid, key);
     const others = this.uids.get(key);
-    if (others) others.add(uid);
-    else this.uids.set(key, new Set([uid]));
+    if (others instanceof Set) others.add(uid);
+    else this.uids.set(key, others === undefined ? uid : new Set([others, uid]));
   }
 
   private drop(uid: number, key: unknown): void {
     this.keys.delete(uid);
     const others = this.uids.get(key);
-    others?.delete(uid);
-    if (others?.size === 0) this.uids.delete(key);
+    if (others instanceof Set) others.delete(uid);
+    if (others === uid || (others instanceof Set && others.size === 0)) this.uids.delete(key);
   }
 
   find(key: unknown): ReadonlySet<number> {
-    return this.uids.get(key) ?? NOBODY;
+    const found = this.uids.get(key) ?? NOBODY;
+    return found instanceof Set ? found : new Set([found]);
   }
 }
 
-const NOBODY: ReadonlySet<number> = new Set();
+const NOBODY = new Set<number>();
 
 /** Accounts in the order of what a section is worth, the best first; of equals, the older account. */
 export class AccountOrder {

@@ -23,7 +23,7 @@ const SETTINGS = '/settings.json';
 /** The longest call, in bytes. */
 const LONGEST_CALL = 64 * 1024;
 /** Frames of one client that may wait for their turn. */
-const MOST_WAITING = 1000;
+const MOST_WAITING = 300;
 /** Milliseconds in which a client has to answer when its connection is closed. */
 const GOODBYE = 1000;
 /** What may wait for a client that does not read, in bytes. */
@@ -62,7 +62,10 @@ function linkOf(server: GameServer, socket: WebSocket, take: (work: () => void) 
     onMessage: null,
     onClose: null,
   };
-  const end = (): void => socket.terminate();
+  const end = (): void => {
+    link.onMessage = null;
+    socket.terminate();
+  };
   let waiting = 0;
   socket.on('message', (data, binary) => {
     if (++waiting > MOST_WAITING) return end();
@@ -122,9 +125,9 @@ export class Gate {
 
   private open(request: IncomingMessage, socket: Duplex, head: Buffer, { pathname, searchParams }: URL): void {
     this.sockets.handleUpgrade(request, socket, head, (client) => {
-      const { remoteAddress: stranger } = request.socket;
-      const who = (): unknown => this.connections.get(request.socket)?.player ?? stranger;
-      const link = linkOf(this.server, client, (work) => this.shares.add(who(), work));
+      const { remoteAddress } = request.socket;
+      const who = (): unknown => this.connections.get(request.socket)?.player ?? null;
+      const link = linkOf(this.server, client, (work) => this.shares.add(remoteAddress, who(), work));
       if (pathname === GAME) this.connections.set(request.socket, this.server.connect(link, request.headers.host));
       else desks.get(this.server)!.connect(link, Number(searchParams.get('uid')), searchParams.get('ckey') ?? '');
     });
@@ -146,27 +149,30 @@ export class Gate {
   }
 
   private async take(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    const body = request.method === 'POST' ? await read(request) : null;
+    const body = request.method === 'POST' ? await read(request) : '';
+    // Nobody reads the rest of it.
+    if (body === null) return void request.destroy();
     const end = (): void => void response.destroy();
-    this.shares.add(this.callerOf(request), () => guard(this.server, end, () => this.answer(request, response, body)));
+    this.shares.add(request.socket.remoteAddress, this.callerOf(request), () =>
+      guard(this.server, end, () => this.answer(request, response, body)),
+    );
   }
 
-  /** The player who calls, if he is here; of everybody else the address. */
+  /** The player who calls, if he is here. */
   private callerOf(request: IncomingMessage): unknown {
     const query = addressOf(request)?.searchParams;
     const uid = Number(query?.get('uid'));
-    const player = this.server.connectionOf(uid) && this.server.playerOfSession(uid, query?.get('mkey') ?? '');
-    return player ?? request.socket.remoteAddress;
+    return this.server.connectionOf(uid) ? this.server.playerOfSession(uid, query?.get('mkey') ?? '') : null;
   }
 
-  private answer({ url = '', headers }: IncomingMessage, response: ServerResponse, body: string | null): void {
+  private answer({ url = '', method, headers }: IncomingMessage, response: ServerResponse, body: string): void {
     if (url === SETTINGS) return reply(response, 200, this.settings(headers.host ?? ''));
     if (url.startsWith(EVENTS)) {
-      const isTaken = body !== null && takeEvents(this.server, url, body);
+      const isTaken = takeEvents(this.server, url, body);
       reply(response, isTaken ? 200 : 400, isTaken ? '{}' : '');
       return;
     }
-    const answer = body === null ? null : this.server.web.answer({ url, body, host: headers.host ?? '' });
+    const answer = method === 'POST' ? this.server.web.answer({ url, body, host: headers.host ?? '' }) : null;
     reply(response, answer === null ? 400 : 200, answer ?? '');
   }
 
@@ -220,6 +226,8 @@ export interface SiteOptions {
 
 /** How many taken ports are passed over. */
 const PORTS = 50;
+/** Connections that may wait for the server. Of more, some would try again after a second only. */
+const BACKLOG = 4096;
 
 /** What a client may take its time for, in milliseconds. */
 const PATIENCE = { headersTimeout: 10_000, requestTimeout: 30_000, connectionsCheckingInterval: 5_000 };
@@ -315,7 +323,7 @@ function pageOf(files: string, isGrowing = () => false): (request: IncomingMessa
 
 async function listen(listener: net.Server, port: number, host: string): Promise<void> {
   for (let next = port; ; next++) {
-    const error = await attempt(listener, { port: next, host });
+    const error = await attempt(listener, { port: next, host, backlog: BACKLOG });
     if (!error) return;
     if (error.code !== 'EADDRINUSE' || port === 0 || next >= port + PORTS) throw error;
   }

@@ -175,6 +175,7 @@ function readForm(text: string): Form {
 
 /** ["newReward","3"], each element encoded by itself. What the client left out arrives as the text "undefined". */
 const readList = (text: string): (string | undefined)[] =>
-  [...text.matchAll(/"([^"]*)"/g)].map(([, element]) =>
-    element === 'undefined' ? undefined : decodeURIComponent(element!),
-  );
+  text.split('"').flatMap((element, at, all) => {
+    const isInside = at % 2 === 1 && at < all.length - 1;
+    return isInside ? [element === 'undefined' ? undefined : decodeURIComponent(element)] : [];
+  });

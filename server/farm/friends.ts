@@ -37,7 +37,7 @@ const FRIENDS_POINT = 7;
 const likeMinded = (player: Player): Neighbour[] => {
   const level = levelOf(player);
   const away = (other: Neighbour): number => Math.abs(other.level - level);
-  return neighbours(player.server.site).sort((a, b) => away(a) - away(b));
+  return neighbours(player.server.site).toSorted((a, b) => away(a) - away(b));
 };
 
 /** What the neighbours have done since the player was here last. */
@@ -133,7 +133,7 @@ export const friends: Module = (server) => {
     isKnown: false,
   }));
 
-  const farmers = server.accounts.order('farm', ({ name, exp }) => (name === '' ? 0 : exp + 1));
+  const farmers = server.accounts.order('farm', ({ name, exp }) => (name === '' ? 0 : exp));
 
   server.onLeave((player) => (player.data('friends').left = server.clock.now()));
   server.happened.on('deed', (player, { deed }) => {

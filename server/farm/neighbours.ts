@@ -41,8 +41,13 @@ const neighbour = (index: number, site: string): Neighbour => ({
   level: 2 + Math.floor(HIGHEST * chanceOf(index, Of.Level) ** 1.7),
 });
 
-export const neighbours = (site: string): Neighbour[] =>
-  Array.from({ length: PEOPLE }, (_, index) => neighbour(index, site));
+const known = new Map<string, readonly Neighbour[]>();
+
+export function neighbours(site: string): readonly Neighbour[] {
+  const all = known.get(site) ?? Array.from({ length: PEOPLE }, (_, index) => neighbour(index, site));
+  known.set(site, all);
+  return all;
+}
 
 export function neighbourOf(uid: number, site: string): Neighbour | null {
   const known = regularOf(uid, site);

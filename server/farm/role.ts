@@ -66,13 +66,14 @@ export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_I
   };
 }
 
-/** What can be typed of a long name where friends are looked for. */
-export const typed = (name: string): string => Array.from(name).slice(0, 6).join('');
+/** What can be typed of a long name where friends are looked for. Nothing of a short one. */
+const TYPED = 6;
+const startOf = (name: string): string => (name.length > TYPED ? Array.from(name).slice(0, TYPED).join('') : '');
 
 export const role: Module = (server) => {
   // A new player's profile says the same.
   server.keep('farm', () => ({ name: '', sex: 1, exp: 0, renames: 0, day: 0 }));
-  server.accounts.index('farm', { name: ({ name }) => lookOf(name), start: ({ name }) => lookOf(typed(name)) });
+  server.accounts.index('farm', { name: ({ name }) => lookOf(name), start: ({ name }) => lookOf(startOf(name)) });
   server.on('manage_hall_cmd', {
     C2S_ROLE_HALL_INFO: (player) =>
       say('manage_hall_cmd', 'S2C_ROLE_HALL_INFO', {

@@ -84,10 +84,14 @@ const isWhole = (value: number, most: number): boolean => Number.isInteger(value
 
 const ranking: Module = (server) => {
   const { accounts } = server;
+  // Of those who have just begun, none is listed.
   const orders = {
-    [Board.beans]: accounts.order('purse', ({ beans }) => beans),
-    [Board.grades]: accounts.order('career', ({ grade, subGrade, star }) => 1e6 * grade - 1e4 * subGrade + star),
-    [Board.titles]: accounts.order('title', ({ level, imprint }) => 100 * level + imprint),
+    [Board.beans]: accounts.order('purse', ({ beans }) => beans - 100_000),
+    [Board.grades]: accounts.order(
+      'career',
+      ({ grade, subGrade, star }) => 1e6 * (grade - 1) + 1e4 * (2 - subGrade) + star,
+    ),
+    [Board.titles]: accounts.order('title', ({ level, imprint }) => 100 * (level - 1) + imprint),
   };
   server.web.on({
     'VizWx.wordRank'(player, [board, number, size]) {
