@@ -5,7 +5,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { rightAgeTipsDialog } from '../rightAgeTips/rightAgeTipsDialog.ts';
 import { ActivitySkyWildItem } from './ActivitySkyWildItem.ts';
@@ -25,7 +25,7 @@ export class ActivitySkyWildArea extends XComponent {
   async onOpen(): Promise<void> {
     this.data = { startTime: '', endTime: '', task: [] };
     this.scrollView.numItems = 0;
-    const data = await ask(this, httpSend.getSkyWildActive());
+    const data = await bring(this, () => httpSend.getSkyWildActive());
     if (!data) return;
     this.data = data;
     const { startTime, endTime, task } = data;

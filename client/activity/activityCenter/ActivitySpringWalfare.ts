@@ -15,7 +15,7 @@ import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { ActivitySpringWalfareTaskItem } from './ActivitySpringWalfareTaskItem.ts';
@@ -62,7 +62,7 @@ export class ActivitySpringWalfare extends XComponent {
   }
 
   private async load(): Promise<void> {
-    const state = await ask(this, httpSend.springWelfareInit());
+    const state = await bring(this, () => httpSend.springWelfareInit());
     if (!state) return;
     this._initReward = state;
     const [start, end] = state.timeBet;

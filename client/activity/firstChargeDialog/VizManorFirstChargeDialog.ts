@@ -29,7 +29,7 @@ import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { TipType, TipUI } from '#client/src/manor/core/tips/propTip.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
@@ -95,7 +95,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const data = await ask(this, httpSend.getVIzManorFirstChargeInfo());
+    const data = await bring(this, () => httpSend.getVIzManorFirstChargeInfo());
     if (!data) return;
     const { currentDate, reward } = (this.data = data);
     this.curDay = currentDate;

@@ -10,7 +10,7 @@ import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { closeGifts } from '../dailyGift/GiftHub.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
@@ -40,7 +40,7 @@ export class FreeFuquanDialog extends XComponent {
   }
 
   async initData(isFirst = false): Promise<void> {
-    const data = await ask(this, httpSend.initFreeFuQuan());
+    const data = await bring(this, () => httpSend.initFreeFuQuan());
     if (!data) return;
     this.data = data;
     const isOver = data.surplusTimes === 0;

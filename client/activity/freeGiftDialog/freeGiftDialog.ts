@@ -15,7 +15,7 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { BarRun, ProgressBarAni } from '#client/src/framework/list/ProgressBarAni.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { DailyGiftDt } from '../dailyGift/DailyGiftData.ts';
 import { showRewards } from '../shared/showRewards.ts';
@@ -59,7 +59,7 @@ export class freeGiftDialog extends XComponent {
 
   async initData(isFirst = false): Promise<void> {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_exposure, tipStr: [SCENE] });
-    const data = await ask(this, httpSend.initFreeGift());
+    const data = await bring(this, () => httpSend.initFreeGift());
     if (!data) return;
     this.data = data;
     this._checkLeftTime();

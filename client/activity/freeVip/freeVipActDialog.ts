@@ -17,7 +17,7 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
@@ -50,7 +50,7 @@ export class freeVipActDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const reply = await ask(this, httpSend.initFreeVip());
+    const reply = await bring(this, () => httpSend.initFreeVip());
     if (!reply) return;
     const { tips, inspect } = (this.dialogDt = reply.reward);
     this.lines = tips.filter(Boolean);

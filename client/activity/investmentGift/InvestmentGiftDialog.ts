@@ -23,7 +23,7 @@ import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
 
@@ -105,7 +105,7 @@ export class InvestmentGiftDialog extends HubPage {
   }
 
   private async load(): Promise<void> {
-    const reply = await ask(this, httpSend.getInvestmentGiftData());
+    const reply = await bring(this, () => httpSend.getInvestmentGiftData());
     if (!reply) return;
     this.data = reply;
     this.tags?.show(reply.add);

@@ -20,7 +20,7 @@ import { ShareExtensions } from '#client/src/framework/profit/share-extensions.t
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import type { ShowOptions } from '#client/src/gameUi/login/data/LoginData.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { showLaunchRewards } from '../shared/showRewards.ts';
 
@@ -78,7 +78,7 @@ export class MeetGiftDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const state = await ask(this, httpSend.meetGiftInit());
+    const state = await bring(this, () => httpSend.meetGiftInit());
     if (!state) return;
     const { reward_count: reached } = state;
     const steps = Object.values(state.reward);
@@ -111,7 +111,7 @@ export class MeetGiftDialog extends UIDialog {
       send('');
       return;
     }
-    const invitation = await ask(this, httpSend.meetGiftQuery());
+    const invitation = await bring(this, () => httpSend.meetGiftQuery());
     if (!invitation) return;
     const shareCard = (): void => send(`tag=${TAG}&${invitation}`);
     shareCard();

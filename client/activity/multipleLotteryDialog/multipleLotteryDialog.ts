@@ -22,7 +22,7 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { blink, runLight, show } from '../shared/lightRun.ts';
 import { showRewards } from '../shared/showRewards.ts';
@@ -73,7 +73,7 @@ export class multipleLotteryDialog extends XComponent {
   }
 
   private async load(): Promise<void> {
-    const data = await ask(this, httpSend.getMultipleLotteryData());
+    const data = await bring(this, () => httpSend.getMultipleLotteryData());
     if (!data) return;
     this.extra = data;
     this._initData(this.extra);

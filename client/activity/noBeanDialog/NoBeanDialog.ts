@@ -27,7 +27,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DailyGiftDialog } from '../dailyGift/DailyGiftDialog.ts';
@@ -139,7 +139,7 @@ export class NoBeanDialog extends UIDialog {
     const gameType = getGameType();
     const { baseScore } = table.score;
     const score = baseScore > 0 ? baseScore : getGameBaseScore(gameType);
-    const offers = await ask(this, httpSend.noMoneyInit(gameType, score));
+    const offers = await bring(this, () => httpSend.noMoneyInit(gameType, score));
     if (!offers || !this.node.active) return;
     this.initDT = offers;
     this.showRescues(offers);

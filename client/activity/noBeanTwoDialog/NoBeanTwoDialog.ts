@@ -22,7 +22,7 @@ import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 import { countDownToEnd, leaveOffer } from '../shared/leaveOffer.ts';
@@ -100,7 +100,7 @@ export class NoBeanTwoDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const offer = await ask(this, httpSend.noBeanTwoInit(this._gameType, this._baseScore));
+    const offer = await bring(this, () => httpSend.noBeanTwoInit(this._gameType, this._baseScore));
     if (!offer) return;
     this._buyDt = offer;
     this.showPack(offer);

@@ -9,7 +9,7 @@ import { globle } from '#client/src/common/Globle.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { ask, type Words } from '#client/src/net/ask.ts';
+import { bring, type Words } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { privilegeItem } from './privilegeItem.ts';
 
@@ -55,7 +55,7 @@ export class PrivilegeCenterDialog extends UIDialog {
 
   /** False when nothing new is known. */
   private async initVipData(words?: Words): Promise<boolean> {
-    const reply = await ask(this, httpSend.initVipNew(), {}, words);
+    const reply = await bring(this, () => httpSend.initVipNew(), {}, words);
     if (!reply) return false;
     this.vipData = reply;
     const owned = this.vipData.filter(({ status }) => status > 0).map(({ vlevel }) => vlevel);

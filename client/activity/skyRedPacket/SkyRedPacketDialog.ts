@@ -15,7 +15,7 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
@@ -55,7 +55,7 @@ export class SkyRedPacketDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const packet = await ask(this, httpSend.skyRedPacketInit());
+    const packet = await bring(this, () => httpSend.skyRedPacketInit());
     if (!packet) return;
     this.dialogDt = packet;
     const isOpen = packet.status === Status.open;

@@ -21,7 +21,7 @@ import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { loadBenefit } from '../shared/loadBenefit.ts';
 import { showRewards } from '../shared/showRewards.ts';
@@ -87,7 +87,7 @@ export class VipPage extends XComponent {
   }
 
   async initVipData(isOpening = false): Promise<void> {
-    const cards = await ask(this, httpSend.initVipNew());
+    const cards = await bring(this, () => httpSend.initVipNew());
     if (!cards || !this.node.activeInHierarchy) return;
     for (const vData of cards) {
       this._vipDataMap.set(vData.vlevel, { endTime: serverNow() + 1000 * vData.surplus, vData });

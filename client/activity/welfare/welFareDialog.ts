@@ -8,7 +8,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { calculateUnitType } from '#client/src/common/mod/functions/rewards.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 export const KINDS = [1, 2, 3] as const;
@@ -43,7 +43,7 @@ export class welFareDialog extends XComponent {
   }
 
   private async load(): Promise<void> {
-    const rewards = await ask(this, httpSend.welfareInit());
+    const rewards = await bring(this, () => httpSend.welfareInit());
     if (!rewards) return;
     this.amounts = KINDS.map((kind, at) => {
       const { rtp, num } = rewards[kind][0]!;

@@ -11,7 +11,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { hasReward, isPending } from '#client/src/common/mails.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { MailItem } from './MailItem.ts';
 
@@ -44,7 +44,7 @@ export class MailDialog extends UIDialog {
   }
 
   async initMail(): Promise<void> {
-    const mails = await ask(this, httpSend.getMailNew());
+    const mails = await bring(this, () => httpSend.getMailNew());
     if (!mails) return;
     this.newAllMailData = mails;
     this.refresh();

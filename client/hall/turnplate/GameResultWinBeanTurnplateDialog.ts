@@ -22,7 +22,7 @@ import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType, ManorRewardPropType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { NO_REPLY, ask, request } from '#client/src/net/ask.ts';
+import { NO_REPLY, ask, read } from '#client/src/net/ask.ts';
 import { mainSocket, PATIENT } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { LuckyTurnplateRulesDialog } from './LuckyTurnplateRulesDialog.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
@@ -84,7 +84,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
 
   private async load(): Promise<void> {
     const names = ['C2S_WIN_LOTTERY_INFO', 'S2C_WIN_LOTTERY_INFO'] as const;
-    const data = await ask(this, request('common', names, null, CLOSED));
+    const data = await ask(this, read('common', names, null, CLOSED));
     if (!data || !this.node.activeInHierarchy) return;
     const { videoCnt, costDiamond, itemLotteryList } = data;
     this._cacheData = data;

@@ -19,7 +19,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { ExchangeItem } from '../cells/ExchangeItem.ts';
 import { ManorRechargeViewNormalNew } from '../cells/ManorRechargeViewNormalNew.ts';
@@ -182,7 +182,7 @@ export class NewShopView extends UIDialog {
   }
 
   private async askForProducts(): Promise<void> {
-    const offers = await ask(this, httpSend.getShopData());
+    const offers = await bring(this, () => httpSend.getShopData());
     if (!offers) return;
     const { coin, diamond, goldExchange, paperExchange, coinAdd, diamondAdd } = offers;
     this.rows[ShopPage.beans] = coin;
@@ -194,7 +194,7 @@ export class NewShopView extends UIDialog {
   }
 
   private async loadExchange(): Promise<void> {
-    const offers = await ask(this, httpSend.getExchangeInitData());
+    const offers = await bring(this, () => httpSend.getExchangeInitData());
     if (offers) this.rows[ShopPage.exchange] = offers;
   }
 

@@ -16,7 +16,7 @@ import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { CARD } from '../core/Counter.ts';
 import { ShopDressUpItem } from './ShopDressUpItem.ts';
@@ -109,7 +109,7 @@ export class ShopDressUpPage extends XComponent {
 
   async initDressUpUi(): Promise<void> {
     const { kind } = this;
-    const offers = await ask(this, httpSend.getShopDressUp(kind));
+    const offers = await bring(this, () => httpSend.getShopDressUp(kind));
     if (!this.isValid) return;
     if (kind !== this.kind) {
       // The transport refuses a second question while the first one runs.

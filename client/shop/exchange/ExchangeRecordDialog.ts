@@ -10,7 +10,7 @@ import { GoodKind } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { calculateUnitType } from '#client/src/common/mod/functions/rewards.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 type ExchangeRecord = WebPayload<'VizWx.exchangeLog'>[number];
@@ -60,7 +60,7 @@ export class ExchangeRecordDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const reply = await ask(this, httpSend.getExchangeRecord());
+    const reply = await bring(this, () => httpSend.getExchangeRecord());
     if (!reply) return;
     this.data = reply;
     this.recordList.numItems = this.data.length;

@@ -4,11 +4,12 @@
 import { game } from '#client/core/data/GameData.ts';
 import { once } from '#client/framework/shared/oneAtATime.ts';
 import { type Err, err, ok, type Ok } from '#client/framework/shared/task/result.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { Scene, SUCCESS } from '#client/protocol/numbers.ts';
-import { mainSocket, PATIENT, type SendOptions } from './websocket/TovrakSocketClient.ts';
+import { LASTING, mainSocket, PATIENT, type SendOptions } from './websocket/TovrakSocketClient.ts';
 
 /** What the player hears, by the code of the answer. Web calls and some messages bring their own text. */
 export type Refusals = Readonly<Record<number, string | undefined>>;
@@ -99,6 +100,9 @@ const requestWithin =
 /** Sends a message and reads its answer. */
 export const request = requestWithin({ timeout: 4000 });
 
+/** The same for what a page shows: without a line it comes as soon as that is back. */
+export const read = requestWithin(LASTING);
+
 /** The same for what is granted once and shown then, such as a reward: its answer comes also after a cut line. */
 export const claim = requestWithin(PATIENT);
 
@@ -140,10 +144,38 @@ export async function ask<R>(
 ): Promise<Told<Answer<NonNullable<R>>> | null> {
   const reply = typeof asked === 'function' ? once(owner, ask, () => showWaiting(owner, asked())) : asked;
   if (!reply) return null;
-  const { ok: isGranted, value, err: why } = answerOf(await reply, refusals, words);
+  return hear(owner, answerOf(await reply, refusals, words), late);
+}
+
+function hear<T>(owner: object, { ok: isGranted, value, err: why }: Granted<T>, late = false): Told<T> | null {
   if (!late && !isHere(owner)) return null;
-  if (isGranted) return (value ?? true) as Told<Answer<NonNullable<R>>>;
+  if (isGranted) return (value ?? true) as Told<T>;
   // Whose login has ended reads why on the login screen, and nothing beside it.
   if (isHere(owner) || game.SCENE !== Scene.Login) toast.show(why);
   return null;
+}
+
+/** Tries on an open line, and the milliseconds between two. */
+const TRIES = 3;
+const PAUSE = 1000;
+
+/**
+ * What a page shows of the web API. Without a line it comes as soon as that is back, as long as the page is open; null when
+ * the player has heard why it doesn't come, or has left.
+ */
+export async function bring<R>(
+  owner: object,
+  request: () => Promise<R>,
+  refusals?: Refusals,
+  words?: Words,
+): Promise<Told<Answer<NonNullable<R>>> | null> {
+  for (let tries = 1; ;) {
+    const answer = answerOf(await request(), refusals, words);
+    const isAnswered = answer.ok || answer.code !== undefined;
+    if (isAnswered || tries === TRIES) return hear(owner, answer);
+    if (mainSocket.isOnline) tries++;
+    do await sleep(PAUSE);
+    while (isHere(owner) && !mainSocket.isOnline);
+    if (!isHere(owner)) return null;
+  }
 }

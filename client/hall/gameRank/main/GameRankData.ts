@@ -2,7 +2,7 @@
 
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import type { Ranked, RankFigures, WebPayload } from '#client/protocol/webApi.ts';
-import { answerOf } from '#client/src/net/ask.ts';
+import { answerOf, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 export enum RankBoard {
@@ -87,10 +87,10 @@ export class _GameRankData {
   async initRankData(board: RankBoard, page: number, pageSize: number): Promise<{ suc: boolean; msg: string }> {
     if (this.loadingFirst === board) return { suc: false, msg: '' };
     this.loadingFirst = board;
-    const { ok, value, err: msg } = answerOf(await httpSend.wordRank(board, page, pageSize), {}, { silence: '' });
+    const value = await bring(this, () => httpSend.wordRank(board, page, pageSize), {}, { silence: '' });
     const isWanted = this.loadingFirst === board;
     if (isWanted) this.loadingFirst = null;
-    if (!ok) return { suc: false, msg };
+    if (!value) return { suc: false, msg: '' };
     if (!isWanted) {
       console.warn('展示列表类型已经发生改变:', board);
       return { suc: false, msg: '' };

@@ -8,7 +8,7 @@ import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 
@@ -47,7 +47,7 @@ export class roomFreeVipControl extends XComponent {
       this.node.active = false;
       return;
     }
-    const state = await ask(this, httpSend.roomAct());
+    const state = await bring(this, () => httpSend.roomAct());
     if (!state) return;
     this.inspectVip = state.act.inspectVip === 1;
     this.node.active = this.inspectVip && (rData.isEndGame || rData.isClickCloseResult);

@@ -7,7 +7,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { ShopPack } from '#client/protocol/webApi.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { FlyCoinKey } from '../../framework/view/flycoin/CoinType.ts';
@@ -96,7 +96,7 @@ export class ManorRechargeView extends UIDialog {
   override async onAsync(): Promise<void> {
     const { currencyId } = this;
     const { load, list } = STORES[currencyId];
-    const [packs = [], packages] = await Promise.all([load(), ask(this, httpSend.getFarmPackages(currencyId))]);
+    const [packs = [], packages] = await Promise.all([load(), bring(this, () => httpSend.getFarmPackages(currencyId))]);
     manorRecharge[`${list}Data`] = inTwoRows(packs, currencyId);
     manorRecharge[`${list}PackageData`] = (packages ?? []).map((pack) => ({ ...pack, currencyId }));
     manorRecharge.initData();

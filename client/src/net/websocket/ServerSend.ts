@@ -7,7 +7,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { FRIEND_ROOM } from '#client/protocol/cards.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { nobleControl } from '../../common/noble/NobleControl.ts';
-import { mainSocket, type MessageRecord, PATIENT, type SendOptions } from './TovrakSocketClient.ts';
+import { mainSocket, type MessageRecord, LASTING, PATIENT, type SendOptions } from './TovrakSocketClient.ts';
 
 declare global {
   interface ApcMembers {
@@ -59,6 +59,13 @@ const sure = <F extends Family, N extends RequestName<F>, G extends Family, M ex
   fields: MessageFields<F, N> | null,
   reply: readonly [G, M],
 ): Data<G, M> => data(request, fields, reply, PATIENT);
+
+/** For what a page shows. */
+const page = <F extends Family, N extends RequestName<F>, G extends Family, M extends MessageName<G>>(
+  request: readonly [F, N],
+  fields: MessageFields<F, N> | null,
+  reply: readonly [G, M],
+): Data<G, M> => data(request, fields, reply, LASTING);
 
 /** A refusal shows its text, if it has one, and answers null. */
 function granted<T extends { errCode: number }>(reply: T | null, refusals: Record<number, string>): T | null {
@@ -366,7 +373,7 @@ export class ServerSend {
   }
 
   getMedalWallInfo(uid: number): Data<'common', 'S2C_MEDAL_INFO'> {
-    return data(['common', 'C2S_MEDAL_INFO'], { uid }, ['common', 'S2C_MEDAL_INFO']);
+    return page(['common', 'C2S_MEDAL_INFO'], { uid }, ['common', 'S2C_MEDAL_INFO']);
   }
 
   requestTitleScore(): Data<'common', 'S2C_TITLE_SCORE'> {
@@ -390,7 +397,7 @@ export class ServerSend {
   }
 
   showSafeBox(): Reply<'common', 'S2C_SHOW_SAFEBOX'> {
-    return send(['common', 'C2S_SHOW_SAFEBOX'], null, ['common', 'S2C_SHOW_SAFEBOX']);
+    return send(['common', 'C2S_SHOW_SAFEBOX'], null, ['common', 'S2C_SHOW_SAFEBOX'], LASTING);
   }
 
   handleSafeBox(type: number, changeMoney: number): Reply<'common', 'S2C_HANDLE_SAFEBOX'> {
@@ -434,7 +441,7 @@ export class ServerSend {
   // Shop, exchange, backpack and noble ranks
 
   getShopPropInfo(groupId: number): Data<'exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW'> {
-    return data(['exchange', 'C2S_SHOW_EXCHANGE_INFO_NEW'], { groupId }, ['exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW']);
+    return page(['exchange', 'C2S_SHOW_EXCHANGE_INFO_NEW'], { groupId }, ['exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW']);
   }
 
   getExchangeProp(id: number, count: number): Data<'exchange', 'S2C_EXCHANGE_INFO'> {
@@ -442,7 +449,7 @@ export class ServerSend {
   }
 
   getScoreExchangeInfo(): Data<'exchange', 'S2C_SHOW_SCORE_EXCHANGE_INFO'> {
-    return data(['exchange', 'C2S_SHOW_SCORE_EXCHANGE_INFO'], null, ['exchange', 'S2C_SHOW_SCORE_EXCHANGE_INFO']);
+    return page(['exchange', 'C2S_SHOW_SCORE_EXCHANGE_INFO'], null, ['exchange', 'S2C_SHOW_SCORE_EXCHANGE_INFO']);
   }
 
   getScoreExchange(id: number, exchCount: number): Data<'exchange', 'S2C_SCORE_EXCHANGE_INFO'> {
@@ -450,7 +457,7 @@ export class ServerSend {
   }
 
   getKnapsackInfo(): Data<'knapsack', 'S2C_SHOW_KNAPSACK_INFO'> {
-    return data(['knapsack', 'C2S_SHOW_KNAPSACK_INFO'], null, ['knapsack', 'S2C_SHOW_KNAPSACK_INFO']);
+    return page(['knapsack', 'C2S_SHOW_KNAPSACK_INFO'], null, ['knapsack', 'S2C_SHOW_KNAPSACK_INFO']);
   }
 
   reqPropUse(id: number, subId: number, count: number): Data<'knapsack', 'S2C_USE_KNAPSACK'> {
@@ -464,7 +471,7 @@ export class ServerSend {
   }
 
   getNobleData(): Data<'common', 'S2C_RET_NOBLE_HOME_INFO'> {
-    return data(['common', 'C2S_GET_NOBLE_HOME_INFO'], null, ['common', 'S2C_RET_NOBLE_HOME_INFO']);
+    return page(['common', 'C2S_GET_NOBLE_HOME_INFO'], null, ['common', 'S2C_RET_NOBLE_HOME_INFO']);
   }
 
   async getNobleRewardData(nobleLv: number): Data<'common', 'S2C_RET_NOBLE_LV_REWARD'> {
@@ -475,7 +482,7 @@ export class ServerSend {
   // Activities
 
   getAccrualRewInfo(): Data<'dayActivity', 'S2C_ACCRUAL_RECHARGE'> {
-    return data(['dayActivity', 'C2S_ACCRUAL_RECHARGE'], null, ['dayActivity', 'S2C_ACCRUAL_RECHARGE']);
+    return page(['dayActivity', 'C2S_ACCRUAL_RECHARGE'], null, ['dayActivity', 'S2C_ACCRUAL_RECHARGE']);
   }
 
   getAccrualRew(id: number): Data<'dayActivity', 'S2C_RECHARGE_REWARD'> {
@@ -483,7 +490,7 @@ export class ServerSend {
   }
 
   getActAccrualRewInfo(): Data<'dayActivity', 'S2C_ACTIV_ACCRUAL_RECHARGE'> {
-    return data(['dayActivity', 'C2S_ACTIV_ACCRUAL_RECHARGE'], null, ['dayActivity', 'S2C_ACTIV_ACCRUAL_RECHARGE']);
+    return page(['dayActivity', 'C2S_ACTIV_ACCRUAL_RECHARGE'], null, ['dayActivity', 'S2C_ACTIV_ACCRUAL_RECHARGE']);
   }
 
   getActAccrualRew(id: number): Data<'dayActivity', 'S2C_ACTIV_RECHARGE_REWARD'> {
@@ -491,7 +498,7 @@ export class ServerSend {
   }
 
   getDayAccrualRewInfo(): Data<'dayActivity', 'S2C_DAY_RECHARGE'> {
-    return data(['dayActivity', 'C2S_DAY_RECHARGE'], null, ['dayActivity', 'S2C_DAY_RECHARGE']);
+    return page(['dayActivity', 'C2S_DAY_RECHARGE'], null, ['dayActivity', 'S2C_DAY_RECHARGE']);
   }
 
   getDayActAccrualRew(id: number): Data<'dayActivity', 'S2C_DAY_RECHARGE_REWARD'> {
@@ -499,7 +506,7 @@ export class ServerSend {
   }
 
   getDayCousumeRewInfo(): Data<'dayActivity', 'S2C_ACTIV_CONSUME'> {
-    return data(['dayActivity', 'C2S_ACTIV_CONSUME'], null, ['dayActivity', 'S2C_ACTIV_CONSUME']);
+    return page(['dayActivity', 'C2S_ACTIV_CONSUME'], null, ['dayActivity', 'S2C_ACTIV_CONSUME']);
   }
 
   getDayCousumeRew(id: number, taskID: number): Data<'dayActivity', 'S2C_ACTIV_CONSUME_REWARD'> {
@@ -518,7 +525,7 @@ export class ServerSend {
   }
 
   getLuckyContinuationInfo(): Data<'dayActivity', 'S2C_HYLL_ACTIVITY_INFO'> {
-    return data(['dayActivity', 'C2S_HYLL_ACTIVITY_INFO'], null, ['dayActivity', 'S2C_HYLL_ACTIVITY_INFO']);
+    return page(['dayActivity', 'C2S_HYLL_ACTIVITY_INFO'], null, ['dayActivity', 'S2C_HYLL_ACTIVITY_INFO']);
   }
 
   getLuckyContinuationReward(cnt: number): Data<'dayActivity', 'S2C_HYLL_OPEN_REWARD'> {
@@ -526,7 +533,7 @@ export class ServerSend {
   }
 
   getPreferentialPropData(): Data<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'> {
-    return data(['dayActivity', 'C2S_DISCOUNT_SHOP_INFO'], null, ['dayActivity', 'S2C_DISCOUNT_SHOP_INFO']);
+    return page(['dayActivity', 'C2S_DISCOUNT_SHOP_INFO'], null, ['dayActivity', 'S2C_DISCOUNT_SHOP_INFO']);
   }
 
   getPreferentialPropGoods(gid: number, cnt: number): Data<'dayActivity', 'S2C_BUY_DIS_SHOP_GOODS'> {
@@ -534,7 +541,7 @@ export class ServerSend {
   }
 
   getSkyWildPokerAreaData(): Data<'dayActivity', 'S2C_TDLZ_ACT_INFO'> {
-    return data(['dayActivity', 'C2S_TDLZ_ACT_INFO'], null, ['dayActivity', 'S2C_TDLZ_ACT_INFO']);
+    return page(['dayActivity', 'C2S_TDLZ_ACT_INFO'], null, ['dayActivity', 'S2C_TDLZ_ACT_INFO']);
   }
 
   getSkyWildPokerAreaReward(taskID: number): Data<'dayActivity', 'S2C_TDLZ_ACT_REWARD'> {
@@ -542,7 +549,7 @@ export class ServerSend {
   }
 
   getVizAManorCheckInData(): Data<'common', 'S2C_VIZ_AND_MANAGE_CHECK_IN'> {
-    return data(['common', 'C2S_VIZ_AND_MANAGE_CHECK_IN'], null, ['common', 'S2C_VIZ_AND_MANAGE_CHECK_IN']);
+    return page(['common', 'C2S_VIZ_AND_MANAGE_CHECK_IN'], null, ['common', 'S2C_VIZ_AND_MANAGE_CHECK_IN']);
   }
 
   async getVizAManorFillCheckIn(

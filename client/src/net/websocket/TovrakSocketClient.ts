@@ -39,8 +39,10 @@ export interface SendOptions {
   /** Asked for once more after silence, it is the same request. */
   isOrder?: boolean;
 }
+/** Its answer comes also after a cut line. */
+export const LASTING: SendOptions = { timeout: 20_000, retry: true, retry_interval: 2500 };
 /** For what the server must not grant twice and the player must not lose. */
-export const PATIENT: SendOptions = { timeout: 20_000, retry: true, retry_interval: 2500, isOrder: true };
+export const PATIENT: SendOptions = { ...LASTING, isOrder: true };
 
 type AnyRef = readonly [family: string, name: string];
 type PushHandler = (record: MessageRecord<never>) => void;

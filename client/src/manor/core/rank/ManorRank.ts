@@ -1,7 +1,7 @@
 import { react } from '#client/framework/reactive/react-index.ts';
 import { err, type Result } from '#client/framework/shared/task/result.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { request, NO_REPLY } from '../../../net/ask.ts';
+import { read, NO_REPLY } from '../../../net/ask.ts';
 
 type Reply = Message<'manage_hall_cmd', 'S2C_MANAGE_RANKINGS_INFO'>;
 export type FarmRanking = NonNullable<Reply['rankInfos']>;
@@ -13,7 +13,7 @@ export class ManorRank {
 
   async commandRank(rankType: number): Promise<Result<Reply>> {
     const names = ['C2S_MANAGE_RANKINGS_INFO', 'S2C_MANAGE_RANKINGS_INFO'] as const;
-    const told = await request('manage_hall_cmd', names, { rankType });
+    const told = await read('manage_hall_cmd', names, { rankType });
     if (!told.ok) return told;
     const { rankInfos } = told.value;
     if (!rankInfos) return err(NO_REPLY);
