@@ -32,6 +32,8 @@ export interface ServerOptions {
   random?: () => number;
   /** People on other machines may connect, too. */
   isShared?: boolean;
+  /** Somebody tops up telephones and posts parcels. Without him the shop offers neither. */
+  sendsGoods?: boolean;
 }
 
 declare global {
@@ -78,6 +80,7 @@ export class GameServer {
   readonly log: Log;
   readonly random: () => number;
   readonly isShared: boolean;
+  readonly sendsGoods: boolean;
   readonly accounts: Accounts;
   /** The calls over HTTP. */
   readonly web = new WebApi(this);
@@ -110,11 +113,13 @@ export class GameServer {
     log = silentLog,
     random = unforeseen,
     isShared = false,
+    sendsGoods = false,
   }: ServerOptions) {
     this.clock = new SteadyClock(clock);
     this.log = log;
     this.random = random;
     this.isShared = isShared;
+    this.sendsGoods = sendsGoods;
     this.accounts = new Accounts(journal, log, this.clock);
     this.accounts.keep('answers', () => ({ given: [], forgotten: 0 }));
     this.accounts.keep('calls', () => ({ given: [] }));

@@ -65,7 +65,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
   [GamePattern.RANK]: {
     ...PLAIN,
     name: '排位赛',
-    rulesPage: 4,
+    rulesPage: 5,
     cloth: 'sky',
     opens: { dealt: false, leading: true },
     end: ['ranking', 'S2C_END_RANKING_GAME'],

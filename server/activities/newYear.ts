@@ -13,7 +13,8 @@ const DECEMBER = 11;
 /** From 25 December to 5 January. */
 const FIRST = 25;
 const LAST = 5;
-const FRAME: Good = { id: 126, num: 1, type: 1 };
+/** 龙门锦鲤, which fits every year. */
+const FRAME: Good = { id: 114, num: 1, type: 1 };
 
 /** The turn of the year that is nearest in this half year. */
 function turnOfYear(time: number): Period {

@@ -8,9 +8,12 @@ import { openServer } from '../open.ts';
 
 const COUPONS = 2;
 
-test('real goods are sent to a telephone or an address, and only then cost coupons', () => {
+test('real goods are offered where somebody sends them, to a telephone or an address, and only then cost coupons', () => {
   const clock = new SteppedClock();
-  const server = openServer({ clock });
+  const isReal = (offers: unknown): boolean =>
+    (offers as WebPayload<'VizWx.exchangeInitNew'>).some(({ needMobile }) => needMobile === 1);
+  expect(isReal(new Guest(openServer({ clock }), 'anna').call('VizWx.exchangeInitNew'))).toBe(false);
+  const server = openServer({ clock, sendsGoods: true });
   const guest = new Guest(server, 'anna');
   server.run(() => award(guest.player, [{ id: COUPONS, num: 30_000 }]));
   const coupons = () => server.run(() => countOf(guest.player, COUPONS));

@@ -179,7 +179,7 @@ const COUPON_OFFERS: readonly CouponOffer[] = [
   { name: '看底牌x1', use: 30, item: 53, num: 1, dayLimit: 5 },
   { name: '游戏豆5万', use: 50, item: BEANS, num: 50_000, dayLimit: 3 },
   { name: '记牌器(1天)', use: 80, item: 93, num: 1, dayLimit: 1 },
-  { name: '头衔分保护卡', use: 120, item: 76, num: 1, dayLimit: 2 },
+  { name: '头衔分保护卡', use: 120, item: 76, num: 1, dayLimit: 3 },
   { name: '连胜令x1', use: 150, item: 104, num: 1, dayLimit: 1 },
   { name: '游戏豆100万', use: 800, item: BEANS, num: 1_000_000, dayLimit: 0 },
   { name: '改名卡', use: 500, item: 1000, num: 1, dayLimit: 1 },
@@ -251,17 +251,17 @@ function useOf(player: Player): AccountSections['shop'] {
   return own;
 }
 
+const isOffered = (player: Player, { delivery }: CouponOffer): boolean => !delivery || player.server.sendsGoods;
+
 const couponOffers = (player: Player): WebPayload<'VizWx.exchangeInitNew'> =>
-  COUPON_OFFERS.map(({ name, use, item, dayLimit, delivery }, index) => ({
-    id: index + 1,
-    name,
-    use,
-    dayLimit,
-    surplus: dayLimit === 0 ? 1 : Math.max(0, dayLimit - (useOf(player).today[index + 1] ?? 0)),
-    needMobile: delivery ? 1 : 0,
-    needAddress: delivery?.to === 'address' ? 1 : 0,
-    reward: [{ rtp: item }],
-  }));
+  COUPON_OFFERS.flatMap((offer, index) => {
+    if (!isOffered(player, offer)) return [];
+    const { name, use, item, dayLimit, delivery } = offer;
+    const surplus = dayLimit === 0 ? 1 : Math.max(0, dayLimit - (useOf(player).today[index + 1] ?? 0));
+    const needMobile = delivery ? 1 : 0;
+    const needAddress = delivery?.to === 'address' ? 1 : 0;
+    return { id: index + 1, name, use, dayLimit, surplus, needMobile, needAddress, reward: [{ rtp: item }] };
+  });
 
 /** What a pack brings this player now. */
 function diamondsIn(player: Player, index: number): number {
@@ -392,7 +392,7 @@ const shop: Module = (server) => {
     'VizWx.exchangeNew'(player, [, text, phone = '', name = '', address = '']) {
       const id = Number(text);
       const offer = COUPON_OFFERS[id - 1];
-      if (!offer) return refuse('商品已下架');
+      if (!offer || !isOffered(player, offer)) return refuse('商品已下架');
       const own = useOf(player);
       const { item, num, use, dayLimit, delivery } = offer;
       const place = {

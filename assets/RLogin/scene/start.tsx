@@ -44,12 +44,13 @@ export default new SceneAsset(
         <Welcome />
       </node>
       <node name="nd_stagebackGround" />
-      <Sheet name="nd_developer" w={860} h={128} y={-265}>
-        <Note text="账号" x={-400} y={38} align="left" />
-        <Field name="edit_account" w={330} x={-235} y={-10} hint="给自己起个名字" maxLength={20} />
-        <Note text="新号是否进大厅0否1是" x={-46} y={38} align="left" />
-        <Field name="edit_forceToHall" w={190} x={49} y={-10} />
-        <TextButton name="btn_enter" text="进入游戏" w={220} x={292} />
+      <Sheet name="nd_developer" w={660} h={104} y={-265}>
+        <Field name="edit_account" w={370} h={64} x={-120} y={2} hint="给自己起个名字" maxLength={20} />
+        <TextButton name="btn_enter" text="进入游戏" w={220} x={196} y={2} />
+        <Sheet name="nd_forceToHall" w={320} h={60} y={88}>
+          <Note text="新号是否进大厅0否1是" x={-146} align="left" />
+          <Field name="edit_forceToHall" w={80} h={44} x={110} />
+        </Sheet>
       </Sheet>
     </node>
   )),

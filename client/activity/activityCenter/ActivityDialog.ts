@@ -17,6 +17,7 @@ import { scrollTo } from '#client/src/common/visual/scrollTo.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DailyGiftDt } from '../dailyGift/DailyGiftData.ts';
@@ -104,7 +105,8 @@ export class ActivityDialog extends UIDialog {
     [FOLLOW]: {
       route: prefab.attentionGift5,
       start: startFollowGift,
-      isOffered: () => isThisPfid([ChannelType.WechatGame]),
+      // The plain page goes by the same channel, and nobody can follow it.
+      isOffered: () => isThisPfid([ChannelType.WechatGame]) && !isWebDeveloper(),
     },
     [LadderMode.Ever]: {
       route: prefab.activityArea,

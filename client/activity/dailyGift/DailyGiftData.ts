@@ -8,6 +8,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
@@ -47,6 +48,8 @@ const PAGE_BOX = prefab('dailyGift/prefab/DailyGiftPageBox');
 const always = (): boolean => true;
 const never = (): boolean => false;
 const isChannel = (...channels: ChannelType[]): boolean => isThisPfid(channels);
+/** Friends of a host can be asked to come. The plain page goes by the channel of one, and has none. */
+const hasFriends = (...channels: ChannelType[]): boolean => isChannel(...channels) && !isWebDeveloper();
 /** The song host may forbid videos. */
 const hasVideos = (): boolean => SwitchControl.kSongAd || !isKSong();
 const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
@@ -106,9 +109,9 @@ const ROWS: readonly DailyGiftRow[] = [
     6,
     ['邀请好友', '大量道具'],
     { path: 'inviteFriend/prefab/inviteFriendPage', index: 2, bundleName: BUNDLE },
-    () => isChannel(ChannelType.WechatGame, ChannelType.QQGame),
+    () => hasFriends(ChannelType.WechatGame, ChannelType.QQGame),
   ),
-  dialog(25, ['相遇好礼', BEANS], { path: 'meetGift/prefab/meetGiftDialog' }, () => isChannel(ChannelType.WechatGame)),
+  dialog(25, ['相遇好礼', BEANS], { path: 'meetGift/prefab/meetGiftDialog' }, () => hasFriends(ChannelType.WechatGame)),
   page(
     19,
     ['豆子翻倍', BEANS],

@@ -1,6 +1,7 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { RealTimeMgr } from '#client/src/common/realTimeMgr/RealTimeMgr.ts';
@@ -18,12 +19,16 @@ export class DailyGiveAwayPurseItem extends XComponent {
   @bind(Label) lbl_pgNum!: Label;
   @bind(Node) nd_otherProgress!: Node;
   @bind(Node) pg_area!: Node;
+  /** What opens the bag: the answer of the grey button, too. */
+  @bind(Label) lbl_way!: Label;
+  @bind(Node) btn_wait!: Node;
   @bind(Node) btn_getReward!: Node;
   @bind(Node) btn_tvGetReward!: Node;
   @bind(Label) lbl_tvEndTime!: Label;
   _itemDataCache: PurseRow | null = null;
 
   override onLoad(): void {
+    onTap(this.btn_wait, () => toast.show(this.lbl_way.string), this);
     onTap(this.btn_getReward, () => this._itemDataCache?.clickCb(false), this);
     onTap(this.btn_tvGetReward, () => this.playVideo(), this);
   }

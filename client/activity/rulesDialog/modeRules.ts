@@ -10,7 +10,7 @@ export interface ModeRules {
 /** `raising`: what raises the multiple in this mode. */
 const scoring = (raising: string): Section => [
   '结算',
-  `每局输赢 = 底分 × 倍数。\n${raising}都会增加倍数，发牌后还可以选择加倍或超级加倍。\n赢家最多赢走自己携带的游戏豆，输家最多输掉自己携带的游戏豆。`,
+  `每局输赢 = 底分 × 倍数。\n${raising}都会增加倍数，发牌后还可以选择加倍或超级加倍。\n赢家最多赢走自己携带的游戏豆，输家最多输掉自己携带的游戏豆。\n每局另收门票，每局输赢不超过本场的封顶，开局时会显示。`,
 ];
 const SCORE = scoring('抢地主、明牌、底牌牌型、炸弹和春天');
 const PLAYS =

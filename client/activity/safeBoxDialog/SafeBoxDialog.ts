@@ -13,7 +13,7 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { askForDiamonds, GO_SHOPPING } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask } from '#client/src/net/ask.ts';
@@ -167,7 +167,7 @@ export class SafeBoxDialog extends UIDialog {
 
   private async _onClickBuy(): Promise<void> {
     if (this.isOperation) return;
-    if (user.updateNewRich.diamond < this._price) askForDiamonds(() => this.onClickClose());
+    if (user.updateNewRich.diamond < this._price) askForDiamonds(() => this.onClickClose(), undefined, GO_SHOPPING);
     else await this.operation(Operation.buy, 0);
   }
 

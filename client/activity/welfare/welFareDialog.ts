@@ -5,6 +5,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { calculateUnitType } from '#client/src/common/mod/functions/rewards.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -48,7 +49,7 @@ export class welFareDialog extends XComponent {
     this.amounts = KINDS.map((kind, at) => {
       const { rtp, num } = rewards[kind][0]!;
       this.nd_rows[at]!.getChildByName('rewardlabel')!.getComponent(Label)!.string =
-        `奖励${calculateUnitType(rtp)} x${num}`;
+        `奖励${calculateUnitType(rtp)} x${calcCoinUnit(num)}`;
       return num;
     });
   }

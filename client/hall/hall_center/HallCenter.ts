@@ -1,12 +1,12 @@
 import { bind, bindAll, Node } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { view } from '#client/framework/view/View.ts';
-import { RANKED_MATCH } from '#client/protocol/cards.ts';
+import { GamePattern, RANKED_MATCH } from '#client/protocol/cards.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -41,7 +41,8 @@ export class HallCenter extends SlidingArea {
       [classics, wild, rank, four, continuebomb, wildbig].map((type) => [type, () => this.openMode(type)]),
     ),
     [friend]: () => this.openDialog(Friend_OpenRoomDialog),
-    [more]: () => toast.show('血流、癞子和四人玩法在经典场里，更多玩法敬请期待'),
+    // The other modes have their tabs there.
+    [more]: () => this.openRooms(GamePattern.BLOOD, GamePattern.BLOOD),
   };
 
   private readonly rules: Readonly<Record<string, () => unknown>> = {
@@ -108,7 +109,8 @@ export class HallCenter extends SlidingArea {
   /** The way to other games stands beside the modes, and comes and goes with them. */
   override show(done?: () => void): void {
     super.show(done);
-    this.btn_recreation.active = isThisPfid([ChannelType.WechatGame]) && SwitchControl.varsionShield !== 1;
+    this.btn_recreation.active =
+      user.moreGame.length > 0 && isThisPfid([ChannelType.WechatGame]) && SwitchControl.varsionShield !== 1;
   }
 
   override hide(done?: () => void): void {
@@ -134,15 +136,19 @@ export class HallCenter extends SlidingArea {
       events.emit('PREPARE_TO_ROOM', { gameType: RANKED_MATCH, isFast: false });
       return;
     }
+    const { pattern, secondhallType } = hallData.hallCenterAreaMgr.getBtnInfoTypeFormBtnType(type)!;
+    await this.openRooms(pattern!, secondhallType!);
+  }
+
+  private async openRooms(pattern: GamePattern, page: number): Promise<void> {
     const hall = this.mainView as Hall;
     if (this.isOpening || hall.hallnum !== 1) return;
     this.isOpening = true;
     const isThere = await hall.loadSecondHall();
     this.isOpening = false;
     if (!isThere || !this.isValid) return;
-    const { pattern, secondhallType } = hallData.hallCenterAreaMgr.getBtnInfoTypeFormBtnType(type)!;
-    ModData.nowSelectPattern = pattern!;
-    hallData.secondhallType = secondhallType!;
+    ModData.nowSelectPattern = pattern;
+    hallData.secondhallType = page;
     hall.hideFirstHall();
   }
 }

@@ -72,6 +72,11 @@ test('the way to other games comes and goes with the modes', async () => {
   SwitchControl.varsionShield = 0;
   const { center } = await lobby.open();
   const isThere = (): boolean => lobby.stage.texts().includes('休闲');
+  // The host has none at first.
+  expect(isThere()).toBe(false);
+  onTestFinished(() => void (user.moreGame = []));
+  user.moreGame = [{ gameid: 1, appid: '', icon: '', path: '' }];
+  center.show();
   expect(isThere()).toBe(true);
   center.hide();
   expect(isThere()).toBe(false);

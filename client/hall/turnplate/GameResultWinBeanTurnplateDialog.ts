@@ -12,7 +12,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { askForDiamonds, GO_SHOPPING } from '#client/src/common/askForDiamonds.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
@@ -105,7 +105,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
     if (this._isRunningStatus || !this._cacheData) return;
     const { videoCnt, costDiamond } = this._cacheData;
     if (videoCnt > 0) this.watchVideo();
-    else if (costDiamond > user.updateNewRich.diamond) askForDiamonds();
+    else if (costDiamond > user.updateNewRich.diamond) askForDiamonds(undefined, undefined, GO_SHOPPING);
     else void this.turn(Way.Diamonds);
   }
 
@@ -148,7 +148,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
 
   private refuse(code: number): void {
     if (REFUSED[code]) toast.show(REFUSED[code]);
-    if (code === POOR) askForDiamonds();
+    if (code === POOR) askForDiamonds(undefined, undefined, GO_SHOPPING);
   }
 
   private showPrize(num: number): void {

@@ -6,7 +6,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { DiamondOffer } from '#client/protocol/webApi.ts';
-import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { askForDiamonds, GO_SHOPPING } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { loadMoneyHeap } from '#client/src/common/visual/moneyHeap.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -52,7 +52,7 @@ export class ManorRechargeViewNormalNew extends XComponent {
     const offer = this._normalData;
     if (!offer) return;
     if (user.updateNewRich.diamond < offer.diamond) {
-      askForDiamonds();
+      askForDiamonds(undefined, undefined, GO_SHOPPING);
       return;
     }
     const name = offer.tid === WarehouseID.Gold ? '金条' : '纸币';

@@ -4,6 +4,7 @@ import { sys } from '#client/core/data/SystemData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { getUrlAllParam } from '#client/framework/shared/utils/page-address.ts';
 import { initView } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { isWebDeveloper } from '../framework/sdk/base/utils/guard.ts';
@@ -35,6 +36,8 @@ export class Stage extends XComponent {
   /** Its parent is the whole box for developers. */
   @bind(Node) btn_enter!: Node;
   @bind(EditBox) edit_forceToHall!: EditBox;
+  /** For developers alone. */
+  @bind(Node) nd_forceToHall!: Node;
   @bind(Node) nd_bg!: Node;
 
   private readonly _localAccountKey = 'TEST_QQ';
@@ -78,8 +81,8 @@ export class Stage extends XComponent {
 
   private initDeveloperBox(): void {
     const isShown = isWebDeveloper();
-    for (const node of [this.edit_account.node, this.edit_forceToHall.node, this.btn_enter])
-      NodeTool.setActivity(node, isShown);
+    for (const node of [this.edit_account.node, this.btn_enter]) NodeTool.setActivity(node, isShown);
+    NodeTool.setActivity(this.nd_forceToHall, isShown && 'debug' in getUrlAllParam());
     if (!isShown) return;
     game.TEST_QQ = host.storage.get(this._localAccountKey) || game.TEST_QQ;
     this.edit_account.string = game.TEST_QQ;

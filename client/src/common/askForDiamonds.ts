@@ -4,8 +4,12 @@ import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { tipsUI } from './mod/TipsDialog.ts';
 
+/** What a price asks that the player meets on his way; the other question belongs to goods that he has chosen. */
+export const GO_SHOPPING = '钻石不足，是否前往购买?';
+const BUY = '您的钻石不足,是否购买？';
+
 /** The player has too few: offers the shop. `onLeave` closes what stands above it. */
-export function askForDiamonds(onLeave?: () => void, onDeclined?: () => void): void {
+export function askForDiamonds(onLeave?: () => void, onDeclined?: () => void, question = BUY): void {
   if (SwitchControl.varsionShield === 1) {
     toast.show('钻石不足');
     return;
@@ -14,5 +18,5 @@ export function askForDiamonds(onLeave?: () => void, onDeclined?: () => void): v
     void moduleDispatcher.showShop(ShopPage.diamonds);
     onLeave?.();
   };
-  tipsUI.ask('您的钻石不足,是否购买？', openShop, onDeclined);
+  tipsUI.ask(question, openShop, onDeclined);
 }

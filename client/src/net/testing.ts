@@ -102,6 +102,7 @@ export class TestNet {
     const server = openServer({
       clock: this.clock,
       journal: this.journal,
+      sendsGoods: true,
       ...(this.random && { random: this.random }),
     });
     for (const join of this.modules) join(server);

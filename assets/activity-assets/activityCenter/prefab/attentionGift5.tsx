@@ -22,7 +22,7 @@ export default prefab(() => (
           <Heading text={title} size={26} align="left" x={-290} y={26} />
           <Note name="rewardlabel" size={20} align="left" x={-290} y={-22} w={260} />
           <Progress name="pg" w={220} h={24} x={116} tone="leaf" />
-          <Figures name="pg_label" size={18} color={INK.main} x={116} y={30} />
+          <Figures name="pg_label" size={18} color={INK.white} edge={INK.main} x={116} />
           <TextButton name="btn_go" text={action} tone="jade" size="s" x={322} />
           <GotMark name="finish" x={322} />
         </Sheet>

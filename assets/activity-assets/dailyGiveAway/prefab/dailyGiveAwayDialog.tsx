@@ -10,7 +10,9 @@ import {
   Figures,
   Heading,
   INK,
+  Note,
   Picture,
+  PictureButton,
   Progress,
   Sheet,
   TextButton,
@@ -31,7 +33,16 @@ const fillOf = (step: number): number => (step === 1 ? STEP - 2 : STEP - 17);
 
 type Face = AssetRoute<SpriteFrame>;
 
-const Row = ({ name, purse, open, y }: { name: string; purse: Face; open: Face; y: number }): Element => (
+interface RowProps {
+  name: string;
+  /** What opens the bag. */
+  way: string;
+  purse: Face;
+  open: Face;
+  y: number;
+}
+
+const Row = ({ name, way, purse, open, y }: RowProps): Element => (
   <node w={1000} h={ROW} y={y}>
     <DailyGiveAwayPurseItem />
     <Sheet w={1000} h={ROW} />
@@ -44,6 +55,7 @@ const Row = ({ name, purse, open, y }: { name: string; purse: Face; open: Face; 
       </Picture>
     </node>
     <Heading text={name} size={33} align="left" x={-286} y={33} />
+    <Note name="lbl_way" text={way} size={21} align="left" x={-166} y={31} />
     <Progress name="comp_progress" w={BAR} h={38} x={BAR_X} y={-22}>
       <Figures name="lbl_pgNum" size={24} color={INK.white} edge={EDGE.amber} />
     </Progress>
@@ -65,7 +77,9 @@ const Row = ({ name, purse, open, y }: { name: string; purse: Face; open: Face; 
         ))}
       </node>
     </node>
-    <TextButton text="领 取" w={160} x={398} y={4} disable />
+    <PictureButton name="btn_wait" face={ui.btn_off_m} w={160} h={72} x={398} y={4}>
+      <ButtonText text="领 取" y={4} edge={0x4b4541} />
+    </PictureButton>
     <TextButton name="btn_getReward" text="领 取" w={160} x={398} y={4} active={false} />
     <TextButton name="btn_tvGetReward" tone="jade" w={174} x={398} y={4} active={false}>
       <node h={34} y={4}>
@@ -83,9 +97,9 @@ export default prefab(() => (
     <DailyGiveAwayDialog />
     <DialogFrame title="每日赠送" help="btn_rules">
       <node name="nd_purseList" y={-18}>
-        <Row name="金钱袋" purse={prize.purse_gold} open={prize.purse_gold_open} y={162} />
-        <Row name="银钱袋" purse={prize.purse_silver} open={prize.purse_silver_open} y={0} />
-        <Row name="铜钱袋" purse={prize.purse_copper} open={prize.purse_copper_open} y={-162} />
+        <Row name="金钱袋" way="领取5次银钱袋可开启" purse={prize.purse_gold} open={prize.purse_gold_open} y={162} />
+        <Row name="银钱袋" way="领取5次铜钱袋可开启" purse={prize.purse_silver} open={prize.purse_silver_open} y={0} />
+        <Row name="铜钱袋" way="每小时可领取一次" purse={prize.purse_copper} open={prize.purse_copper_open} y={-162} />
       </node>
     </DialogFrame>
   </node>

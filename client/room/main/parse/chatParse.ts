@@ -2,15 +2,15 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { ChatKind } from '#client/protocol/numbers.ts';
-import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 const REFUSALS: Readonly<Record<number, () => void>> = {
-  1: () => askToBuy('游戏豆不足'),
-  2: () => askForDiamonds(),
+  1: () => askToBuy('游戏豆不足', ShopPage.beans),
+  2: () => askToBuy('钻石不足', ShopPage.diamonds),
   3: () => toast.show('表情包未解锁'),
 };
 
@@ -34,7 +34,7 @@ export function chatParse(data: Message<'nuvocom', 'S2C_CHAT'>): boolean {
   return true;
 }
 
-function askToBuy(txt: string): void {
+function askToBuy(txt: string, page: ShopPage): void {
   if (SwitchControl.varsionShield === 1) {
     toast.show(txt);
     return;
@@ -42,7 +42,7 @@ function askToBuy(txt: string): void {
   tipsUI.show({
     txt: `${txt}，是否前往充值？`,
     needSureClose: true,
-    sureCb: () => moduleDispatcher.showShop(),
+    sureCb: () => moduleDispatcher.showShop(page),
     btnData: { sureActive: 1, sureBtnX: 0, sureBtnText: 'emoj' },
   });
 }

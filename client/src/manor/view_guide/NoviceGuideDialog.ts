@@ -11,6 +11,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { view } from '#client/framework/view/View.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { HandNovice } from '../../common/visual/HandNovice.ts';
 import { Force, HandAction } from '../../generated/GuidConfigTable/GuidConfigType.ts';
@@ -333,6 +334,8 @@ export class NoviceGuideDialog extends UIDialog {
     this.btn_teach.active = videoId > 0;
     this.nd_speech.layout!.updateLayout();
     butler.width = this.bg_guideBox.width = this.nd_speech.width;
+    // A notch keeps its distance, too.
+    const { left, right } = view.getUpdateCanvasFit();
     const edge = main!.width / 2 - butler.width / 2 - GAP;
     const away = height / 2 + butler.height / 2 + GAP * 2;
     const room = (main!.height - butler.height) / 2;
@@ -341,7 +344,7 @@ export class NoviceGuideDialog extends UIDialog {
     const place = above < room - BAR ? above : below > -room ? below : Math.min(above, room - GAP);
     // Inside of a screen everything between what is dragged and its goal stays in sight.
     const isInside = sliderPos.length > 0 && targetId !== ON_MAP;
-    butler.setPosition(Math.max(-edge, Math.min(edge, x)), isInside ? GAP - room : place);
+    butler.setPosition(Math.max(left - edge, Math.min(edge - right, x)), isInside ? GAP - room : place);
   }
 
   /** Where the hand taps, or from where to where it swipes. */

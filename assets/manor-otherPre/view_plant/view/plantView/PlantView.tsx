@@ -28,7 +28,7 @@ const CELL = { w: 112, h: 128 } as const;
 const Cell = ({ icon, ...place }: Place & { icon: typeof work.sickle }): Element => (
   <Sheet {...CELL} {...place}>
     <Picture name="sp_icon" src={icon} w={72} h={72} y={16} />
-    <Note name="lbl_name" size={20} bold color={INK.main} y={-40} w={CELL.w - 10} h={26} />
+    <Note name="lbl_name" size={20} bold color={INK.main} y={-40} w={CELL.w - 2} h={26} />
     <ButtonText name="lbl_level" size={22} y={14} color={INK.white} edge={EDGE.coral} />
   </Sheet>
 );

@@ -8,7 +8,7 @@ import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ItemID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { askForDiamonds, GO_SHOPPING } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
@@ -128,7 +128,7 @@ export class ResultConWinCrl extends XComponent {
 
   private async confirmPurchase(): Promise<void> {
     if (user.updateNewRich.diamond < this._singlePrice) {
-      this.scheduleOnce(() => askForDiamonds(), 0.1);
+      this.scheduleOnce(() => askForDiamonds(undefined, undefined, GO_SHOPPING), 0.1);
       return;
     }
     await this.buy();
