@@ -5,9 +5,8 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { hasShop } from '#client/src/common/selling.ts';
 import { gridAd } from '#client/src/framework/sdk/ad/grid/grid-entry.ts';
-import { device } from '#client/src/framework/sdk/device/device-entry.ts';
-import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { NewShopView } from './core/NewShopView.ts';
 
 declare global {
@@ -29,7 +28,7 @@ export class ShopControl {
 
   /** 0 beans, 1 diamonds, 2 goods for coupons, 3 props, 4 clothes; in the farm also 5 gold bars, 6 paper money. */
   async show(page = 0, callback?: () => unknown): Promise<boolean> {
-    if (device.ins.isIOS() && (SwitchControl.iosShield === 1 || SwitchControl.varsionShield === 1)) return false;
+    if (!hasShop()) return false;
     if (this._isOpening) return false;
     const open = ui.get(NewShopView);
     if (open) {

@@ -68,7 +68,6 @@ const SCORE = 6;
 const FIRST_NOTICE = 7;
 const DAILY_GIFTS = 13;
 
-const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
 const always = (): boolean => true;
 
 const now = (): number => Math.floor(serverNow() / 1000);
@@ -111,29 +110,29 @@ export class ActivityDialog extends UIDialog {
     [LadderMode.Ever]: {
       route: prefab.activityArea,
       start: (page) => this.startLadder(page, LadderMode.Ever),
-      isOffered: () => !isReviewed(),
+      isOffered: () => !SwitchControl.isReviewed,
       hasNews: () => user.allRechState === 1,
     },
     [RECHARGE_DAYS]: {
       route: prefab.activityArea,
       start: (page) => this.startLadder(page, LadderMode.Recharge),
-      isOffered: () => !isReviewed() && this.isActivity4,
+      isOffered: () => !SwitchControl.isReviewed && this.isActivity4,
       hasNews: () => user.rechWelState === 1,
     },
     [SPENDING]: {
       route: prefab.activityArea,
       start: (page) => this.startLadder(page, LadderMode.Spending),
-      isOffered: () => !isReviewed() && this.isActivity5,
+      isOffered: () => !SwitchControl.isReviewed && this.isActivity5,
       hasNews: () => user.dayCousumeState === 1,
     },
     [SCORE]: {
       route: prefab.scoreExchangeArea,
       start: (page) => page.getComponent(ScoreExchangeArea)!.onOpen(),
-      isOffered: () => !isReviewed() && this.isActivity6,
+      isOffered: () => !SwitchControl.isReviewed && this.isActivity6,
       hasNews: () => user.scoreExchState === 1,
     },
     [FIRST_NOTICE]: notice(1),
-    8: notice(2, () => !isReviewed()),
+    8: notice(2, () => !SwitchControl.isReviewed),
     9: notice(3),
     10: {
       route: prefab.activitySkyWildArea,
@@ -224,7 +223,7 @@ export class ActivityDialog extends UIDialog {
 
   /** Some activities run only for some time. */
   async updateBtnTimeState(): Promise<void> {
-    if (isReviewed()) return;
+    if (SwitchControl.isReviewed) return;
     const recharge = await socketSend.getDayAccrualRewInfo();
     if (!this.isValid || !this.node.active) return;
     if (recharge) this.isActivity4 = isWithin(recharge);

@@ -120,7 +120,7 @@ export class BankUpDialog extends UIDialog {
     this.nd_vip.active = false;
     const level = nobleControl.nobleLv ?? 0;
     const bonus = manorPrivilegeHelper.getAllNobleLvPrivileToContactNew(level, AID_BONUS).CurData?.addVal ?? 0;
-    this.nd_nobleman.active = SwitchControl.varsionShield !== 1 && bonus > 0;
+    this.nd_nobleman.active = !SwitchControl.isReviewed && bonus > 0;
     NodeTool.setLabel(this.nd_nobleman.getChildByName('lbl_name'), level);
     NodeTool.setLabel(this.nd_nobleman.getChildByName('lbl_add'), `加量${Math.round(bonus / 10) / 10}%`);
   }
@@ -154,7 +154,7 @@ export class BankUpDialog extends UIDialog {
   }
 
   private openNoble(): void {
-    if (SwitchControl.varsionShield !== 1) void ui.waitsOpen(NobleDialog);
+    if (!SwitchControl.isReviewed) void ui.waitsOpen(NobleDialog);
   }
 
   private onClaimed(): void {

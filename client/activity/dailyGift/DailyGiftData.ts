@@ -52,7 +52,6 @@ const isChannel = (...channels: ChannelType[]): boolean => isThisPfid(channels);
 const hasFriends = (...channels: ChannelType[]): boolean => isChannel(...channels) && !isWebDeveloper();
 /** The song host may forbid videos. */
 const hasVideos = (): boolean => SwitchControl.kSongAd || !isKSong();
-const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
 
 interface Opening {
   path: string;
@@ -90,13 +89,13 @@ const ROWS: readonly DailyGiftRow[] = [
     1,
     ['特惠道具', '超级优惠'],
     { path: 'preferentialPropDialog/prefab/preferentialPropDialogNew' },
-    () => SwitchControl.preferenPropOpen === 1 && !isReviewed(),
+    () => SwitchControl.preferenPropOpen === 1 && !SwitchControl.isReviewed,
   ),
   dialog(
     2,
     ['好运连连', '抽超级奖励'],
     { path: 'luckyContinuation/prefab/luckyContinuationDialog', index: 2 },
-    () => SwitchControl.luckyContinuation && !isReviewed(),
+    () => SwitchControl.luckyContinuation && !SwitchControl.isReviewed,
   ),
   dialog(4, ['每日签到', BEANS], { path: 'signinDialog/prefab/signInDialog' }, never),
   page(

@@ -66,9 +66,9 @@ export class DailyGiftDialog extends GiftHub {
 
   /** Tabs whose pages do not exist stay away. */
   private showTabs(): void {
-    const { varsionShield, freeRedpacket, freeGift, liveOpen, luckyContinuation } = SwitchControl;
+    const { isReviewed, freeRedpacket, freeGift, liveOpen, luckyContinuation } = SwitchControl;
     const isOffered: Record<number, boolean> = {
-      3: varsionShield !== 1,
+      3: !isReviewed,
       4: freeRedpacket === 1,
       5: freeGift === 1,
       7: liveOpen !== 0 && isThisPfid([ChannelType.WechatGame]),

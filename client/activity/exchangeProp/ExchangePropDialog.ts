@@ -79,7 +79,7 @@ export class ExchangePropDialog extends UIDialog {
       onTap(row.getChildByName('btn_get'), () => this.exchange(index), this);
     });
     this.btn_share.active = false;
-    this.btn_toVip.active = this.nowKey !== undefined && user.uvip < 0 && SwitchControl.varsionShield !== 1;
+    this.btn_toVip.active = this.nowKey !== undefined && user.uvip < 0 && !SwitchControl.isReviewed;
     this.place();
   }
 

@@ -76,7 +76,7 @@ export class GamePlayReocrdPage extends XComponent {
     onTap(this.btn_pay, openMembership, this);
     // A purchase is told of before the player's new rights are known.
     this.retainer.on('UPDATE_VIP_INFO', this.onBought, this);
-    const hasFriends = SwitchControl.varsionShield !== 1 && SwitchControl.friendsClose !== 1;
+    const hasFriends = !SwitchControl.isReviewed && SwitchControl.friendsClose !== 1;
     this.nd_selectModeBtn[1]!.node.active = hasFriends;
   }
 

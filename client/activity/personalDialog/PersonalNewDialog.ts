@@ -71,7 +71,7 @@ export class PersonalNewDialog extends PageHost {
 
   override onInit(): void {
     this.uid = Number(this.record.uid) || NOBODY;
-    const isOwn = this.uid === user.uid && SwitchControl.varsionShield !== 1;
+    const isOwn = this.uid === user.uid && !SwitchControl.isReviewed;
     this.openPages((index) => index === 0 || (isOwn && isBuilt(index)), this.record.index ?? PageIndexType.UserInfo);
     this.echo(() => this.showDots());
   }

@@ -89,11 +89,11 @@ export class UserInfoPersonPage extends XComponent {
     const known = this.knownData();
     if (known) this.showPerson(known);
     void this.load();
-    const hasFarm = SwitchControl.varsionShield !== 1 && SwitchControl.manorOpen === 1;
+    const hasFarm = !SwitchControl.isReviewed && SwitchControl.manorOpen === 1;
     const isFarmer = this.isOwn && hasFarm;
     this.nd_games[Tab.Farm]!.node.active = isFarmer;
     this.btn_changeHead.active = this.isOwn;
-    this.btn_exchange.active = this.isOwn && SwitchControl.varsionShield !== 1;
+    this.btn_exchange.active = this.isOwn && !SwitchControl.isReviewed;
     this.nd_games[Tab.Cards]!.isChecked = true;
     this.onSwitch(null, String(Tab.Cards));
   }

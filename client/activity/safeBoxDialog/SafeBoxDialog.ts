@@ -195,7 +195,7 @@ export class SafeBoxDialog extends UIDialog {
   private onRefused(kind: Operation, code: Code): void {
     if (code === Code.tooLittle) toast.show(kind === Operation.buy ? '购买失败' : '游戏豆不足');
     else if (code === Code.tooFast) toast.show('操作太快啦，请稍等一下');
-    else if (code === Code.membersOnly && SwitchControl.varsionShield !== 1) {
+    else if (code === Code.membersOnly && !SwitchControl.isReviewed) {
       tipsUI.show({
         txt: '拥有会员可操作保险箱存豆',
         sureCb: () => void ui.waitsOpen(PrivilegeCenterDialog),

@@ -14,6 +14,7 @@ import { view } from '#client/framework/view/View.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { LineService } from '#client/src/common/lineService/OnLineService.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { hasShop } from '#client/src/common/selling.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isIOS, isWechatGame } from '#client/src/framework/sdk/base/utils/guard.ts';
@@ -161,20 +162,19 @@ export class HallBottomNew extends SlidingArea {
   }
 
   uiShowAdapter(): void {
-    const isReviewed = SwitchControl.varsionShield === 1;
+    const { isReviewed, manorOpen } = SwitchControl;
     const { tasks } = farm.player ?? {};
     tasks?.getFirstTaskState();
-    const hasFarm = SwitchControl.manorOpen === 1 && !isReviewed;
+    const hasFarm = manorOpen === 1 && !isReviewed;
     this.btn_manor.active = hasFarm && (!tasks || user.isCompeleteFirstTask);
     this._isShowGameClub = isWechatGame() && compareSDKVersion(sys.SDKVersion, CIRCLE_VERSION);
     this.btn_gameClub.active = this._isShowGameClub;
     const hasService = !isThisPfid([ChannelType.Xiaomi]);
     this.btn_customerService.active = hasService;
     this.btn_safeBox.active = !isReviewed;
-    const maySell = !isReviewed || !isIOS();
-    this.btn_shop.active = maySell;
+    this.btn_shop.active = hasShop();
     this.btn_task.active = !isReviewed;
-    this.btn_rank.active = maySell;
+    this.btn_rank.active = !isReviewed || !isIOS();
     this.closeRanks();
   }
 

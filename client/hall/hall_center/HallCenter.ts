@@ -110,7 +110,7 @@ export class HallCenter extends SlidingArea {
   override show(done?: () => void): void {
     super.show(done);
     this.btn_recreation.active =
-      user.moreGame.length > 0 && isThisPfid([ChannelType.WechatGame]) && SwitchControl.varsionShield !== 1;
+      user.moreGame.length > 0 && isThisPfid([ChannelType.WechatGame]) && !SwitchControl.isReviewed;
   }
 
   override hide(done?: () => void): void {

@@ -25,8 +25,6 @@ const DAILY_GIVE = 40;
 const DAILY_OFFER = 7;
 const INVEST = 15;
 
-const isOpen = (): boolean => SwitchControl.varsionShield !== 1;
-
 interface NamedButton extends ActivityButton {
   /** Of its node in the column. */
   name: string;
@@ -55,13 +53,13 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
     [FLASH_SALE]: button(
       FLASH_SALE,
       'btn_flashSale',
-      () => isOpen() && SwitchControl.flashSaleOpen === 1,
+      () => !SwitchControl.isReviewed && SwitchControl.flashSaleOpen === 1,
       () => this.onFlashSale(),
     ),
     [VIP]: button(
       VIP,
       'btn_vip',
-      () => isOpen(),
+      () => !SwitchControl.isReviewed,
       () => this.onVip(),
     ),
     // Its component does the rest.
@@ -89,13 +87,13 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
     [DAILY_OFFER]: button(
       DAILY_OFFER,
       'btn_dailyOffer',
-      () => isOpen() && exists(giftOf(DAILY_OFFER).parentPath) && exists(giftOf(DAILY_OFFER).selfPath),
+      () => !SwitchControl.isReviewed && exists(giftOf(DAILY_OFFER).parentPath) && exists(giftOf(DAILY_OFFER).selfPath),
       openDailyOffer,
     ),
     [INVEST]: button(
       INVEST,
       'btn_invest',
-      () => SwitchControl.invertOpen === 1 && isOpen() && exists(giftOf(INVEST).selfPath),
+      () => SwitchControl.invertOpen === 1 && !SwitchControl.isReviewed && exists(giftOf(INVEST).selfPath),
       () => void ui.waitsOpen(giftOf(INVEST).selfPath),
     ),
   };

@@ -41,7 +41,7 @@ export class HallTopActivity extends XComponent {
   runInit(): void {
     const { nd_dailySign, nd_firstCharge, nd_sevenDay } = this;
     this.echo(() => {
-      const isOpen = SwitchControl.varsionShield !== 1 && SwitchControl.newFirstPayOpen === 1;
+      const isOpen = !SwitchControl.isReviewed && SwitchControl.newFirstPayOpen === 1;
       nd_firstCharge.active = isOpen;
     });
     this.echo(() => showDot(nd_firstCharge, farm.player?.manorRedPointStatus?.firstChargeRed === 1));

@@ -93,7 +93,7 @@ export class UserInfo extends XComponent {
 
   override start(): void {
     this.refresh();
-    this.nd_noble.active = SwitchControl.varsionShield !== 1;
+    this.nd_noble.active = !SwitchControl.isReviewed;
   }
 
   private bindTaps(): void {

@@ -355,7 +355,7 @@ export class Hall extends UIScene {
 
   /** After the first hall has come in, once in an opening. */
   async checkInHallShow(): Promise<void> {
-    if (SwitchControl.varsionShield === 1) return;
+    if (SwitchControl.isReviewed) return;
     if (user.changeToHallTimes === 0) {
       await popUps().checkInHallShow(user.dayLoginTimes);
       if (this.isValid) user.changeToHallTimes++;

@@ -39,7 +39,6 @@ interface Offer {
 
 const never = (): boolean => false;
 const always = (): boolean => true;
-const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
 const isSeen = (mark: SeenMark): boolean => user.dayFirstShowState[mark] === 1;
 const isChannel = (...channels: ChannelType[]): boolean => isThisPfid(channels);
 
@@ -60,10 +59,11 @@ const skyWild: Offer = {
 
 const OFFERS: Readonly<Record<number, Offer>> = {
   1: {
-    isHidden: () => SwitchControl.preferenPropOpen === 0 || Boolean(SwitchControl.dayPropBuyFinish) || isReviewed(),
+    isHidden: () =>
+      SwitchControl.preferenPropOpen === 0 || Boolean(SwitchControl.dayPropBuyFinish) || SwitchControl.isReviewed,
     open: () => ofHub(1),
   },
-  2: { isHidden: () => !SwitchControl.luckyContinuation || isReviewed(), open: () => ofHub(2) },
+  2: { isHidden: () => !SwitchControl.luckyContinuation || SwitchControl.isReviewed, open: () => ofHub(2) },
   4: { isHidden: () => isSeen('dailySign'), open: () => ofHub(4), seen: 'dailySign' },
   5: {
     isHidden: () =>
@@ -85,9 +85,9 @@ const OFFERS: Readonly<Record<number, Offer>> = {
     seen: 'freeGift',
   },
   ...Object.fromEntries([9, 10, 11, 12, 13, 14, 16, 17].map((id) => [id, disabled])),
-  15: { isHidden: () => SwitchControl.invertOpen === 1 && !isReviewed(), open: () => ofHub(15) },
+  15: { isHidden: () => SwitchControl.invertOpen === 1 && !SwitchControl.isReviewed, open: () => ofHub(15) },
   18: {
-    isHidden: () => SwitchControl.newFirstPayOpen === 0 || isReviewed(),
+    isHidden: () => SwitchControl.newFirstPayOpen === 0 || SwitchControl.isReviewed,
     open: () => ({ path: apc.VizManorFirstChargeDialog, options: { isClick: false } }),
   },
   19: { isHidden: () => SwitchControl.lottery === 0 || SwitchControl.hideAllAdvert, open: () => ofHub(19) },
@@ -113,7 +113,7 @@ const OFFERS: Readonly<Record<number, Offer>> = {
     seen: 'flashSale',
   },
   27: {
-    isHidden: () => SwitchControl.preferenOpen === 0 || isReviewed(),
+    isHidden: () => SwitchControl.preferenOpen === 0 || SwitchControl.isReviewed,
     open: () => ({ path: apc.PreferentialDialog, options: { index: offersPage() } }),
   },
   28: {
@@ -178,7 +178,7 @@ export class HallPopQueueControl {
 
   /** Counts how often the player came back today. */
   async changeShowQuene(): Promise<void> {
-    if (isReviewed()) return;
+    if (SwitchControl.isReviewed) return;
     user.changeToHallTimes++;
     user.dayChangeToHallTimes = user.getDayChangeToHallTimes() + 1;
     user.setDayChangeToHallTimes();

@@ -16,7 +16,7 @@ export class OfferSky extends XComponent {
   }
 
   private async launch(): Promise<void> {
-    const isOpen = SwitchControl.preferenOpen === 1 && SwitchControl.varsionShield !== 1;
+    const isOpen = SwitchControl.preferenOpen === 1 && !SwitchControl.isReviewed;
     if (isOpen && this.node.children.length === 0) {
       const { value: prefab } = await this.retainer.load(R['activity-assets'].preferentialDialog.prefab.flyBox);
       if (!prefab || !this.isValid) return;

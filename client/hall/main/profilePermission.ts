@@ -23,8 +23,8 @@ export async function mayShowProfile(): Promise<boolean> {
   if (game.ISAPP === 1 || !service.getAuthStatus || user.isauth) return true;
   try {
     const status = await service.getAuthStatus();
-    const { authorize, varsionShield } = SwitchControl;
-    if (authorize === 0 && varsionShield === 0 && isThisPfid([ChannelType.WechatGame])) {
+    const { authorize, isReviewed } = SwitchControl;
+    if (authorize === 0 && !isReviewed && isThisPfid([ChannelType.WechatGame])) {
       void ui.waitsOpen(apc.AuthRewardDialog, () => events.emit('CHECK_AUTH_REWARD'));
       return false;
     }

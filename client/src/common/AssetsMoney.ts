@@ -14,8 +14,7 @@ import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { CoinType, FlyCoinKey } from '../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { AssetsMoneyChange } from './AssetsMoneyChange.ts';
-
-const hasShop = (): boolean => SwitchControl.varsionShield !== 1;
+import { maySell } from './selling.ts';
 
 /** The player's currencies at the top of a screen. `MoneyBar` lays it out with the slots that a screen wants. */
 export class AssetsMoney extends XComponent {
@@ -50,7 +49,7 @@ export class AssetsMoney extends XComponent {
     farm.player?.warehouse.refreshBean();
     if (!this.isManor || !this.isManorRecharge) this.wireShop();
     // The slots are copied for the flights as they look now.
-    if (!hasShop() || this.isManorRecharge) this._hideAddSymbol();
+    if (!maySell() || this.isManorRecharge) this._hideAddSymbol();
     this.setPlayAnim(this.playAnim);
     this.retainer.echo(() => this.refreshAssets());
     for (const slot of [this.nd_moneyInfo, this.nd_goldBarInfo, this.nd_peopleInfo])
@@ -103,12 +102,12 @@ export class AssetsMoney extends XComponent {
   }
 
   private openFarmStore(currencyId: CoinType): void {
-    if (!hasShop()) return;
+    if (SwitchControl.isReviewed) return;
     void apc.skipManager!.skip(apc.SkipID!.ManorRechargeView, { currencyId });
   }
 
   _joinToShop(page: number): void {
-    if (!hasShop()) return;
+    if (!maySell()) return;
     void moduleDispatcher.showShop(page);
   }
 

@@ -1,8 +1,8 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
 import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
-import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { tipsUI } from './mod/TipsDialog.ts';
+import { maySell } from './selling.ts';
 
 /** What a price asks that the player meets on his way; the other question belongs to goods that he has chosen. */
 export const GO_SHOPPING = '钻石不足，是否前往购买?';
@@ -10,7 +10,7 @@ const BUY = '您的钻石不足,是否购买？';
 
 /** The player has too few: offers the shop. `onLeave` closes what stands above it. */
 export function askForDiamonds(onLeave?: () => void, onDeclined?: () => void, question = BUY): void {
-  if (SwitchControl.varsionShield === 1) {
+  if (!maySell()) {
     toast.show('钻石不足');
     return;
   }

@@ -30,7 +30,7 @@ export interface CenterButton {
 
 const always = (): boolean => true;
 const hasBombs = (): boolean => SwitchControl.continueBombOpen === 1;
-const hasFriendRooms = (): boolean => SwitchControl.varsionShield !== 1 && SwitchControl.friendsClose !== 1;
+const hasFriendRooms = (): boolean => !SwitchControl.isReviewed && SwitchControl.friendsClose !== 1;
 
 const button = (
   showType: CenterButton['showType'],

@@ -118,7 +118,7 @@ export class PatternSelectArea extends XComponent {
   }
 
   override start(): void {
-    this.btn_safeBox.active = SwitchControl.varsionShield !== 1;
+    this.btn_safeBox.active = !SwitchControl.isReviewed;
   }
 
   private bindButtons(): void {

@@ -62,7 +62,7 @@ export class PatternSelectBottom extends XComponent {
   }
 
   override start(): void {
-    const isReviewed = SwitchControl.varsionShield === 1;
+    const { isReviewed } = SwitchControl;
     this.echo(() => {
       showDot(this.btn_firstCharge, user.redPointStatus.newFirstPay === 1);
       const hasFirst = SwitchControl.newFirstPayOpen !== 0;

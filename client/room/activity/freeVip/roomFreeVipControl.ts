@@ -42,8 +42,7 @@ export class roomFreeVipControl extends XComponent {
   }
 
   private async check(): Promise<void> {
-    const { varsionShield, hideAllAdvert } = SwitchControl;
-    if (varsionShield === 1 || hideAllAdvert || WITHOUT.includes(rData.gamePattern)) {
+    if (SwitchControl.isReviewed || SwitchControl.hideAllAdvert || WITHOUT.includes(rData.gamePattern)) {
       this.node.active = false;
       return;
     }

@@ -29,10 +29,10 @@ export class RoomWinDouCrl extends XComponent {
 
   async check(): Promise<boolean> {
     const now = Math.floor(serverNow() / 1000);
-    const { returnGift, newPlayerAct, varsionShield, winDouOpen } = SwitchControl;
+    const { returnGift, newPlayerAct, isReviewed, winDouOpen } = SwitchControl;
     const isReturning = returnGift === 1 && user.returnGiftTime > now;
     const isNew = Boolean(newPlayerAct) && user.newPlayerActEndTime > now;
-    this.node.active = !isReturning && !isNew && varsionShield !== 1 && winDouOpen;
+    this.node.active = !isReturning && !isNew && !isReviewed && winDouOpen;
     return winDouOpen;
   }
 

@@ -17,7 +17,7 @@ export class RoomDateTaskControl extends XComponent {
   @bind(Node) nd_finishRedPoint!: Node;
 
   override start(): void {
-    this.node.active = SwitchControl.varsionShield !== 1;
+    this.node.active = !SwitchControl.isReviewed;
     onTap(this.node, () => this.open(), this);
     this.echo(() => {
       const ready = farm.player?.tasks?.countReady() ?? 0;

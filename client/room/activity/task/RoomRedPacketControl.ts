@@ -58,7 +58,7 @@ export class RoomRedPacketControl extends XComponent {
 
   private goOn(): void {
     const isRunning = TabelState.getMainStatus() >= GameState.StartGame && !rData.isEndGame;
-    if (!isRunning || SwitchControl.varsionShield === 1) return this.stop();
+    if (!isRunning || SwitchControl.isReviewed) return this.stop();
     const { surplusTime, getTime } = rData.redPacketData;
     const since = (serverNow() - getTime) / 1000;
     this.fill(since > 1 ? surplusTime - since : surplusTime);

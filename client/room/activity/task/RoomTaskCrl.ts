@@ -51,7 +51,7 @@ export class RoomTaskCrl extends XComponent {
 
   private get mayShow(): boolean {
     const { MATCH, BREAK_THROUGH } = GamePattern;
-    return !isIncludeThesePatterns(rData.gamePattern, [MATCH, BREAK_THROUGH]) && SwitchControl.varsionShield !== 1;
+    return !isIncludeThesePatterns(rData.gamePattern, [MATCH, BREAK_THROUGH]) && !SwitchControl.isReviewed;
   }
 
   private tell(): void {

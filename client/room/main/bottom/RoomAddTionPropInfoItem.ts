@@ -40,7 +40,6 @@ const RETRY = 500;
 const LONG_PRESS = 1;
 
 const now = (): number => Math.floor(serverNow() / 1000);
-const isReview = (): boolean => SwitchControl.varsionShield === 1;
 
 /** How much the player has of a prop, and the way to more of it. */
 export class RoomAddTionPropInfoItem extends XComponent {
@@ -86,7 +85,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
     else if (left > 0) {
       redDotCfg.setTimeLabel(left, this.label);
       this.schedule(this.showCount, 1);
-    } else this.label.string = count > 0 ? calcValueZh(count) : isReview() ? '0' : '购买';
+    } else this.label.string = count > 0 ? calcValueZh(count) : SwitchControl.isReviewed ? '0' : '购买';
   };
 
   /** Until it comes. */
@@ -119,7 +118,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
   };
 
   private async onTap(): Promise<void> {
-    if (isReview() || this.isExplained) return;
+    if (SwitchControl.isReviewed || this.isExplained) return;
     const isCounter = this.key === 'count_cardRecord';
     const isCounting = (isCounter || this.key === 'friendCardRecord') && rData.remeberinfo.isShow;
     if (isCounting && TabelState.getMainStatus() === GameState.InGame) events.emit('CONTROL_REMEBER');

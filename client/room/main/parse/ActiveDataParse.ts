@@ -12,9 +12,8 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message, MessageName } from '#client/protocol/messages.ts';
 import { HandOffer, isResultOffer, Scene } from '#client/protocol/numbers.ts';
 import { globle } from '#client/src/common/Globle.ts';
+import { maySell } from '#client/src/common/selling.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
-import { device } from '#client/src/framework/sdk/device/device-entry.ts';
-import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { accountParse } from '#client/src/net/websocket/pushes/accountParse.ts';
@@ -177,7 +176,7 @@ export const ActiveDataParse = {
   /** What helps a player without beans. */
   showRewardParse(data: Common<'S2C_SHOW_REWARD'>): void {
     rData.reward.rewardShowInfo = { ...data, breakInfo: data.breakInfo ?? noAid() };
-    if (SwitchControl.varsionShield === 1 || (SwitchControl.iosShield === 1 && device.ins.isIOS())) {
+    if (!maySell()) {
       toast.show('豆子不足');
       return;
     }

@@ -3,9 +3,9 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { ChatKind } from '#client/protocol/numbers.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import { maySell } from '#client/src/common/selling.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
-import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 const REFUSALS: Readonly<Record<number, () => void>> = {
@@ -35,7 +35,7 @@ export function chatParse(data: Message<'nuvocom', 'S2C_CHAT'>): boolean {
 }
 
 function askToBuy(txt: string, page: ShopPage): void {
-  if (SwitchControl.varsionShield === 1) {
+  if (!maySell()) {
     toast.show(txt);
     return;
   }

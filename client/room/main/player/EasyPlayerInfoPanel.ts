@@ -100,7 +100,7 @@ export class EasyPlayerInfoPanel extends XComponent {
     for (const [i, mark] of this.sex.entries()) mark.active = i === info.sex;
     for (const [i, badge] of this.vipArea.entries()) badge.active = i === info.newVip;
     this.vipArea[0]!.parent!.active = info.newVip >= 0;
-    this.vipTips.active = hasList && SwitchControl.varsionShield !== 1;
+    this.vipTips.active = hasList && !SwitchControl.isReviewed;
     this.vipTips.width = level >= 0 ? 370 : 500;
     this.vipTipsText.string = level >= 0 ? FOR_MEMBERS : FOR_OTHERS;
     this.bean.string = calcValueZh(info.getFinalShowCoin());
@@ -181,7 +181,7 @@ export class EasyPlayerInfoPanel extends XComponent {
 
   private async throw({ type, unlock }: PropRow): Promise<void> {
     if (!emojiConfigTable.isUnlock(user.uvip, type)) {
-      if (SwitchControl.varsionShield !== 1) toast.show(`此表情在购买${CARDS[unlock - 1]}后解锁`);
+      if (!SwitchControl.isReviewed) toast.show(`此表情在购买${CARDS[unlock - 1]}后解锁`);
       return;
     }
     const { uid } = rData.Seat[this.sid]!.userInfo;
@@ -200,7 +200,7 @@ export class EasyPlayerInfoPanel extends XComponent {
   }
 
   private async onClickMembership(): Promise<void> {
-    if (user.uvipp >= 0 || SwitchControl.varsionShield === 1) return;
+    if (user.uvipp >= 0 || SwitchControl.isReviewed) return;
     if (await ui.waitsOpen(apc.PrivilegeCenterDialog)) this.hide();
   }
 

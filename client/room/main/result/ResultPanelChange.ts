@@ -202,7 +202,7 @@ export class ResultPanelChange extends SettlePanel {
     for (const part of [this.comp_bottomArea.node, this.landlord, this.lookdesktop, this.top_area]) part.active = true;
     if (rData.takeSeasonEnd()) toast.show('正在进行头衔赛季结算，请重新进入游戏领取奖励');
     void roomClassics.commonHelper.popPush.resultShowPop(this);
-    this.btn_getDoubling.active = rData.reward.isShowWinLottery && SwitchControl.varsionShield !== 1;
+    this.btn_getDoubling.active = rData.reward.isShowWinLottery && !SwitchControl.isReviewed;
     if (rData.gamePattern !== GamePattern.CLASSIC) return;
     this.scheduleOnce(() => this.node_titleScore.play(), TIME_CONFIG.titleScore);
   }

@@ -11,8 +11,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { device } from '#client/src/framework/sdk/device/device-entry.ts';
-import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { maySell } from '#client/src/common/selling.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
@@ -178,7 +177,6 @@ export class SelfInfo extends XComponent {
 }
 
 function askForBeans(): void {
-  const isShielded = SwitchControl.varsionShield === 1 || (SwitchControl.iosShield === 1 && device.ins.isIOS());
-  if (isShielded) toast.show('豆子不足，20秒后游戏结束');
-  else void ui.waitsOpen(apc.BloodRevivalPackDialog);
+  if (maySell()) void ui.waitsOpen(apc.BloodRevivalPackDialog);
+  else toast.show('豆子不足，20秒后游戏结束');
 }

@@ -160,12 +160,12 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     const box = this.view!.comp_playerItem[seat]!.node;
     const host = login.ins as { getAuthStatus?(): Promise<string | undefined> };
     const status = (!user.isauth && (await host.getAuthStatus?.())) || '1';
-    const { authorize, varsionShield } = SwitchControl;
+    const { authorize, isReviewed } = SwitchControl;
     if (status === '1') {
       BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['用户头像'] });
       if (authorize === 1) user.isauth = true;
       await openFrom(box, PERSONAL_CENTRE, { uid, index: PageIndexType.UserInfo, roomsid: seat });
-    } else if (authorize === 0 && varsionShield === 0 && game.PFID === ChannelType.WechatGame) {
+    } else if (authorize === 0 && !isReviewed && game.PFID === ChannelType.WechatGame) {
       const { uname, uface, usex } = user;
       await openFrom(box, FOLLOW_REWARD, () => void socketSend.roomAuthorize(uname, uface, usex));
     } else await openFrom(box, AGREEMENT);

@@ -19,9 +19,9 @@ import { isThisPfid, loadHeadImg } from '#client/src/common/mod/functions/screen
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
+import { hasShop, maySell } from '#client/src/common/selling.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
-import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType, FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
@@ -121,8 +121,7 @@ export class RoomPlayerItem extends XComponent {
 
   override start(): void {
     const isForMoney = !isFriendGame(rData.gamePattern);
-    const hasShop = isForMoney && SwitchControl.varsionShield !== 1;
-    NodeTool.setActivity(this.btn_addBean, this.isOwn && hasShop);
+    NodeTool.setActivity(this.btn_addBean, this.isOwn && isForMoney && maySell());
     NodeTool.setActivity(this.nd_iconBean, isForMoney);
     void this.loadMoneyIcon();
     if (this.isOwn) this.echo(() => this.updateNobleTag());
@@ -347,7 +346,7 @@ export class RoomPlayerItem extends XComponent {
   }
 
   updateNobleTag(isReset = false): void {
-    const info = SwitchControl.varsionShield === 1 ? undefined : this.seat?.userInfo;
+    const info = SwitchControl.isReviewed ? undefined : this.seat?.userInfo;
     this.nd_layer_noble.active = info !== undefined && (this.isOwn || !isReset);
     // The own rank may rise at the table.
     const level = this.isOwn ? nobleControl.nobleLv : info?.nobleLv;
@@ -473,8 +472,7 @@ export class RoomPlayerItem extends XComponent {
 
   private async onClickAddBean(event: { stopPropagation(): void }): Promise<void> {
     event.stopPropagation();
-    const isShielded = SwitchControl.varsionShield === 1 && device.ins.isIOS();
-    if (!this.isOwn || isShielded || isFriendGame(rData.gamePattern)) return;
+    if (!this.isOwn || !hasShop() || isFriendGame(rData.gamePattern)) return;
     const at = { x: 0, y: this.nd_baseInfo.y };
     if (await loadInGaming(this.nd_baseInfo, SHOP, 2, at)) void moduleDispatcher.showShop();
   }

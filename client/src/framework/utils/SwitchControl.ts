@@ -1,7 +1,8 @@
 /** What the server lets the client show. The login sets most of it; numbers are on when they are 1. */
 class Switches {
-  /** Review shield: no purchases, no farm. On until the login says otherwise. */
+  /** 1: under review, see `isReviewed`. On until the login says otherwise. */
   varsionShield = 1;
+  /** 1: nothing is sold on Apple's devices. Ask `maySell` of `client/src/common/selling.ts`. */
   iosShield = 0;
   redirectMini = 0;
   authorize = 0;
@@ -72,6 +73,11 @@ class Switches {
   isFirstLogin = true;
   quickBtnHand = 0;
   isClosedGuide = false;
+
+  /** Whoever reviews the program sees no offers, events, friend rooms or farm. Before the player is led to pay, ask `maySell`. */
+  get isReviewed(): boolean {
+    return this.varsionShield === 1;
+  }
 
   /** The discount offers show when one of the three is open. */
   checkPrefernOpen(): void {

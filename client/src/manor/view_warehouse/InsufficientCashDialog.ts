@@ -8,8 +8,8 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
 import { showGood } from '#client/src/common/showGood.ts';
+import { maySell } from '../../common/selling.ts';
 import { moduleDispatcher } from '../../framework/res/ModuleDispatcher.ts';
-import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 
 declare global {
@@ -56,8 +56,8 @@ export class InsufficientCashDialog extends UIDialog {
   @bind(Node) sp_icon!: Node;
 
   static showUI(type: number = InsufficientType.Money, call?: () => void, backCall?: () => void): void {
-    if (SwitchControl.varsionShield === 1) toast.show('货币不足');
-    else void ui.waitsOpen(InsufficientCashDialog, { type, call, backCall });
+    if (maySell()) void ui.waitsOpen(InsufficientCashDialog, { type, call, backCall });
+    else toast.show('货币不足');
   }
 
   override onOpen(): void {

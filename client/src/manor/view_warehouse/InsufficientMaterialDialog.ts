@@ -40,7 +40,7 @@ export class InsufficientMaterialDialog extends UIDialog {
   override touchMask = false;
 
   static showUi(materials: readonly Material[], completeCb?: () => void): void {
-    if (SwitchControl.varsionShield === 1) toast.show('材料不足');
+    if (SwitchControl.isReviewed) toast.show('材料不足');
     else void ui.waitsOpen(InsufficientMaterialDialog, { materials, completeCb });
   }
 

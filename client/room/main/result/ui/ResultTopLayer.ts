@@ -9,6 +9,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
 import { isKSong } from '#client/src/common/mod/functions/screens.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
+import { maySell } from '#client/src/common/selling.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -57,10 +58,8 @@ export class ResultTopLayer extends XComponent {
   }
 
   private showDue(): void {
-    const isReview = SwitchControl.varsionShield === 1;
-    this.btn_safebox.active = !isReview;
-    this.btn_gameRecord.active = !isReview;
-    this.btn_addBean.active = !isReview;
+    this.btn_safebox.active = this.btn_gameRecord.active = !SwitchControl.isReviewed;
+    this.btn_addBean.active = maySell();
     void this.btn_winBean.check();
     this.btn_toKsong.active = isKSong();
     const isNews = Boolean(rData.resultScoreInfo.tipId) && user.resultRedState === 0;

@@ -6,6 +6,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { getGameMinCoin } from '#client/src/common/mod/functions/rooms.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
+import { maySell } from '#client/src/common/selling.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -48,7 +49,7 @@ export class RoomResultBottomArea extends XComponent {
     this.onTap(this.btn_cheer, () => this.alone(() => openCheer(this)));
     this.onTap(this.btn_xipai, () => this.alone(() => this.shuffle()));
     this.retainer.on('S2C_UPDATE_MONEY', this.showShuffle, this);
-    this.btn_cheer.active = SwitchControl.varsionShield !== 1;
+    this.btn_cheer.active = !SwitchControl.isReviewed;
   }
 
   /** Nothing else starts while a request is under way. */
@@ -75,7 +76,7 @@ export class RoomResultBottomArea extends XComponent {
   init(): void {
     const mayGoOn = rData.resultInfo.isWin || this.isAffordable;
     this.btn_goOther.active = !mayGoOn;
-    this.btn_addBean.active = !mayGoOn && SwitchControl.varsionShield !== 1;
+    this.btn_addBean.active = !mayGoOn && maySell();
     this.btn_change.active = this.btn_next.active = mayGoOn;
     this.showShuffle();
     this.showPrice();
@@ -91,7 +92,7 @@ export class RoomResultBottomArea extends XComponent {
   };
 
   private showShuffle(): void {
-    const isOffered = SwitchControl.xipaiOpen === 1 && SwitchControl.varsionShield !== 1;
+    const isOffered = SwitchControl.xipaiOpen === 1 && !SwitchControl.isReviewed;
     this.btn_xipai.active = isOffered && this.isAffordable;
   }
 

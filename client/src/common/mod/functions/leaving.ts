@@ -8,8 +8,8 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
-import { device } from '../../../framework/sdk/device/device-entry.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
+import { maySell } from '../../selling.ts';
 import { tipsUI } from '../TipsDialog.ts';
 import { mathSurplusFlower } from './flowers.ts';
 import { isKSong, isThisPfid } from './screens.ts';
@@ -36,9 +36,8 @@ export { askForDiamonds as noDiamondToBuyTips } from '../../askForDiamonds.ts';
 
 /** Too few beans: an offer, where offers may show. */
 export async function specialRechargeShow(gameType: number): Promise<void> {
-  const { varsionShield, iosShield } = SwitchControl;
-  if (varsionShield === 1 || (iosShield === 1 && device.ins.isIOS())) toast.show('豆子不足');
-  else await showNoBeansTwoDialog(gameType);
+  if (maySell()) await showNoBeansTwoDialog(gameType);
+  else toast.show('豆子不足');
 }
 
 export async function showNoBeansTwoDialog(needGameType: number): Promise<void> {

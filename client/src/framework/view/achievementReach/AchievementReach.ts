@@ -109,7 +109,7 @@ export class AchievementReach extends XComponent {
 
   _initAchievementReach(): void {
     const { length } = this.queue;
-    if (length === 0 || this._isShowAchievement || this.isInTheWay || SwitchControl.varsionShield === 1) return;
+    if (length === 0 || this._isShowAchievement || this.isInTheWay || SwitchControl.isReviewed) return;
     this._isShowAchievement = true;
     const next = (this.told = this.queue.shift()!);
     void this.fill(next.aid).then(() => this.isValid && this.told === next && this.slide());

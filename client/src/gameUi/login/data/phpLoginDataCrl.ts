@@ -132,7 +132,7 @@ export class phpLoginDataCrl {
       gameTypeGuide: config.gameTypeGuide ?? [0, 0],
       hideAllAdvert: config.hideAdvertPfid === 1,
     });
-    if (SwitchControl.varsionShield === 1) SwitchControl.manorOpen = 0;
+    if (SwitchControl.isReviewed) SwitchControl.manorOpen = 0;
     SwitchControl.checkPrefernOpen();
   }
 

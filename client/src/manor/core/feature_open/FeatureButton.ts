@@ -33,7 +33,7 @@ export abstract class FeatureButton extends XComponent {
 
   checkShow(): boolean {
     const { feature } = this;
-    if (SwitchControl.varsionShield === 1 || feature?.status !== OPEN || leftOf(feature) <= 0) return false;
+    if (SwitchControl.isReviewed || feature?.status !== OPEN || leftOf(feature) <= 0) return false;
     this.node.active = true;
     this.schedule(this.tick, 1);
     this.tick();

@@ -91,7 +91,7 @@ export class FeatureManager extends XObject {
     if (!features?.length) return;
     for (const feature of features) {
       const { moduleId, status, closeTime } = feature;
-      if (moduleId === FeatureOpenID.Card && SwitchControl.varsionShield === 1) continue;
+      if (moduleId === FeatureOpenID.Card && SwitchControl.isReviewed) continue;
       if (moduleId === FeatureOpenID.Pass && isPush) continue;
       const known = this.moduleInfo.get(moduleId);
       if (!known) this.moduleInfo.set(moduleId, feature);

@@ -63,7 +63,7 @@ export class ManorNoviceHelper {
   /** Nobody needs to be shown what he has done already. */
   private isItsTime(type: number, code: number): boolean {
     const { tasks } = farm.player ?? {};
-    if (code === FIRST_VISIT && (SwitchControl.varsionShield === 1 || !tasks?.getTwoTaskState())) {
+    if (code === FIRST_VISIT && (SwitchControl.isReviewed || !tasks?.getTwoTaskState())) {
       console.log('novice start check fail 1', type, code);
       return false;
     }

@@ -64,7 +64,7 @@ export class GameTaskIndicatorView extends XComponent {
   }
 
   override start(): void {
-    if (SwitchControl.varsionShield === 1) {
+    if (SwitchControl.isReviewed) {
       this.node.active = false;
       return;
     }
@@ -77,7 +77,7 @@ export class GameTaskIndicatorView extends XComponent {
   }
 
   private show(): void {
-    if (SwitchControl.varsionShield === 1) return;
+    if (SwitchControl.isReviewed) return;
     this.taskInfo = this.tasks?.screeningTaskForCondition()[0];
     this.tasks?.getFirstTaskState();
     this.mark();

@@ -107,7 +107,7 @@ export class ResultConWinCrl extends XComponent {
   // ---- a card for diamonds
 
   private async offerCard(): Promise<void> {
-    if (SwitchControl.varsionShield === 1) return;
+    if (SwitchControl.isReviewed) return;
     if (this._singlePrice === 0 && !(await this.readPrice())) return;
     if (!this.isValid) return;
     tipsUI.ask(`是否花费${this._singlePrice}钻石购买连胜令道具`, () => this.confirmPurchase());

@@ -56,7 +56,7 @@ export class ResultPlayGiftCrl extends XComponent {
   }
 
   show(): void {
-    this.node.active = SwitchControl.varsionShield !== 1;
+    this.node.active = !SwitchControl.isReviewed;
     if (this.node.active) this.refresh();
   }
 

@@ -15,11 +15,11 @@ import { mayShowProfile } from '#client/hall/main/profilePermission.ts';
 import { SlidingArea } from '#client/hall/main/SlidingArea.ts';
 import { BaseUI } from '../../../../common/base/BaseUI.ts';
 import { LineService } from '../../../../common/lineService/OnLineService.ts';
+import { hasShop } from '../../../../common/selling.ts';
 import BiReportMgr from '../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../framework/BI_report/BiReportName.ts';
 import { moduleDispatcher } from '../../../../framework/res/ModuleDispatcher.ts';
 import { ChannelType } from '../../../../framework/sdk/base/enums/type.ts';
-import { isIOS } from '../../../../framework/sdk/base/utils/guard.ts';
 import { SwitchControl } from '../../../../framework/utils/SwitchControl.ts';
 import { FeatureOpenID } from '../../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { openFriends } from '../../friend/friendWays.ts';
@@ -56,7 +56,6 @@ interface Entry {
 }
 
 const screen = (id: SkipID) => ({ open: () => skipManager.skip(id) });
-const isReviewed = (): boolean => SwitchControl.varsionShield === 1;
 
 abstract class Entries extends SlidingArea {
   protected override readonly axis = 'y';
@@ -123,10 +122,10 @@ export class BottomFunction extends Entries {
     { name: 'btn_porker', open: () => farm.manor?.exit() },
     {
       name: 'btn_store',
-      isHidden: () => isReviewed() && isIOS(),
+      isHidden: () => !hasShop(),
       open: () => moduleDispatcher.showShop(),
     },
-    { name: 'btn_rank', isHidden: isReviewed, open: () => this._onClickRank() },
+    { name: 'btn_rank', isHidden: () => SwitchControl.isReviewed, open: () => this._onClickRank() },
     {
       name: 'btn_friend',
       feature: FeatureOpenID.Friend,
@@ -277,7 +276,7 @@ export class BottomTask extends SlidingArea {
   }
 
   override show(done?: () => void): void {
-    if (!isReviewed()) super.show(done);
+    if (!SwitchControl.isReviewed) super.show(done);
   }
 
   protected override outside(): number {

@@ -1,9 +1,9 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
+import { maySell } from '../../../../../common/selling.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { ErrorReport } from '../../../../report/ErrorReport.ts';
-import { SwitchControl } from '../../../../utils/SwitchControl.ts';
 import { device } from '../../../device/device-entry.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import { login } from '../../../login/login-entry.ts';
@@ -47,7 +47,7 @@ export class PALPay_Ksong extends PALPay {
     return this.commonDeal(request, false);
   }
   override async iosOsPay(request: PayRequest): Promise<void> {
-    if (SwitchControl.varsionShield !== 1 && SwitchControl.iosShield !== 1) await this.commonDeal(request, true);
+    if (maySell(true)) await this.commonDeal(request, true);
   }
 
   async commonDeal({ shopId, use, success, fail }: PayRequest, isApple: boolean): Promise<void> {

@@ -1,8 +1,8 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
 import { tipsUI } from '../../../../../common/mod/TipsDialog.ts';
+import { maySell } from '../../../../../common/selling.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
-import { SwitchControl } from '../../../../utils/SwitchControl.ts';
 import { errorCode } from '../../../hosts/hosts.ts';
 import { deliveryOf, type PayRequest } from '../../pay-base.ts';
 import { COINS_A_YUAN, PALPay_WechatGame } from '../wechat/wechat-pay.ts';
@@ -44,7 +44,6 @@ export class PALPay_QQGame extends PALPay_WechatGame {
 
   /** Players with Apple devices pay in another app. */
   override async iosOsPay(): Promise<void> {
-    const { varsionShield, iosShield } = SwitchControl;
-    if (varsionShield !== 1 && iosShield !== 1) tipsUI.show({ txt: RECHARGE_STEPS });
+    if (maySell(true)) tipsUI.show({ txt: RECHARGE_STEPS });
   }
 }

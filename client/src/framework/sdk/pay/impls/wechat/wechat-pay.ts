@@ -6,6 +6,7 @@ import { iosStr, iosStr2 } from '#client/framework/shared/utils/pay-strings.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { SUCCESS } from '#client/protocol/numbers.ts';
+import { maySell } from '../../../../../common/selling.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { ErrorReport } from '../../../../report/ErrorReport.ts';
 import { SwitchControl } from '../../../../utils/SwitchControl.ts';
@@ -72,8 +73,8 @@ export class PALPay_WechatGame extends PALPay {
 
   /** The host takes no money on Apple devices: the player pays elsewhere, and the money is there on the return. */
   override async iosOsPay({ shopId }: PayRequest): Promise<void> {
-    const { varsionShield, iosShield, redirectMini, newIosMiniGamePayOpen } = SwitchControl;
-    if (varsionShield === 1 || iosShield === 1) return;
+    if (!maySell(true)) return;
+    const { redirectMini, newIosMiniGamePayOpen } = SwitchControl;
     if (device.ins.isMac()) {
       toast.show('暂不支持游戏支付');
       return;
