@@ -1,5 +1,7 @@
 import { prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { HandEnding } from '#client/room/main/main/HandEnding.ts';
+import { MatchSearch } from '#client/room/main/main/MatchSearch.ts';
 import { RoomControl } from '#client/room/main/main/RoomControl.ts';
 import { RoomUIControl } from '#client/room/main/main/RoomUIControl.ts';
 import { LabelChange } from '#client/room/main/ui/LabelChange.ts';
@@ -31,6 +33,8 @@ export default prefab(() => (
       replayArea={R['room-coreAssets'].prefab.replayArea}
     />
     <RoomUIControl />
+    <MatchSearch />
+    <HandEnding />
     <LabelChange view_Label={R['room-coreAssets'].seat.view_Label} />
     <Widget left={0} right={0} top={0} bottom={0} />
     <Ground />

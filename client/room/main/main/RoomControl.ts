@@ -3,17 +3,13 @@
 import { bind, instantiate, Label, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { onTap } from '#client/framework/input/onTap.ts';
 import { res } from '#client/framework/res/res-root.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -38,23 +34,16 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { GameRankDialog, standings } from '../../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
-import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
-import {
-  isBloodGame,
-  isBreakThroughGame,
-  isFriendGame,
-  isMatchGame,
-  isRankGame,
-} from '../tableinfo/RoomData_PatternGuard.ts';
-import { MatchTipsAni } from '../ui/MatchTipsAni.ts';
+import { isBloodGame, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { RemeberPoker } from '../ui/RemeberPoker.ts';
 import { RoomTipsInfoArea } from '../ui/RoomTipsInfoArea.ts';
 import { aidText } from './aidText.ts';
 import { layCloth } from './cloth.ts';
 import * as gridAds from './gridAds.ts';
-import { offerBeforeResult } from './lossOffers.ts';
+import { HandEnding } from './HandEnding.ts';
+import { MatchSearch } from './MatchSearch.ts';
 import { RoomOperateBtnCrl } from './RoomOperateBtnCrl.ts';
 import { resultPanel, RoomUIControl } from './RoomUIControl.ts';
 
@@ -67,18 +56,6 @@ declare global {
 const PLAYER_CARD_Z = 1000;
 const COUNTER_Z = 1001;
 
-const MATCHING = '正在匹配中...{ZWF}秒';
-const MATCH_SECONDS = 15;
-/** Milliseconds before an unanswered match is asked for again. */
-const MATCH_RETRY = 500;
-
-/** Seconds from the end of a hand to its result, and to the next hand of the blood mode. */
-const RESULT_DELAY = 2.5;
-const BLOOD_DELAY = 2;
-/** Milliseconds that the word for a spring takes. */
-const SPRING = 1200;
-const FRIEND_SPRING = 2000;
-const FRIEND_DELAY = 2000;
 const AID_TIPS = 4;
 /** Rewards after which the player stays where he is. The others lead on to the result or the next hand. */
 const KEEPS_DIALOGS: readonly number[] = [HandReward.LostStar, HandReward.TitlePrizes, HandReward.LostTitle];
@@ -96,19 +73,15 @@ export class RoomControl extends UIScene {
   @bind(Node) logo!: Node;
   @bind(RoomTipsInfoArea, 'nd_layer_game/layer_gameTips') tipsArea!: RoomTipsInfoArea;
   @bind(RoomOperateBtnCrl, 'layer_operateBtn') comp_operateBtnCrl!: RoomOperateBtnCrl;
-  @bind(Node) btn_cancelRoom!: Node;
   @bind(Vote) nd_vote!: Vote;
 
   uiCrl!: RoomUIControl;
+  private search!: MatchSearch;
+  private ending!: HandEnding;
   pokerAniNode: Node | null = null;
   _cardRecordComp: RemeberPoker | null = null;
   _easyPlayerInfo: PlayerCard | null = null;
-  _matchTipsStopFun: (() => void) | null = null;
-  endGameSchuleFun: (() => void) | null = null;
   winDouScheduleFun: (() => void) | null = null;
-  private matchSeconds = 0;
-  /** Raised by whatever follows the end of a hand: delayed steps of an earlier end are dropped. */
-  private ending = 0;
 
   private readonly onShow = (): void => {
     if (!rData.isEndGame) this.initGame();
@@ -138,6 +111,8 @@ export class RoomControl extends UIScene {
     flyCoin2.setNewKey(FlyCoinKey.Room);
     roomClassics.initRootView(this);
     this.uiCrl = this.node.getComponent(RoomUIControl)!;
+    this.search = this.node.getComponent(MatchSearch)!;
+    this.ending = this.node.getComponent(HandEnding)!;
     this.setScreen();
     this.comp_operateBtnCrl.registerComp();
     audio.playMusic(R.gameSound.music.bgm_room);
@@ -147,7 +122,6 @@ export class RoomControl extends UIScene {
     this.listen();
     application.ins.onShow(this.onShow);
     gridAds.setUp(this);
-    onTap(this.btn_cancelRoom, this.onClickCancel, this);
   }
 
   private setScreen(): void {
@@ -179,7 +153,7 @@ export class RoomControl extends UIScene {
     retainer.on('S2C_SOMEONE_MATCH', this._showVipTips, this);
     retainer.on('S2C_SOMEONE_ENTERROOM', this._showVipTips, this);
     retainer.on('NEXT_GAME', this.onNextGame, this);
-    retainer.on('S2C_END_GAME', (isFriendRoom) => void this.onEndGame(isFriendRoom), this);
+    retainer.on('S2C_END_GAME', (isFriendRoom) => this.onEndGame(isFriendRoom), this);
     retainer.on('S2C_RECOVER_GAME', this.recoverGame, this);
     retainer.on('REP_RECOVER_OVERREPLAY', this.recoverGame, this);
     retainer.on('S2C_ADD_REWARD', this.addRewardCallback, this);
@@ -204,7 +178,7 @@ export class RoomControl extends UIScene {
     this.updateRoomLogoLabel();
     // The end of a hand came before the room.
     if (rData.isEndGame && !isMatchGame(rData.gamePattern)) {
-      this.scheduleOnce(() => void this.onEndGame(isFriendGame(rData.gamePattern)), 0);
+      this.scheduleOnce(() => this.onEndGame(isFriendGame(rData.gamePattern)), 0);
     }
     if (TabelState.getMainStatus() === GameState.StartGame) this._showRoomPlayTips();
     this._showVipTips();
@@ -255,7 +229,7 @@ export class RoomControl extends UIScene {
     this.refreshGameState();
     if (rData.isReplay === 1) this.uiCrl.showReplayPanel();
     else this.uiCrl.hideReplayPanel();
-    this.showMatchTips();
+    this.search.show();
   }
 
   private updatePrepareBox(isSuppressed = false): void {
@@ -383,7 +357,7 @@ export class RoomControl extends UIScene {
       this.unscheduleAllCallbacks();
       this.winDouScheduleFun = null;
       gridAds.endAidTips();
-      this._hideMatchTips();
+      this.search.hide();
     }
     this._showVipTips();
   }
@@ -393,99 +367,21 @@ export class RoomControl extends UIScene {
     this.updatePrepareBox(isSuppressed);
     this.refreshGameState();
     this.updateRoomLogoLabel();
-    this.showMatchTips();
-  }
-
-  /** Counts the seconds down while the server looks for players. */
-  showMatchTips(): void {
-    const { node_matchTips: tips } = this.uiCrl;
-    const isMatching = TabelState.getMainStatus() === GameState.EnterMatch && !rData.isEndGame;
-    if (!isMatching || tips.active || rData.isClickCloseResult || isFriendGame(rData.gamePattern)) return;
-    tips.active = true;
-    this.btn_cancelRoom.active = true;
-    this.setCancelLabel('取消匹配');
-    this.matchSeconds = MATCH_SECONDS;
-    tips.getComponent(MatchTipsAni)!.init(MATCHING, MATCH_SECONDS);
-    this.schedule(this.countMatchTime, 1);
-    this.schedule(this.closeMatchTips, 0);
-    this._matchTipsStopFun = () => this.stopMatchTips();
-  }
-
-  private setCancelLabel(text: string): void {
-    NodeTool.setLabelForChild(this.btn_cancelRoom, text);
-  }
-
-  private readonly countMatchTime = (): void => {
-    this.uiCrl.node_matchTips.getComponent(MatchTipsAni)!.setTxt(MATCHING, --this.matchSeconds);
-    if (this.matchSeconds <= 0) this.unschedule(this.countMatchTime);
-  };
-
-  /** The hand has started. */
-  private readonly closeMatchTips = (): void => {
-    if (rData.compareState([GameState.EnterMatch, GameState.GameOver], ['>', '<'])) this._hideMatchTips();
-  };
-
-  private stopMatchTips(): void {
-    this.unschedule(this.countMatchTime);
-    this.unschedule(this.closeMatchTips);
-    const { node_matchTips: tips } = this.uiCrl;
-    tips.getComponent(MatchTipsAni)!.stopAllTween();
-    tips.active = false;
-    this.btn_cancelRoom.active = false;
-  }
-
-  _hideMatchTips(): void {
-    this._matchTipsStopFun?.();
-    this._matchTipsStopFun = null;
+    this.search.show();
   }
 
   /** Asks for the next match until there is an answer. */
   async nextMatching(): Promise<void> {
-    if (rData.isNextMatching) return;
-    rData.noteMatching(true);
-    try {
-      this.handleMatchResult(await this.retryMatch());
-    } finally {
-      rData.noteMatching(false);
-    }
-  }
-
-  private get isStillMatching(): boolean {
-    return this.isValid && rData.inRoom && TabelState.getMainStatus() <= GameState.EnterMatch;
-  }
-
-  private async retryMatch(): Promise<Message<'common', 'S2C_ENTER_MATCH'> | null> {
-    for (;;) {
-      const { gamePattern, gametype, isChangeRoom, isEyMode } = rData;
-      const reply = await (isRankGame(gamePattern)
-        ? socketSend.rankMatch()
-        : socketSend.nextMatch(gametype, isChangeRoom, isEyMode ? 1 : 0));
-      if (reply || !this.isStillMatching) return reply;
-      await sleep(MATCH_RETRY);
-      if (!this.isStillMatching) return null;
-    }
-  }
-
-  private handleMatchResult(reply: Message<'common', 'S2C_ENTER_MATCH'> | null): void {
-    if (reply?.errCode === 0 || !this.isStillMatching) return;
+    if (await this.search.ask()) return;
     TabelState.setMainStatus(GameState.None);
-    this._hideMatchTips();
+    this.search.hide();
     const own = rData.getSelfUserInfo();
     if (own) own.prepare = false;
     this.updatePrepareBox();
-    this.offerLeaving();
-  }
-
-  private offerLeaving(): void {
-    this.setCancelLabel('返回大厅');
-    this.btn_cancelRoom.active = !isFriendGame(rData.gamePattern);
+    this.search.offerLeaving();
   }
 
   // Leaving
-
-  private onClickCancel(): void {
-    if (rData.isCanQuit) void rData.quitRoomFormQuitType(0);
-  }
 
   quitRoom(): void {
     if (rData.ErrCode !== 0 || rData.blcokEventQuitRoom) return;
@@ -518,92 +414,16 @@ export class RoomControl extends UIScene {
 
   // The end of a hand
 
-  async onEndGame(isFriendRoom = false): Promise<void> {
-    const { gamePattern } = rData;
-    if (isBloodGame(gamePattern)) this.bloodEndGame();
-    else if (isFriendGame(gamePattern)) await this._friendEndGame(isFriendRoom);
-    else if (!isBreakThroughGame(gamePattern) && !isMatchGame(gamePattern)) await this.listenGameOver();
-  }
-
-  private async listenGameOver(): Promise<void> {
-    const ending = ++this.ending;
-    this.clearForResult();
-    gameAudio.stopForEndGame();
-    forceUpdateMoney();
-    if (rData.resultInfo.spring) {
-      events.emit('isSpring');
-      await sleep(SPRING);
-      if (!this.isValid || ending !== this.ending) return;
-    }
-    this.scheduleEnding(() => void offerBeforeResult(() => this.gameOverLater()), RESULT_DELAY);
-  }
-
-  private clearForResult(): void {
-    this.uiCrl.prepareResultPanel();
-    this.comp_operateBtnCrl.comp_perpareCom?.hide();
-    this.uiCrl.onTopPokerShowAll();
-    this.uiCrl.hideSnatchArea();
-    this.uiCrl.hideDoubleArea();
-    this.uiCrl.hideHandPokerArea();
-    gridAds.hide();
-  }
-
-  private scheduleEnding(act: () => void, seconds: number): void {
-    this.clearEndGameSchule();
-    const ending = (): void => {
-      this.endGameSchuleFun = null;
-      act();
-    };
-    this.endGameSchuleFun = ending;
-    this.scheduleOnce(ending, seconds);
+  onEndGame(isFriendRoom = false): void {
+    void this.ending.begin(isFriendRoom);
   }
 
   clearEndGameSchule(): void {
-    this.ending++;
-    if (!this.endGameSchuleFun) return;
-    console.log('清理结算延时器');
-    this.unschedule(this.endGameSchuleFun);
-    this.endGameSchuleFun = null;
+    this.ending.stop();
   }
 
   gameOverLater(): void {
-    if (this.isValid && rData.isReplay !== 1) void this.uiCrl.showResultPanel();
-  }
-
-  /** No result: the table is cleared, and the player may go on. */
-  private bloodEndGame(): void {
-    this.uiCrl.onTopPokerShowAll();
-    gameAudio.stopForEndGame();
-    gridAds.hide();
-    this.scheduleEnding(() => {
-      rData.closeResultClear();
-      TabelState.setMainStatus(GameState.None);
-      events.emit('NEXT_GAME');
-      gridAds.show();
-    }, BLOOD_DELAY);
-  }
-
-  private async _friendEndGame(isFriendRoom: boolean): Promise<void> {
-    if (!isFriendRoom) return;
-    const ending = ++this.ending;
-    this.uiCrl.onTopPokerShowAll();
-    gameAudio.stopForEndGame();
-    if (rData.gameSession.spring) {
-      events.emit('isSpring');
-      await sleep(FRIEND_SPRING);
-    }
-    await sleep(FRIEND_DELAY);
-    if (!this.isValid || ending !== this.ending) return;
-    TabelState.setMainStatus(GameState.EnterRoom);
-    void ui.reopen(GameRecordDialog, true);
-    if (rData.gameSession.endSeat.length > 0) {
-      rData.endSeries();
-      events.emit('FRIENDROOM_REFLASH_DATA');
-    }
-    rData.roomFriendGoOnGameClear();
-    // The box for the next hand stands where the last cards lie.
-    events.emit('CLEAR_OUT');
-    this.updatePrepareBox();
+    this.ending.showResult();
   }
 
   // The next hand
@@ -618,7 +438,7 @@ export class RoomControl extends UIScene {
       return;
     }
     this.comp_operateBtnCrl.comp_perpareCom?.hide();
-    this._hideMatchTips();
+    this.search.hide();
     roomClassics.helper.topInfo.view?.showXipai(() => {
       rData.shuffleNext(false);
       if (this.isValid) void this.nextMatching();
@@ -628,7 +448,7 @@ export class RoomControl extends UIScene {
   onNextGame(): void {
     this.clearEndGameSchule();
     this.initGame();
-    this.offerLeaving();
+    this.search.offerLeaving();
   }
 
   onHideResultPanel(): void {
@@ -653,10 +473,8 @@ export class RoomControl extends UIScene {
     if (rpData.reGamePattern === GamePattern.WILD_SKYFLOOR) this.uiCrl.showWildSky();
   }
 
-  /** The result comes back. What the end of the hand offered has been answered. */
   overReplayShow(): void {
-    this.clearForResult();
-    this.scheduleEnding(() => this.gameOverLater(), RESULT_DELAY);
+    this.ending.endReplay();
   }
 
   // Rewards and help

@@ -1,0 +1,135 @@
+import { bind } from '#engine';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
+import { gameAudio } from '../audioEffect/GameAudio.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isBloodGame, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import * as gridAds from './gridAds.ts';
+import { offerBeforeResult } from './lossOffers.ts';
+import { RoomOperateBtnCrl } from './RoomOperateBtnCrl.ts';
+import { RoomUIControl } from './RoomUIControl.ts';
+
+/** Seconds from the end of a hand to its result, and to the next hand of the blood mode. */
+const RESULT_DELAY = 2.5;
+const BLOOD_DELAY = 2;
+/** Milliseconds that the word for a spring takes. */
+const SPRING = 1200;
+const FRIEND_SPRING = 2000;
+const FRIEND_DELAY = 2000;
+
+/** From the last card to the result, the records of friends, or the empty table. */
+export class HandEnding extends XComponent {
+  @bind(RoomOperateBtnCrl, 'layer_operateBtn') buttons!: RoomOperateBtnCrl;
+  private areas!: RoomUIControl;
+  private next: (() => void) | null = null;
+  /** Raised by whatever follows the end of a hand: delayed steps of an earlier end are dropped. */
+  private number = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.areas = this.node.getComponent(RoomUIControl)!;
+  }
+
+  async begin(isFriendRoom: boolean): Promise<void> {
+    const { gamePattern } = rData;
+    if (isBloodGame(gamePattern)) this.endBlood();
+    else if (isFriendGame(gamePattern)) await (isFriendRoom && this.endFriends());
+    else if (!isBreakThroughGame(gamePattern) && !isMatchGame(gamePattern)) await this.end();
+  }
+
+  private async end(): Promise<void> {
+    this.makeRoom();
+    gameAudio.stopForEndGame();
+    forceUpdateMoney();
+    if (rData.resultInfo.spring && !(await this.showSpring(SPRING))) return;
+    this.later(() => void offerBeforeResult(() => this.showResult()), RESULT_DELAY);
+  }
+
+  /** What the end of the hand offered has been answered. */
+  endReplay(): void {
+    this.makeRoom();
+    this.later(() => this.showResult(), RESULT_DELAY);
+  }
+
+  private makeRoom(): void {
+    this.areas.prepareResultPanel();
+    this.buttons.comp_perpareCom?.hide();
+    this.areas.onTopPokerShowAll();
+    this.areas.hideSnatchArea();
+    this.areas.hideDoubleArea();
+    this.areas.hideHandPokerArea();
+    gridAds.hide();
+  }
+
+  showResult(): void {
+    if (this.isValid && rData.isReplay !== 1) void this.areas.showResultPanel();
+  }
+
+  /** No result: the table is cleared, and the player may go on. */
+  private endBlood(): void {
+    this.areas.onTopPokerShowAll();
+    gameAudio.stopForEndGame();
+    gridAds.hide();
+    this.later(() => {
+      rData.closeResultClear();
+      TabelState.setMainStatus(GameState.None);
+      events.emit('NEXT_GAME');
+      gridAds.show();
+    }, BLOOD_DELAY);
+  }
+
+  private async endFriends(): Promise<void> {
+    this.areas.onTopPokerShowAll();
+    gameAudio.stopForEndGame();
+    const isRead = rData.gameSession.spring ? this.showSpring(FRIEND_SPRING + FRIEND_DELAY) : this.wait(FRIEND_DELAY);
+    if (!(await isRead)) return;
+    TabelState.setMainStatus(GameState.EnterRoom);
+    void ui.reopen(GameRecordDialog, true);
+    if (rData.gameSession.endSeat.length > 0) {
+      rData.endSeries();
+      events.emit('FRIENDROOM_REFLASH_DATA');
+    }
+    rData.roomFriendGoOnGameClear();
+    // The box for the next hand stands where the last cards lie.
+    events.emit('CLEAR_OUT');
+    this.buttons.comp_perpareCom?.conditionShow(false);
+  }
+
+  // Time
+
+  private showSpring(time: number): Promise<boolean> {
+    events.emit('isSpring');
+    return this.wait(time);
+  }
+
+  /** False: something else has begun meanwhile. */
+  private async wait(time: number): Promise<boolean> {
+    const number = ++this.number;
+    await sleep(time);
+    return this.isValid && number === this.number;
+  }
+
+  private later(act: () => void, seconds: number): void {
+    this.stop();
+    this.next = () => {
+      this.next = null;
+      act();
+    };
+    this.scheduleOnce(this.next, seconds);
+  }
+
+  /** What was to follow doesn't. */
+  stop(): void {
+    this.number++;
+    if (!this.next) return;
+    console.log('清理结算延时器');
+    this.unschedule(this.next);
+    this.next = null;
+  }
+}

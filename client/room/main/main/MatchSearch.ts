@@ -1,0 +1,97 @@
+import { bind, Node } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { onTap } from '#client/framework/input/onTap.ts';
+import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { XComponent } from '#client/framework/x-component.ts';
+import type { Message } from '#client/protocol/messages.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isFriendGame, isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { MatchTipsAni } from '../ui/MatchTipsAni.ts';
+
+const MATCHING = '正在匹配中...{ZWF}秒';
+const MATCH_SECONDS = 15;
+/** Milliseconds before an unanswered match is asked for again. */
+const MATCH_RETRY = 500;
+
+/** The search for players: its seconds, the button that ends it, and the request until there is an answer. */
+export class MatchSearch extends XComponent {
+  @bind(MatchTipsAni, 'node_matchTips') tips!: MatchTipsAni;
+  @bind(Node) btn_cancelRoom!: Node;
+  private seconds = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    onTap(this.btn_cancelRoom, () => void (rData.isCanQuit && rData.quitRoomFormQuitType(0)), this);
+  }
+
+  /** Counts the seconds down while the server looks for players. */
+  show(): void {
+    const isMatching = TabelState.getMainStatus() === GameState.EnterMatch && !rData.isEndGame;
+    const isShown = this.tips.node.active;
+    if (!isMatching || isShown || rData.isClickCloseResult || isFriendGame(rData.gamePattern)) return;
+    this.tips.node.active = this.btn_cancelRoom.active = true;
+    this.setCancelLabel('取消匹配');
+    this.seconds = MATCH_SECONDS;
+    this.tips.init(MATCHING, MATCH_SECONDS);
+    this.schedule(this.count, 1);
+    this.schedule(this.endWithDeal, 0);
+  }
+
+  private readonly count = (): void => {
+    this.tips.setTxt(MATCHING, --this.seconds);
+    if (this.seconds <= 0) this.unschedule(this.count);
+  };
+
+  private readonly endWithDeal = (): void => {
+    if (rData.compareState([GameState.EnterMatch, GameState.GameOver], ['>', '<'])) this.hide();
+  };
+
+  hide(): void {
+    if (!this.tips.node.active) return;
+    this.unschedule(this.count);
+    this.unschedule(this.endWithDeal);
+    this.tips.stopAllTween();
+    this.tips.node.active = this.btn_cancelRoom.active = false;
+  }
+
+  /** Nobody is looked for: the button leads out. */
+  offerLeaving(): void {
+    this.setCancelLabel('返回大厅');
+    this.btn_cancelRoom.active = !isFriendGame(rData.gamePattern);
+  }
+
+  private setCancelLabel(text: string): void {
+    NodeTool.setLabelForChild(this.btn_cancelRoom, text);
+  }
+
+  /** Asks for the next match until there is an answer. False: the player is not to have one. */
+  async ask(): Promise<boolean> {
+    if (rData.isNextMatching) return true;
+    rData.noteMatching(true);
+    try {
+      const reply = await this.retry();
+      return reply?.errCode === 0 || !this.isOn;
+    } finally {
+      rData.noteMatching(false);
+    }
+  }
+
+  private get isOn(): boolean {
+    return this.isValid && rData.inRoom && TabelState.getMainStatus() <= GameState.EnterMatch;
+  }
+
+  private async retry(): Promise<Message<'common', 'S2C_ENTER_MATCH'> | null> {
+    for (;;) {
+      const { gamePattern, gametype, isChangeRoom, isEyMode } = rData;
+      const reply = await (isRankGame(gamePattern)
+        ? socketSend.rankMatch()
+        : socketSend.nextMatch(gametype, isChangeRoom, isEyMode ? 1 : 0));
+      if (reply || !this.isOn) return reply;
+      await sleep(MATCH_RETRY);
+      if (!this.isOn) return null;
+    }
+  }
+}
