@@ -18,7 +18,8 @@ const LEAVE_WITHIN = 1000;
 /** One client's link to the game server. */
 export class Connection {
   player: Player | null = null;
-  private heard: number;
+  /** When the client last said something, in milliseconds since 1970. */
+  heard: number;
   private odd = 0;
   private stopWatch: () => void;
 

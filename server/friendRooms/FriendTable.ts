@@ -139,10 +139,10 @@ export class FriendTable extends Table {
   /** Notes whose line is gone, and whose machine sleeps. */
   lookAround(): void {
     const now = this.server.clock.now();
-    for (const { uid, online, heardAt } of this.players) {
-      const isAway = !online || now - heardAt > SILENCE;
-      if (!isAway) this.away.delete(uid);
-      else if (!this.away.has(uid)) this.away.set(uid, online ? heardAt : now);
+    for (const { uid } of this.players) {
+      const { heard = 0 } = this.server.connectionOf(uid) ?? {};
+      if (now - heard <= SILENCE) this.away.delete(uid);
+      else if (!this.away.has(uid)) this.away.set(uid, heard || now);
     }
   }
 
@@ -269,6 +269,7 @@ export class FriendTable extends Table {
 
   override tellSeat(player: Player): void {
     const wasAway = this.away.delete(player.uid);
+    if (this.state.phase !== 'hand') this.showAway();
     super.tellSeat(player);
     if (this.readers.has(player.uid)) this.tellResults(player, this.totals);
     // A vote may end the series: then everybody sees who was ahead.

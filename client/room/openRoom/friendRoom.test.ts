@@ -19,6 +19,7 @@ import { TestRoom } from '#client/room/testing.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { FriendTable } from '../../../server/friendRooms/FriendTable.ts';
 import { roomClassics } from '../newMain/core/RoomClassics.ts';
+import { CheerDialog } from './cheer/CheerDialog.ts';
 import { DissoluRoomDialog } from './dissolu/DissoluRoomDialog.ts';
 import { GameRankDialog } from './records/GameRankDialog.ts';
 import { GameRecordDialog } from './records/GameRecordDialog.ts';
@@ -42,8 +43,8 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
     }
   };
   const tap = (name: string): void => stage.tap(seek(ui.getDialogs().at(-1)?.node ?? ui.stage, name)!);
-  const open = async (layer: LayerClass): Promise<void> => {
-    const opening = ui.open(layer);
+  const open = async (layer: LayerClass, extra?: object): Promise<void> => {
+    const opening = ui.open(layer, extra);
     await run(0.5);
     await opening;
     await run(0.5);
@@ -65,7 +66,11 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
       await run(0.2);
       tap('btn_prepare'); // the second one of a double tap
     } else tap('gameAgain_btn');
+    // What he has opened while he waits for others does not cover the hand.
+    if (series === 1) await open(CheerDialog, { zhuweiInfo: { sw: 1, itemList: [] } });
     await room.follow('S2C_START_GAME', () => engine.step(0.1));
+    await run(1);
+    expect(ui.getDialogs()).toEqual([]);
     expect(rData.gameSession.roomResult).toEqual([]);
     expect(rData.multipleInfo.bottomMultiple).toBe(0);
     await room.follow('S2C_END_GAME', () => engine.step(0.1));

@@ -32,6 +32,7 @@ import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
+import { CheerDialog } from '../../openRoom/cheer/CheerDialog.ts';
 import { GameRankDialog, standings } from '../../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
@@ -311,6 +312,7 @@ export class RoomControl extends UIScene {
   }
 
   onStartGame(): void {
+    if (isFriendGame(rData.gamePattern)) this.leaveLastHand(apc.RoomBuyPropDialog, CheerDialog);
     this.onShowHandPoker();
     this._showRoomPlayTips();
     this.updatePrepareBox();
@@ -335,10 +337,14 @@ export class RoomControl extends UIScene {
     toast.show('没有人叫地主，重新发一次牌');
   }
 
-  recoverGame(): void {
-    // The friends have gone on: nothing about earlier hands covers this one.
+  /** The friends have gone on: nothing about earlier hands covers this one. */
+  private leaveLastHand(...others: readonly (typeof UIDialog | undefined)[]): void {
     popQueueIns.clearTagUi(GameRankDialog);
-    for (const dialog of [GameRecordDialog, GameRankDialog]) ui.closeAs(dialog);
+    for (const dialog of [GameRecordDialog, GameRankDialog, ...others]) if (dialog) ui.closeAs(dialog);
+  }
+
+  recoverGame(): void {
+    this.leaveLastHand();
     this.updatePrepareBox();
     // The choice may have been lost with the connection, and the clock has run on: both begin anew.
     this.uiCrl.hideSnatchArea();

@@ -2,16 +2,20 @@ import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 
 const AGREE = 1;
 const REFUSE = 2;
+const ABOVE_DIALOGS = 80;
 
 /** Asks a player who has not voted yet. */
 export class DissoluRoomDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].dissoluRoomDialog;
+  /** Also above the records of a hand that ends meanwhile. */
+  override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
 
   @bind(Node) btn_sure!: Node;
   @bind(Node) btn_cancel!: Node;
