@@ -178,7 +178,7 @@ async function show(): Promise<void> {
   measureOnPage();
   director.run(scene);
   const paper = put(0, 0, { width: innerWidth, height: innerHeight, anchorX: 0, anchorY: 0, color: 0xf6ead2 });
-  paper.addComponent(Sprite, { spriteFrame: white(), sizeMode: 'custom' });
+  paper.addComponent(Sprite, { spriteFrame: blank(), sizeMode: 'custom' });
   pictures(350);
   masks(260);
   texts(170);
@@ -194,12 +194,13 @@ async function show(): Promise<void> {
   loop();
 }
 
-function white(): SpriteFrame {
+/** White, in the shape of the window. */
+function blank(): SpriteFrame {
   const canvas = document.createElement('canvas');
-  canvas.width = canvas.height = 1;
+  [canvas.width, canvas.height] = [innerWidth, innerHeight];
   const brush = canvas.getContext('2d')!;
   brush.fillStyle = '#fff';
-  brush.fillRect(0, 0, 1, 1);
+  brush.fillRect(0, 0, innerWidth, innerHeight);
   return new SpriteFrame(new Texture(canvas));
 }
 

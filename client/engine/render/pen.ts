@@ -61,8 +61,8 @@ export class PiecePen implements Pen {
   private pieces: Piece[] = [];
   private count = 0;
   private last: Part = { _source: null as never, uvs: NO_CORNERS };
-  private edges: Block[] = [];
-  private faces: Block[] = [];
+  private readonly edges: Block[] = [];
+  private readonly faces: Block[] = [];
 
   constructor(private readonly type: TypePages) {}
 
@@ -73,9 +73,9 @@ export class PiecePen implements Pen {
   }
 
   end(): void {
-    for (const block of [...this.edges, ...this.faces]) this.addBlock(block);
-    this.edges = [];
-    this.faces = [];
+    for (const block of this.edges) this.addBlock(block);
+    for (const block of this.faces) this.addBlock(block);
+    this.edges.length = this.faces.length = 0;
     if (this.count < this.pieces.length) this.rebuilt = true;
     this.pieces.length = this.count;
   }
@@ -91,6 +91,7 @@ export class PiecePen implements Pen {
     piece.alpha = alpha;
     if (mesh) {
       if (piece.uvs === mesh.uvs) return;
+      piece.crisp = false;
       piece.positions = upsideDown(mesh.points);
       piece.uvs = mesh.uvs;
       piece.indices = mesh.indices ?? indicesFor(corners / 4);
@@ -148,10 +149,14 @@ export class PiecePen implements Pen {
     const room = Math.ceil(glyphs.length / STEP) * STEP;
     const piece = this.next(batcher, 'normal', room * 4, room * 6, { _source: source, uvs: NO_CORNERS });
     piece.tint = tint;
-    piece.crisp = true;
-    piece.positions = new Float32Array(room * 8);
-    piece.uvs = new Float32Array(room * 8);
-    piece.indices = indicesFor(room);
+    // A mesh shares its corners with others; those of type are the piece's own.
+    if (piece.crisp && piece.positions.length === room * 8) piece.positions.fill(0, glyphs.length * 8);
+    else {
+      piece.crisp = true;
+      piece.positions = new Float32Array(room * 8);
+      piece.uvs = new Float32Array(room * 8);
+      piece.indices = indicesFor(room);
+    }
     const nudge = NUDGE / this.type.scale;
     for (let i = 0; i < glyphs.length; i++) {
       const { left, top, width, height, u0, v0, u1, v1 } = glyphs[i]!;

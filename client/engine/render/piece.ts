@@ -71,6 +71,15 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
     const { minX, minY, maxX, maxY } = this.bounds;
     const corners = batcher.attributeBuffer.float32View;
     const at = this._attributeStart;
+    batcher.dirty = true;
+    if (b === 0 && c === 0) {
+      // Nearly always: it stands straight.
+      corners[at] = corners[at + 3 * CORNER] = a * minX + tx;
+      corners[at + CORNER] = corners[at + 2 * CORNER] = a * maxX + tx;
+      corners[at + 1] = corners[at + CORNER + 1] = d * minY + ty;
+      corners[at + 2 * CORNER + 1] = corners[at + 3 * CORNER + 1] = d * maxY + ty;
+      return;
+    }
     corners[at] = a * minX + c * minY + tx;
     corners[at + 1] = b * minX + d * minY + ty;
     corners[at + CORNER] = a * maxX + c * minY + tx;
@@ -79,7 +88,6 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
     corners[at + 2 * CORNER + 1] = b * maxX + d * maxY + ty;
     corners[at + 3 * CORNER] = a * minX + c * maxY + tx;
     corners[at + 3 * CORNER + 1] = b * minX + d * maxY + ty;
-    batcher.dirty = true;
   }
 
   paint(nodeColor: Color, nodeAlpha: number): void {

@@ -122,13 +122,18 @@ class Page {
   }
 }
 
+/** All characters of one look. Empty ones such as the space are null. */
+type GlyphSet = Map<string, Glyph | null>;
+
 export class TypePages {
   /** Pixels that the screen shows for each design unit. */
   scale = 1;
   private pages: Page[] = [];
-  private readonly glyphs = new Map<string, Map<string, Glyph | null>>();
+  private readonly glyphs = new Map<string, GlyphSet>();
   /** What the names in `glyphs` stand for. */
   private readonly looks = new Map<string, Omit<Letter, 'char'>>();
+  /** The look that was asked for last: the next text mostly has it, too. */
+  private latest: { look: Omit<Letter, 'char'>; set: GlyphSet } | null = null;
   private limit = USUAL_PAGES;
   /** Foreign characters by font. Asking for each of them alone would take longer than drawing it. */
   private readonly wanted = new Map<string, string>();
@@ -150,14 +155,14 @@ export class TypePages {
     this.budget = Math.min(MOST, Math.max(BUDGET, this.usual * SHARE));
   }
 
-  /** All characters of one look. Empty ones such as the space are null. */
-  setOf(style: TypeStyle, edge: number): Map<string, Glyph | null> {
-    const key = `${cssFont(style)}/${edge}`;
-    let set = this.glyphs.get(key);
-    if (!set) {
-      this.glyphs.set(key, (set = new Map()));
-      this.looks.set(key, { font: style.font, fontSize: style.fontSize, bold: style.bold, edge });
-    }
+  setOf({ font, fontSize, bold }: TypeStyle, edge: number): GlyphSet {
+    const { look, set: same } = this.latest ?? {};
+    if (look?.font === font && look.fontSize === fontSize && look.bold === bold && look.edge === edge) return same!;
+    const key = `${cssFont({ font, fontSize, bold })}/${edge}`;
+    const set = this.glyphs.get(key) ?? new Map<string, Glyph | null>();
+    this.latest = { look: { font, fontSize, bold, edge }, set };
+    this.glyphs.set(key, set);
+    this.looks.set(key, this.latest.look);
     return set;
   }
 
@@ -259,5 +264,6 @@ export class TypePages {
     for (const page of this.pages) page.source.destroy();
     this.pages = [];
     this.glyphs.clear();
+    this.latest = null;
   }
 }

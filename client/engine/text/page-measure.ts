@@ -20,28 +20,32 @@ export interface CharWidth extends Pick<TypeStyle, 'font' | 'bold'> {
 }
 
 const widths = new Map<string, FontWidths>();
+/** The font that was asked for last: the next character mostly has it, too. */
+let latest: FontWidths | null = null;
 /** Known from an earlier run, with all fonts. */
 const given: CharWidth[] = [];
 
 const ONE_OF_HAN = '国';
 
-function widthsOf({ font, bold }: Pick<TypeStyle, 'font' | 'bold'>, key: string): Map<string, number> {
-  let known = widths.get(key);
-  if (!known) widths.set(key, (known = { font, bold, chars: new Map() }));
-  return known.chars;
-}
-
 const keyOf = ({ font, bold }: Pick<TypeStyle, 'font' | 'bold'>): string => cssFont({ font, bold, fontSize: SIZE });
+
+function widthsOf({ font, bold }: Pick<TypeStyle, 'font' | 'bold'>): Map<string, number> {
+  if (latest?.font === font && latest.bold === bold) return latest.chars;
+  const key = keyOf({ font, bold });
+  latest = widths.get(key) ?? { font, bold, chars: new Map() };
+  widths.set(key, latest);
+  return latest.chars;
+}
 
 export function measureOnPage(): void {
   const context = document.createElement('canvas').getContext('2d')!;
   let set = '';
   typeMeasure.char = (one, style) => {
     const char = HAN.test(one) ? ONE_OF_HAN : one;
-    const font = cssFont(style, SIZE);
-    const known = widthsOf(style, font);
+    const known = widthsOf(style);
     let width = known.get(char);
     if (width === undefined) {
+      const font = keyOf(style);
       if (set !== font) context.font = set = font;
       known.set(char, (width = context.measureText(char).width / SIZE));
     }
@@ -58,11 +62,12 @@ export const charWidths = (): CharWidth[] =>
 /** Spares the page their measuring. */
 export function addCharWidths(known: readonly CharWidth[]): void {
   given.push(...known);
-  for (const one of known) widthsOf(one, keyOf(one)).set(one.char, one.width);
+  for (const one of known) widthsOf(one).set(one.char, one.width);
 }
 
 /** After a font arrived, which has widths of its own. */
 export function forgetWidths(): void {
   widths.clear();
+  latest = null;
   addCharWidths(given.splice(0));
 }
