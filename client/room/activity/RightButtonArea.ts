@@ -41,7 +41,7 @@ export class RightButtonArea extends XComponent {
     }
     hear(this, this.makeRoom, 'S2C_START_GAME', 'S2C_RECOVER_GAME', 'S2C_END_GAME');
     hear(this, this.leaveToCards, 'S2C_OPEN_DEAL', 'S2C_RECOVER_GAME', 'S2C_ENTER_MATCH', 'AGAIN_POST', 'NEXT_GAME');
-    hear(this, this.leaveToLastCards, 'S2C_END_GAME');
+    hear(this, this.leaveToLastCards, 'S2C_END_GAME', 'REP_OVERPLAY');
     this.retainer.on('REP_S2C_START_GAME', this.hideAll, this);
     this.retainer.on('REP_OVERPLAY', () => void this.showByPattern(), this);
     onTap(this.btn_superValueGift, this.onSuperValueGift, this);

@@ -109,7 +109,10 @@ function tellTransition({ gameType, isTransition }: Entry): void {
 /** The lobby offers this mode the next time, also on another device. */
 function rememberGameType(gt: number): void {
   cloudMgr.setting.isEyMode = rData.isEyMode ? '1' : '0';
-  if (rData.isEyMode) return;
+  if (rData.isEyMode) {
+    ModData.updatePattern(gt, '1');
+    return;
+  }
   const { lastGameType } = cloudMgr.setting;
   const date = today();
   if (gt !== lastGameType.gt || date !== lastGameType.date || cloudMgr.isNeedReportGt) {

@@ -1,4 +1,4 @@
-import { bind, bindAll, Label, Node, SpriteFrame, stopTweens, tween } from '#engine';
+import { bind, bindAll, engine, Label, Node, SpriteFrame, stopTweens, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -7,6 +7,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { isSecondTap } from '#client/framework/ui/UIDialog.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ChatKind, GoodKind } from '#client/protocol/numbers.ts';
@@ -57,6 +58,7 @@ export class EasyPlayerInfoPanel extends XComponent {
   emojiDatas: PropRow[] = [];
   private shown = 0;
   private isClosing = false;
+  private openedAt = 0;
   private readonly membership = new MembershipWatch(() => this.isOpen && this.show(this.sid));
 
   private get isOpen(): boolean {
@@ -146,6 +148,7 @@ export class EasyPlayerInfoPanel extends XComponent {
   }
 
   private open(): void {
+    this.openedAt = engine.time;
     this.isClosing = false;
     this.node.active = true;
     for (const node of [this.content, this.maskNode]) stopTweens(node);
@@ -205,7 +208,7 @@ export class EasyPlayerInfoPanel extends XComponent {
   }
 
   private onClickMask(): void {
-    if (!this.isOpen) return;
+    if (!this.isOpen || isSecondTap(this.openedAt)) return;
     this.hide();
     if (!rData.endPanelIsShowing && !rData.isEndGame) gridAds.show();
   }

@@ -104,11 +104,7 @@ export class ReplayControl extends XComponent {
     TabelState.setReplayMainStatus(GameState.StartGame);
     rpData.updateInitHanPoker();
     events.emit('REP_S2C_START_GAME');
-    for (const step of this.outinfoArr.slice(0, OPENINGS)) {
-      if (step.state !== Step.Open) continue;
-      rpData.updateCoef(step);
-      events.emit('REP_S2C_UPDATE_COEF');
-    }
+    for (const step of this.outinfoArr.slice(0, OPENINGS)) if (step.state === Step.Open) this.showCoef(step);
     const hasSkyWild = rpData.isThisPattern([GamePattern.WILD_SKYFLOOR]);
     this.scheduleOnce(this.controlData, hasSkyWild ? SKY_WILD + DEAL : DEAL);
   }
@@ -135,9 +131,16 @@ export class ReplayControl extends XComponent {
       this.label_outindex.string = String(step.outIndex);
       this.setBtnGray(false);
     }
-    if (step.state === Step.Bid) this.showBid(step);
+    // What was opened before the bidding counts from the start.
+    if (step.state === Step.Open && at.isNext && step.index > OPENINGS) this.showCoef(step);
+    else if (step.state === Step.Bid) this.showBid(step);
     else if (step.state === Step.Double) this.showDouble(step);
     else if (step.state === Step.Play) this.showPlay(step);
+  }
+
+  private showCoef(step: RePlayOutInfo): void {
+    rpData.updateCoef(step);
+    events.emit('REP_S2C_UPDATE_COEF');
   }
 
   private showBid(step: RePlayOutInfo): void {
@@ -153,8 +156,7 @@ export class ReplayControl extends XComponent {
     rpData.re_turnIndex = seat;
     TabelState.setReplayMainStatus(GameState.GrabDZ);
     events.emit('REP_UPDATETIPS');
-    rpData.updateCoef(step);
-    events.emit('REP_S2C_UPDATE_COEF');
+    this.showCoef(step);
   }
 
   private showDouble(step: RePlayOutInfo): void {

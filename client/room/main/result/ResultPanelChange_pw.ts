@@ -11,13 +11,12 @@ import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { GradePanel } from '../grade_settle/GradePanel.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { goNext } from './nextGame.ts';
-import { claimReward, FIRST_LOOK, isUsedUp, presentOffer, UNCOUNTED } from './rewardVideo.ts';
+import { claimReward, FIRST_LOOK, isUsedUp, presentOffer, UNCOUNTED, WITH_AMOUNT } from './rewardVideo.ts';
 import { Title } from './SettleFrame.ts';
 
 const VIDEO_SCENE = '结算_pw';
 const NEXT_ALONE_X = 215;
 /** Win doubled, full win. */
-const WITH_AMOUNT = [4, 5];
 const BUTTONS_Y = { usual: -280, aboveBanner: -171 } as const;
 /** Seconds in which further taps do nothing. */
 const GUARD = { next: 1, reward: 0.5 } as const;

@@ -8,7 +8,8 @@ import {
   ProgressBar,
   RichText,
   ScrollView,
-  type SpriteFrame,
+  Sprite,
+  SpriteFrame,
   stopTweens,
   tween,
 } from '#engine';
@@ -48,6 +49,7 @@ import {
   presentLuckyDraw,
   presentOffer,
   UNCOUNTED,
+  WITH_AMOUNT,
 } from './rewardVideo.ts';
 import { SettleFrame, Title } from './SettleFrame.ts';
 import { WinIconItem } from './title/WinIconItem.ts';
@@ -363,6 +365,8 @@ export class ResultPanelChange_tl extends SettleFrame {
   }
 
   private onClickRevive(): void {
+    // It is just flying away.
+    if (!this.isLost) return;
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力赛结算复活'] });
     tipsUI.ask(`是否花费${this.result.eyInfo.useEaster[2]}钻石购买复活?`, () => socketSend.requestBuyRevive());
   }
@@ -373,7 +377,37 @@ export class ResultPanelChange_tl extends SettleFrame {
     Object.assign(this.result.eyInfo, ModData.eyInfo, { leftEy: 1 });
     this.setButtons();
     this.writeLosses();
-    this.fillHeart(this.heart_arr[0]!);
+    this.popRevive();
+    this.flyHeart(this.heart_arr[0]!);
+  }
+
+  private popRevive(): void {
+    const button = this.btn_revive;
+    button.active = true;
+    tween(button)
+      .to(0.1, { scale: 1.3 })
+      .to(0.15, { scale: 0, opacity: 0 })
+      .call(() => Object.assign(button, { active: false, scale: 1, opacity: 255 }))
+      .start();
+  }
+
+  /** From the button that paid for it to its place. */
+  private flyHeart(heart: Node): void {
+    const flying = new Node('revive_Tili');
+    flying.addComponent(Sprite).spriteFrame = this.heartSp_arr[0]!;
+    this.box.addChild(flying);
+    const [from, to] = [this.btn_revive, heart].map((node) => this.box.toLocal(node.toWorld()));
+    flying.setPosition(from!.x, from!.y);
+    flying.scale = 0;
+    tween(flying)
+      .delay(0.2)
+      .to(0.25, { scale: 1.2 }, { easing: 'backOut' })
+      .to(0.35, { ...to!, scale: heart.scale }, { easing: 'quadIn' })
+      .call(() => {
+        flying.destroy();
+        this.fillHeart(heart);
+      })
+      .start();
   }
 
   private fillHeart(heart: Node): void {
@@ -398,7 +432,9 @@ export class ResultPanelChange_tl extends SettleFrame {
     this.setOffer(offer.rwStr, words);
     this.dateDot = offer.dateDot;
     if (offer.exposDot) void Dot.pickDot(DotData.dotName[offer.exposDot as DotName]);
-    if (rData.resultInfo.propType === FIRST_LOOK && rData.lookCardCount < UNCOUNTED) this._rewardBubbleShow(0, 5);
+    const { propType } = rData.resultInfo;
+    if (propType === FIRST_LOOK && rData.lookCardCount < UNCOUNTED) this._rewardBubbleShow(0, 5);
+    else if (WITH_AMOUNT.includes(propType)) this._rewardBubbleShow(3, 4);
   }
 
   private setOffer(name: string, words: string): void {

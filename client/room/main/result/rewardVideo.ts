@@ -50,6 +50,9 @@ export function presentOffer() {
   return { offer, words };
 }
 
+/** Offers whose words name what they bring. */
+export const WITH_AMOUNT: readonly number[] = [4, 5];
+
 /** Puts a free draw in the place of the prop where one is due, and gives the words beside it; else null. */
 export function presentLuckyDraw(): string | null {
   const prize = rData.presentDraw();

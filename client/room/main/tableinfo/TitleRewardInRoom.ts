@@ -11,13 +11,11 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { UITransform } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { updatePropCount } from './raiseProp.ts';
 
-interface Dialog {
-  hideSelf(): void;
-}
 type Reward = Message<'common', 'S2C_TITLE_REWARD'>['rInfo'][number];
 
 /** Of each kind: the item that shows it, and the code that raises its prop counter. */
@@ -80,7 +78,10 @@ export class TitleRewardInRoom {
         isShowBanner: false,
         btnType: SwitchControl.hideAllAdvert ? ONE_BUTTON : WITH_DOUBLE,
         callBack: {
-          normalGetFunc: close,
+          normalGetFunc(dialog) {
+            toast.show('领取成功');
+            dialog.hideSelf();
+          },
           multipleGetFunc: (dialog) => this.watchForMore(dialog),
           ...(goOn && { callBack: goOn }),
         },
@@ -89,7 +90,7 @@ export class TitleRewardInRoom {
     return true;
   }
 
-  private watchForMore(dialog: Dialog): void {
+  private watchForMore(dialog: ManorRewardDialog): void {
     BiReportMgr.reportVideo(VIDEO_SCENE, 2, '', ReportMode.next);
     const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
     const onFinish = (isFinished: boolean): void => void (isFinished && this.claimMore(dialog));
@@ -97,17 +98,21 @@ export class TitleRewardInRoom {
     BiReportMgr.reportVideo(VIDEO_SCENE, 3, '', ReportMode.next);
   }
 
-  private async claimMore(dialog: Dialog): Promise<void> {
+  private async claimMore(dialog: ManorRewardDialog): Promise<void> {
     BiReportMgr.reportVideo(VIDEO_SCENE, 4, '', ReportMode.next);
     void dotDateTaskDo(2, DotDateTask.dailywatch);
     const gain = await ask(dialog, socketSend.getAddReward(table.gametype, HandReward.TitlePrizes, BY_VIDEO));
     if (!gain || gain.reward.length === 0) return;
     this.payOut();
-    close(dialog);
+    toast.show('领取成功');
+    if (!dialog.isValid) return;
+    // What flies to the purse is what stands there.
+    const more = new Map(gain.reward.map(({ type, reward }) => [KINDS[type]?.item, Number(reward)]));
+    const { rewardInfo } = dialog;
+    rewardInfo.propInfo = rewardInfo.propInfo.map((entry) => ({
+      ...entry,
+      num: Number(entry.num) + (more.get(entry.id) ?? 0),
+    }));
+    dialog.changeUI(UITransform.MULTIPLE_TO_OK);
   }
-}
-
-function close(dialog: Dialog): void {
-  toast.show('领取成功');
-  dialog.hideSelf();
 }
