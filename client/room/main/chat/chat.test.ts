@@ -71,8 +71,8 @@ test('a phrase goes out once in three seconds, also from beside the hint, and st
 
 test('an egg costs beans and flies once, ten of them in a volley; whoever is short of beans throws nothing', async () => {
   const table = await Talk.open();
-  await table.until('S2C_START_GAME');
-  const { uid } = rData.Seat[1]!.userInfo;
+  await table.until('S2C_SOMEONE_MATCH');
+  const { uid } = rData.Seat.findLast(({ userInfo }) => userInfo.uid !== 0)!.userInfo;
   const beans = user.updateNewRich.coin;
   const cast = (index: number) => socketSend.chat(2, { type: 4, text: '', count: 1, index }, user.uid!, uid);
   void cast(1);
