@@ -34,10 +34,10 @@ export default prefab(() => (
       <Picture src={podium} />
       <node name="nd_places">{PLACES.map(Place)}</node>
     </node>
-    <node y={200} scale={0.8}>
+    <node y={186} scale={0.8}>
       <Picture name="nd_title" />
     </node>
-    <node y={104}>
+    <node y={98}>
       <Picture src={R.common.public.items[119]} w={50} h={50} x={-92} />
       <Figures name="lbl_total" size={50} color={0xffffff} edge={EDGE.dark} x={22} w={180} />
     </node>

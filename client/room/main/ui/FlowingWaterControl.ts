@@ -1,5 +1,6 @@
 import { bind, instantiate, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcCoinDigit } from '#client/framework/shared/utils/amounts.ts';
@@ -28,6 +29,8 @@ export class FlowingWaterControl extends XComponent {
 
   private result: readonly SeatResInfo[] = [];
   private ending: Node | null = null;
+  /** The player may go on while the ending still loads. */
+  private hand = 0;
 
   override onLoad(): void {
     super.onLoad();
@@ -36,25 +39,43 @@ export class FlowingWaterControl extends XComponent {
     onTap(this.btn_close, this.toggle, this);
     NodeTool.touchEnd(this.clickMask, () => this.show(false), this);
     hear(this, () => BloodPatternData.flowingWaterForSelf && this.render(), 'S2C_CHANGE_MOMEY');
-    hear(this, () => (this.result = [...rData.resultInfo.seats]), 'S2C_END_GAME');
+    hear(this, this.keepResult, 'S2C_END_GAME');
     hear(this, this.end, 'NEXT_GAME');
     // It lists the hand before, and covers a seat.
-    hear(this, this.clear, 'S2C_ENTER_MATCH');
+    hear(this, this.clear, 'S2C_ENTER_MATCH', 'S2C_RECOVER_GAME');
   }
 
   override start(): void {
     this.node.active = isBloodGame(rData.gamePattern);
   }
 
+  /** The table shows all cards first, which a banner would cover. */
+  private keepResult(): void {
+    if (!isBloodGame(rData.gamePattern)) return;
+    this.result = [...rData.resultInfo.seats];
+    if (this.result.length > 0) events.emit('BANNER_PLACE_TAKEN', true);
+  }
+
+  private takeResult(): readonly SeatResInfo[] {
+    const seats = this.result;
+    this.result = [];
+    if (seats.length > 0) events.emit('BANNER_PLACE_TAKEN', false);
+    return seats;
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.takeResult();
+  }
+
   private async end(): Promise<void> {
     if (!isBloodGame(rData.gamePattern)) return;
     this.show(true);
-    const seats = this.result;
-    this.result = [];
+    const seats = this.takeResult();
     if (seats.length === 0) return;
+    const { hand } = this;
     const { value } = await this.retainer.load(R['room-resultAssets'].prefab.bloodEnd);
-    // Meanwhile he may have gone on.
-    if (!value || !this.isValid || !this.panelIsOn) return;
+    if (!value || !this.isValid || hand !== this.hand) return;
     this.ending?.destroy();
     this.ending = instantiate(value);
     this.node.addChild(this.ending, 0);
@@ -62,6 +83,8 @@ export class FlowingWaterControl extends XComponent {
   }
 
   private clear(): void {
+    this.hand++;
+    this.takeResult();
     this.show(false);
     this.ending?.destroy();
     this.ending = null;
