@@ -114,11 +114,8 @@ export class FashionPage extends XComponent {
     cell.getComponent(Sprite)!.spriteFrame = this.backgrounds[skin === this.chosen ? 1 : 0]!;
     NodeTool.setLabel(cell.getChildByName('lbl_name'), skin.name);
     cell.getChildByName('nd_wear')!.active = skin.state === SkinState.Use;
-    const isMissing = skin.state === SkinState.UnLock;
-    cell.getChildByName('nd_mask')!.active = isMissing;
-    const picture = cell.getChildByName('icon_skin')!;
-    picture.opacity = isMissing ? 150 : 255;
-    void showPicture(picture, this.pictureOf(skin, 'small'), SMALL);
+    cell.getChildByName('nd_mask')!.active = skin.state === SkinState.UnLock;
+    void showPicture(cell.getChildByName('icon_skin')!, this.pictureOf(skin, 'small'), SMALL);
     onTap(cell, () => this.select(skin));
   }
 

@@ -1,4 +1,4 @@
-import { type Element, Layout, prefab, Sprite, Widget } from '#engine';
+import { BlockInput, type Element, Layout, prefab, Sprite, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   Bubble,
@@ -62,10 +62,12 @@ export default prefab(() => (
     <node name="nd_seedList" h={TRAY}>
       <Widget bottom={6} />
       <Picture name="nd_seeds" src={ui.dialog} w={200} h={TRAY}>
+        <BlockInput />
         <Layout type="horizontal" spacingX={10} padding={{ left: 30, right: 30 }} resize="container" />
         <Cell name="nd_seed" icon={farmland.seedIcon[1]} y={4} active={false} />
       </Picture>
       <Picture name="nd_tools" src={ui.dialog} w={440} h={TRAY} active={false}>
+        <BlockInput />
         <Cell name="btn_tool" icon={work.sickle} x={-130} y={4} />
         <TextButton name="btn_harvest" text="一键收获" x={66} y={4} w={220} />
       </Picture>
