@@ -1,5 +1,5 @@
-// The end of a hand, for a player whose line was gone: he hears it when he comes back. So does who has started the page
-// anew while it asked him something. A page that has heard it already drops it.
+// The end of a hand, for a player whose line was gone: he hears it when he comes back, until he goes on. A page that has
+// heard it drops it. One that starts anew while the result asks him something hears it, too.
 
 import { PUSH_GROUP } from '../../client/protocol/numbers.ts';
 import type { Outgoing } from '../messages.ts';
@@ -15,7 +15,6 @@ interface End {
   at: number;
   /** Of the page that was told. */
   session: string;
-  isRepeated: boolean;
   /** What the result offered. */
   reward: number;
 }
@@ -31,9 +30,9 @@ export const newNumber = ({ server }: Player): number => -server.clock.now() * P
 
 const ends = new WeakMap<Player, End>();
 
-export function noteEnd(player: Player, messages: readonly Outgoing[], isRepeated = false): void {
+export function noteEnd(player: Player, messages: readonly Outgoing[]): void {
   const { key: session } = player.data('session');
-  const end = { messages, at: player.server.clock.now(), session, isRepeated, reward: player.data('offer').reward };
+  const end = { messages, at: player.server.clock.now(), session, reward: player.data('offer').reward };
   player.server.whenKept(() => ends.set(player, end));
 }
 
@@ -41,9 +40,9 @@ export function hasMissedEnd(player: Player): boolean {
   const end = ends.get(player);
   // Who has taken what the result offered has seen it. Shown anew, it would offer that again.
   if (!end || end.reward !== player.data('offer').reward) return false;
-  const isNewPage = end.session !== player.data('session').key;
-  if (player.heardAt < end.at + SIGN_OF_LIFE) return isNewPage || !end.isRepeated;
-  return isNewPage && player.server.clock.now() < end.at + PATIENCE && (isAsked(player) || mayRevive(player));
+  const isSamePage = end.session === player.data('session').key;
+  if (isSamePage || player.heardAt < end.at + SIGN_OF_LIFE) return true;
+  return player.server.clock.now() < end.at + PATIENCE && (isAsked(player) || mayRevive(player));
 }
 
 export function tellMissedEnd(player: Player): void {
@@ -54,7 +53,7 @@ export function tellMissedEnd(player: Player): void {
   tellProps(player, undefined);
   // The seat shows what it had then.
   tellMoney(player, 'beans');
-  noteEnd(player, messages, true);
+  noteEnd(player, messages);
 }
 
 export const forgetEnd = (player: Player): void => void ends.delete(player);

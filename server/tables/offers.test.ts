@@ -195,9 +195,7 @@ test('whoever starts the page anew while he is asked for lost beans is asked aga
     page = new Guest(guest.server, guest.account);
     return isAsked(page);
   };
-  readResult();
-  guest.enter(); // the same page, which still shows the question
-  expect([isAsked(guest), startAnew(), startAnew()]).toEqual([false, true, true]);
+  expect([startAnew(), startAnew()]).toEqual([true, true]);
   page.send('common', 'C2S_ADD_REWARD', { type: 4, gameType: 10, isVideo: 1 });
   expect(startAnew()).toBe(false);
 });

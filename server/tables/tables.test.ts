@@ -99,7 +99,7 @@ test('the table knows its members, their rank and their props, also after a reco
   expect(guest.last('common', 'S2C_RECOVER_GAME')).toMatchObject({ isShowRC: 1, rcCount: count });
 });
 
-test('the server plays for who is away, the hand counts, and its end is told once', () => {
+test('the server plays for who is away, the hand counts, and its end is told until he goes on', () => {
   const table = new TestTable({ players: 2 });
   const [stays, goes] = table.guests as [Guest, Guest];
   expect(tableOf(table.server, goes.uid)).toBe(table.table);
@@ -110,7 +110,9 @@ test('the server plays for who is away, the hand counts, and its end is told onc
   expect(stays.uid).not.toBe(goes.uid);
   expect(table.heard.some(({ name }) => name === 'common S2C_SOMEONE_AUTO')).toBe(true);
   expect(pursesOf(table)[1]!.beans).not.toBe(before);
-  for (const isMissed of [true, false]) {
+  for (const isMissed of [true, true, false]) {
+    if (!isMissed) goes.send('nuvocom', 'C2S_QUIT_ROOM', {});
+    goes.leave();
     goes.forget();
     goes.enter();
     expect(goes.last('nuvocom', 'S2C_ROOM_ID')).toMatchObject({ state: isMissed ? 1 : 0 });
@@ -118,7 +120,6 @@ test('the server plays for who is away, the hand counts, and its end is told onc
     expect(goes.last('happy', 'S2C_END_HAPPY_GAME') !== undefined).toBe(isMissed);
     expect(goes.last('common', 'S2C_PUSH_PROP_INFO') !== undefined).toBe(isMissed);
     expect(tableOf(table.server, goes.uid)).toBeUndefined();
-    goes.leave();
   }
 });
 

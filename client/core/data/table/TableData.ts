@@ -14,7 +14,7 @@ import { TabelState } from './TabelState.ts';
 
 declare global {
   interface HubEvents {
-    /** The player has left the card room: its models are to be as if he had never been there. */
+    /** The player has left the card room: its models forget the stay. */
     FORGET_TABLE: [];
   }
 }

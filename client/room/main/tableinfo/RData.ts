@@ -557,7 +557,7 @@ export class RData extends TableData {
     clearing.initCommon(this);
   }
 
-  /** As if the player had never been in a room. */
+  /** The player has left the card room. */
   clearAll(): void {
     clearing.clearAll(this);
   }
