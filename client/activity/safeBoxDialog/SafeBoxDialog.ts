@@ -12,7 +12,6 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { askForDiamonds, GO_SHOPPING } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -99,7 +98,7 @@ export class SafeBoxDialog extends UIDialog {
     this.retainer.on('S2C_START_GAME', this.onClickClose, this);
     // Only members may buy the store.
     this.retainer.on('UPDATE_VIP_INFO', this.countDown, this);
-    this.retainer.on('MONEY_TOLD', this.onMoney, this);
+    this.echo(() => this.showBeans(user.updateNewRich.coin));
     this.showStore(0);
   }
 
@@ -122,17 +121,17 @@ export class SafeBoxDialog extends UIDialog {
       user.updateNewRich.coin = money;
       forceUpdateMoney();
     }
-    this.bring_label.string = formatNumberWithSeparator(money);
     this.save_label.string = formatNumberWithSeparator(safeBoxMoney);
     this._price = autoSavePrice;
     this.isInit = true;
+    this.showBeans(money);
     events.emit('SAFEBOX_OPERATION_SUCCESS', safeBoxMoney);
     this.showStore(autoSafeSaveTime);
   }
 
-  /** A card that was bought meanwhile brings beans. */
-  private onMoney({ uid, type, money }: Message<'common', 'S2C_UPDATE_MONEY'>): void {
-    if (this.isInit && type === 0 && uid === user.uid) this.bring_label.string = formatNumberWithSeparator(money);
+  /** A card that was bought meanwhile brings some, too. */
+  private showBeans(count: number): void {
+    if (this.isInit) this.bring_label.string = formatNumberWithSeparator(count);
   }
 
   // Keys

@@ -1,9 +1,11 @@
 // The player's money. `updateNewRich` of the user is what the server last said. `userAssetsUi` is what the money bars
-// show: it follows at once, or when the coins have landed.
+// show: it follows at once, or when the coins have landed. Whoever shows money or waits for it reads it in an `echo`.
 
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { farm } from './farm.ts';
+import { game } from './GameData.ts';
 import { user } from './WxUserData.ts';
 
 type Kind = keyof typeof user.updateNewRich;
@@ -19,6 +21,37 @@ const ITEMS: { readonly [K in Kind]?: WarehouseID } = { coin: WarehouseID.Bean, 
 /** No coins fly for these. */
 const SHOWN_AS_IT_COMES: readonly Kind[] = ['redpacket', 'bloodCoin'];
 
+interface Amount {
+  owned: () => number;
+  /** In a money bar. The farm's own bars follow its store. */
+  shown?: (inFarm: boolean) => number;
+}
+const store = () => farm.player?.warehouse;
+
+/** By item. */
+const AMOUNTS: Readonly<Record<number, Amount>> = {
+  [WarehouseID.Bean]: {
+    owned: () => user.updateNewRich.coin,
+    shown: (inFarm) => (inFarm ? (store()?.beanNum ?? 0) : user.userAssetsUi.coin),
+  },
+  [WarehouseID.Diamond]: {
+    owned: () => user.updateNewRich.diamond,
+    shown: (inFarm) => (inFarm ? (store()?.diamondNum ?? 0) : user.userAssetsUi.diamond),
+  },
+  [WarehouseID.FuQuan]: { owned: () => user.updateNewRich.fuquan, shown: () => user.userAssetsUi.fuquan },
+  [WarehouseID.BloodCoin]: { owned: () => user.updateNewRich.bloodCoin, shown: () => user.updateNewRich.bloodCoin },
+  [WarehouseID.Money]: { owned: () => store()?.money ?? 0, shown: () => store()?.moneyNum ?? 0 },
+  [WarehouseID.Gold]: { owned: () => store()?.Gold ?? 0, shown: () => store()?.goldNum ?? 0 },
+  [WarehouseID.ManorExp]: { owned: () => store()?.Exp ?? 0 },
+};
+
+/** What the player has of a currency. */
+export const ownedAmount = (id: number): number => AMOUNTS[id]?.owned() ?? 0;
+
+/** What the money bars say that he has; null for what no bar counts. */
+export const shownAmount = (id: number, inFarm = game.SCENE === Scene.Farm): number | null =>
+  AMOUNTS[id]?.shown?.(inFarm) ?? null;
+
 /** The news may be of another player at the table. */
 export function takeMoney({ uid, type, code, money }: Message<'common', 'S2C_UPDATE_MONEY'>): void {
   const kind = KINDS[type];
@@ -26,7 +59,7 @@ export function takeMoney({ uid, type, code, money }: Message<'common', 'S2C_UPD
   if (uid === user.uid && kind && !isHeld) {
     user.updateNewRich[kind] = money;
     if (SHOWN_AS_IT_COMES.includes(kind)) user.userAssetsUi[kind] = money;
-    store(kind, money);
+    tellFarm(kind, money);
   }
   if (SHOWN_AT_ONCE.includes(code)) forceUpdateMoney();
 }
@@ -53,11 +86,11 @@ export function forceUpdateMoneyByType(id: number, amount?: number): void {
 
 function show(kind: Kind, amount = user.updateNewRich[kind]): void {
   user.userAssetsUi[kind] = amount;
-  store(kind, amount);
+  tellFarm(kind, amount);
 }
 
 /** The farm's store counts beans and diamonds, too. */
-function store(kind: Kind, cnt: number): void {
+function tellFarm(kind: Kind, cnt: number): void {
   const id = ITEMS[kind];
-  if (id) farm.player?.warehouse.refreshWares([{ id, cnt }]);
+  if (id) store()?.refreshWares([{ id, cnt }]);
 }

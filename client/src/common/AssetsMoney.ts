@@ -1,12 +1,13 @@
 import { bindOptional, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { user } from '#client/core/data/WxUserData.ts';
+import { shownAmount } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
 import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
@@ -63,32 +64,27 @@ export class AssetsMoney extends XComponent {
   // Amounts
 
   refreshAssets(): void {
-    const { userAssetsUi, updateNewRich } = user;
-    const { warehouse, staff } = farm.player ?? {};
-    const { beanNum = 0, diamondNum = 0, moneyNum = 0, goldNum = 0 } = warehouse ?? {};
-    if (this.isManor) {
-      this.show(this.lbl_coin, beanNum);
-      this.show(this.lbl_diamond, diamondNum);
-    } else {
-      this.count(this.nd_coinInfo, this.lbl_coin, userAssetsUi.coin);
-      this.count(this.nd_diamondInfo, this.lbl_diamond, userAssetsUi.diamond);
-    }
-    this.count(this.nd_bloodCoinInfo, this.lbl_bloodCoin, updateNewRich.bloodCoin);
-    this.count(this.nd_fuquanInfo, this.lbl_fuquan, userAssetsUi.fuquan);
-    this.show(this.lbl_money, moneyNum);
-    this.show(this.lbl_goldBar, goldNum);
-    const { nowStaffCount = 0, maxStaffCount = 0 } = staff ?? {};
+    // The farm's own change at once.
+    const write = this.isManor ? this.show : this.count;
+    write.call(this, WarehouseID.Bean, this.lbl_coin);
+    write.call(this, WarehouseID.Diamond, this.lbl_diamond);
+    this.count(WarehouseID.BloodCoin, this.lbl_bloodCoin);
+    this.count(WarehouseID.FuQuan, this.lbl_fuquan);
+    this.show(WarehouseID.Money, this.lbl_money);
+    this.show(WarehouseID.Gold, this.lbl_goldBar);
+    const { nowStaffCount = 0, maxStaffCount = 0 } = farm.player?.staff ?? {};
     NodeTool.setLabel(this.lbl_people, `${calcValueZh(nowStaffCount)}/${calcValueZh(maxStaffCount)}`);
   }
 
-  private count(slot: Node | null, label: Label | null, amount: number): void {
-    const counter = slot?.getComponent(AssetsMoneyChange);
+  private count(id: WarehouseID, label: Label | null): void {
+    const amount = shownAmount(id, this.isManor)!;
+    const counter = label?.node.parent?.getComponent(AssetsMoneyChange);
     if (counter) counter.updateNumTween(amount, label, true);
     else NodeTool.setLabel(label, calcValueZh(amount));
   }
 
-  private show(label: Label | null, amount: number): void {
-    NodeTool.setLabel(label, calcValueZh(amount, this.fixed));
+  private show(id: WarehouseID, label: Label | null): void {
+    NodeTool.setLabel(label, calcValueZh(shownAmount(id, this.isManor)!, this.fixed));
   }
 
   // Shop

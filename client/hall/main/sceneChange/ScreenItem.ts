@@ -56,8 +56,7 @@ export class ScreenItem extends XComponent {
 
   override onLoad(): void {
     onTap(this.node, this._onClickSelf, this);
-    this.retainer.on('S2C_UPDATE_MONEY', this.showSuitLight, this);
-    this.retainer.on('SAFEBOX_CHANEMONEY', this.showSuitLight, this);
+    this.echo(() => this.showSuitLight());
     this.retainer.on('SHOW_SECOND_HALL_SELECT_LIGHT', this.showSuitLight, this);
   }
 
@@ -87,9 +86,9 @@ export class ScreenItem extends XComponent {
 
   /** Shines when it is the recommended room and the player can pay for it. */
   showSuitLight(): void {
-    if (!this.data) return;
     const { gType } = getNowPatternRightType();
     const money = user.getFinalShowCoin(patternOf(gType));
+    if (!this.data) return;
     const isBest = this.data.gameType === gType && money >= this.data.min;
     this.select_light.active = isBest;
     this.node.zIndex = isBest ? 1 : 0;

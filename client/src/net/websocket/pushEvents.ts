@@ -106,6 +106,7 @@ declare global {
     S2C_SHOW_LUCKY_REWARD: [];
     S2C_GET_LUCKY_REWARD: [data: Message<'common', 'S2C_GET_LUCKY_REWARD'>];
     S2C_BANKRUPT_INFO: [];
+    /** Somebody's at the table, by his seat; unlike the message, which names the player. Who follows the own money reads `purse.ts`. */
     S2C_UPDATE_MONEY: [Seat, type: number, change: number];
     S2C_GET_PROP: [data: Message<'common', 'S2C_GET_PROP'>];
     S2C_ADD_REWARD: [data: Message<'common', 'S2C_ADD_REWARD'>];

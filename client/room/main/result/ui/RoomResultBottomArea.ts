@@ -48,7 +48,7 @@ export class RoomResultBottomArea extends XComponent {
     this.onTap(this.btn_addBean, () => this.offers.next());
     this.onTap(this.btn_cheer, () => this.alone(() => openCheer(this)));
     this.onTap(this.btn_xipai, () => this.alone(() => this.shuffle()));
-    this.retainer.on('S2C_UPDATE_MONEY', this.showShuffle, this);
+    this.echo(() => this.showShuffle());
     this.btn_cheer.active = !SwitchControl.isReviewed;
   }
 
@@ -93,7 +93,7 @@ export class RoomResultBottomArea extends XComponent {
 
   private showShuffle(): void {
     const isOffered = SwitchControl.xipaiOpen === 1 && !SwitchControl.isReviewed;
-    this.btn_xipai.active = isOffered && this.isAffordable;
+    this.btn_xipai.active = this.isAffordable && isOffered;
   }
 
   private showPrice(): void {

@@ -16,8 +16,7 @@ import {
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purse.ts';
-import { user } from '#client/core/data/WxUserData.ts';
+import { forceUpdateMoney, forceUpdateMoneyByType, ownedAmount, shownAmount } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playShared } from '#client/framework/audio/clicks.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
@@ -50,6 +49,7 @@ interface Flight {
 /** Of each kind the last one counts: when its screen closes, the one below is there again. */
 type Slots = Map<FlyCoinKey, Map<CoinType, Slot[]>>;
 
+const OF_FARM: readonly CoinType[] = [CoinType.Money, CoinType.Gold];
 const FLIGHT = 1.5;
 const SHOWN_AFTER_LANDING = 2;
 /** Milliseconds in which all that lands rings once: the same sound twice at a time is only louder. */
@@ -118,7 +118,7 @@ export class FlyCoin2 extends XComponent {
     const counter = reprint.getComponent(AssetsMoneyChange);
     counter?.forceInit();
     reprint.retainer.echo(() => {
-      const shown = this.shownValue(type);
+      const shown = shownAmount(type);
       if (!counter) label.string = this.getStrByType(type);
       else if (shown !== null) counter.updateNumTween(shown, label, true);
     });
@@ -137,41 +137,15 @@ export class FlyCoin2 extends XComponent {
 
   // Amounts
 
-  /** Null for what no bar counts. */
-  private shownValue(type: CoinType): number | null {
-    const { coin, fuquan, diamond } = user.userAssetsUi;
-    const { beanNum = 0, diamondNum = 0, moneyNum = 0, goldNum = 0 } = farm.player?.warehouse ?? {};
-    const isFarm = game.SCENE === Scene.Farm;
-    const shown: Partial<Record<CoinType, number>> = {
-      [CoinType.Coin]: isFarm ? beanNum : coin,
-      [CoinType.FuQuan]: fuquan,
-      [CoinType.Diamond]: isFarm ? diamondNum : diamond,
-      [CoinType.Money]: moneyNum,
-      [CoinType.Gold]: goldNum,
-    };
-    return shown[type] ?? null;
-  }
-
-  /** The text of a slot that does not count. */
+  /** The text of a slot that does not count: paper money and gold bars are there before they have landed. */
   getStrByType(type: CoinType): string {
-    const { money = 0, Gold = 0 } = farm.player?.warehouse ?? {};
-    const value = { [CoinType.Money]: money, [CoinType.Gold]: Gold }[type as number] ?? this.shownValue(type);
+    const value = OF_FARM.includes(type) ? ownedAmount(type) : shownAmount(type);
     return value === null ? '' : calcValueZh(value);
   }
 
-  /** What the player owns now. */
+  /** What a slot shows when the coin has landed that starts now. The store sees to paper money and gold bars by itself. */
   getCoinTypeConfig(type: CoinType): number {
-    const { coin, fuquan, diamond } = user.updateNewRich;
-    const { moneyNum = 0, goldNum = 0, Exp = 0 } = farm.player?.warehouse ?? {};
-    const owned: Partial<Record<CoinType, number>> = {
-      [CoinType.Coin]: coin,
-      [CoinType.FuQuan]: fuquan,
-      [CoinType.Diamond]: diamond,
-      [CoinType.Money]: moneyNum,
-      [CoinType.Gold]: goldNum,
-      [CoinType.ManorExperience]: Exp,
-    };
-    return owned[type] ?? 0;
+    return (OF_FARM.includes(type) ? shownAmount(type) : ownedAmount(type)) ?? 0;
   }
 
   getDisplayValueByType(key: FlyCoinKey, type: CoinType): number {

@@ -7,7 +7,7 @@ import { handlePushes } from './handlers.ts';
 
 declare global {
   interface HubEvents {
-    /** Somebody's money has changed; the player's purse knows it already. */
+    /** For the card table, whose seats have money, too; the player's purse knows it already. */
     MONEY_TOLD: [data: Message<'common', 'S2C_UPDATE_MONEY'>];
   }
 }
