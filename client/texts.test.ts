@@ -39,6 +39,7 @@ const LONGEST: readonly [RegExp, string][] = [
   [/(moneyCount|effectCount|lbl_cnt|lab_num|nd_costs.*count|rack.*lbl_num)$/, '128'],
   [/(addtionPropInfo|nd_props).*label$/, '128'],
   [/(reward|item|cells|goods).*(lbl_num|lbl_count|propCount)$/i, '500万'],
+  [/PlantView.*lbl_name$/, '胡萝卜'],
   // Whole, as it came with the account.
   [/nd_person.*lbl_name$/, '稻田守望者们和朋友们'],
   [/name[^/]*$/i, '稻田守望者们'],

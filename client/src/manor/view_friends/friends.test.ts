@@ -40,8 +40,10 @@ function shown(name: string, node: Node = dialog().node): Node[] {
 async function neighbourhood(bag: Record<number, number> = {}) {
   const farm = await TestFarm.open({ bag });
   const ben = new Guest(farm.server, 'ben');
-  ben.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '流水<b>' });
+  ben.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: 'ben' });
   farm.server.run(() => {
+    // As older servers took it.
+    ben.player.data('farm').name = '流水<b>';
     const { buildings, opening } = ben.player.data('land');
     const work = { start: farm.server.clock.now(), end: farm.server.clock.now() + 3_600_000 };
     buildings.push({ id: PandaStatue, m: 88, n: 66 }, { id: HouseOne, m: 89, n: 62, work });
