@@ -28,7 +28,7 @@ const POINTS = 1_000_000_000;
  * may still be on its way to them all.
  */
 const FOR_FRIENDS = 3 * 60_000;
-const FOR_THE_LAST = 30_000;
+const FOR_THE_LAST = 20_000;
 const FOR_COMPANY = 1_500;
 const FOR_HAND = 700;
 /** A room without anybody closes after so long; friends in the middle of a series may want to eat first. */
@@ -36,7 +36,7 @@ const EMPTY = 10 * 60_000;
 const PAUSE = 2 * 60 * 60_000;
 /** How long the others wait for a friend who is away: before the first hand, and between two. */
 const PATIENCE = 30_000;
-const SHORT_PATIENCE = 8_000;
+const SHORT_PATIENCE = 16_000;
 /** And for one who is here, but does not get ready; or for the owner, who shares the room's number somewhere. */
 const LONG_PATIENCE = 60_000;
 /** And for one who comes back after that. */
@@ -44,7 +44,7 @@ const LAST_CHANCE = 15_000;
 /** Who is ready waits no longer than this, whoever comes and goes. */
 const LONGEST_WAIT = 5 * 60_000;
 /** A client says something every few seconds, unless its machine sleeps. */
-const SILENCE = 20_000;
+const SILENCE = 8_000;
 
 type HandResult = NonNullable<MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['tSeats']>[number];
 

@@ -80,7 +80,7 @@ test('a computer player makes room for a friend', () => {
   const number = open();
   enter(ben!, number);
   ready(anna!, ben!);
-  pass(30.3);
+  pass(20.3);
   expect(tableOf(server, anna!.uid)!.state.sitters.every(Boolean)).toBe(true);
   expect(enter(cleo!, number)).toBe(0);
   const { sitters } = tableOf(server, anna!.uid)!.state;
@@ -294,9 +294,9 @@ test('between two hands the others see who sleeps, and soon begin without him; n
   };
   ready(anna!, cleo!);
   anna!.forget();
-  wake(21);
+  wake(9);
   expect(anna!.last('common', 'S2C_SOMEONE_AUTO')).toMatchObject({ sid: sleeper + 1, act: 0 });
-  wake(2);
+  wake(9);
   const { hand } = tableOf(server, anna!.uid)!;
   expect(hand).not.toBeNull();
   while (hand!.state.stage !== 'play') wake(1);
