@@ -7,12 +7,14 @@ import { orders } from '#client/framework/net/orders.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { XObject } from '#client/framework/x-object.ts';
 import { login } from '../framework/sdk/login/login-entry.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { httpSend } from './http/HttpSend.ts';
 import './lostOrders.ts';
 import { askTestReward, TestNet, testRewards } from './testing.ts';
 import { links } from './websocket/openLink.ts';
+import { hearPushes } from './websocket/pushes/handlers.ts';
 import { SocketKey, socketUtilsOld } from './websocket/SocketUtils.ts';
 import { mainSocket } from './websocket/TovrakSocketClient.ts';
 
@@ -46,6 +48,21 @@ describe('a connection', () => {
     const ask = async (number: number) => order.push(`reply ${await askTestReward(number)}`);
     await net.wait(Promise.all([ask(1), ask(2)]));
     expect(order).toEqual(['push 1', 'reply 1', 'push 2', 'reply 2']);
+  });
+
+  test('a model hears its pushes until it ends, and takes none from the one after it', async () => {
+    await enter();
+    const heard: string[] = [];
+    const models = ['old', 'new'].map((name) => {
+      const model = new XObject();
+      hearPushes(model, { common: { S2C_UNLOCK_STATE: ({ id }) => void heard.push(`${name} ${id}`) } });
+      return model;
+    });
+    for (const id of [1, 2]) {
+      models.shift()!.destroy();
+      await net.wait(askTestReward(id));
+    }
+    expect(heard).toEqual(['new 1']);
   });
 
   test('a message that the models choke on still answers its request', async () => {

@@ -21,6 +21,7 @@ import { cloudMgr } from '../../common/cloundSetting/CloudSettingMgr.ts';
 import { manorRadioManager, RadioSceneType } from '../../common/ManorRadioManager.ts';
 import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
+import { hearPushes } from '../../net/websocket/pushes/handlers.ts';
 import { mainSocket, PATIENT } from '../../net/websocket/TovrakSocketClient.ts';
 import { ManorAchievement } from './achievement/ManorAchievement.ts';
 import { ManorAudioID, ManorAudioManager } from './audio/ManorAudioManager.ts';
@@ -101,6 +102,8 @@ export class Manor extends XObject {
   coreData: Home | undefined;
   friendCoreData: Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>['manageInfo'] | undefined;
 
+  /** What it hears as long as the login goes on. Its own retainer ends with each stay on the farm. */
+  private readonly everywhere = new XObject();
   readonly featureMgr = new FeatureManager();
   readonly RedDotMgr = new RedDotManager();
   readonly achievement = new ManorAchievement();
@@ -134,26 +137,30 @@ export class Manor extends XObject {
   /** Once, at the start: from here on the farm hears its pushes everywhere. */
   loginInit(): void {
     this.achievement.init();
-    mainSocket.createPcc('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', ({ data }) => {
-      this.edition++;
-      void this.takeHome(data);
+    hearPushes(this.everywhere, {
+      manage_hall_cmd: {
+        S2C_MANAGE_HALL_INFO: (data) => {
+          this.edition++;
+          void this.takeHome(data);
+        },
+        S2C_MANOR_UPLV: (data) => this.takeLevel(data),
+        S2C_MANAGE_BUILD_INFO: (data) => this.takeBuildings(data),
+        S2C_RET_PLAYER_MANAGE_BUILD: (data) => this.takeVisited(data),
+        S2C_BROADCAST_MESSAGES: ({ messageH5Str }) => manorRadioManager.addRadio([messageH5Str], RadioSceneType.Manor),
+        S2C_SET_SKIN: ({ errCode, skinInfo }) => {
+          if (errCode === 0) this.player?.skin?.refreshInUseSkinInfo(skinInfo);
+        },
+        S2C_REDDOT_INFO: ({ tipsIds }) => this.takeRedDots(tipsIds),
+      },
+      manage_build: {
+        S2C_PUSH_POPULATION_INFO: ({ peopleInfo }) => {
+          this.player?.staff.refreshStaffCount(peopleInfo?.nowPopulation ?? 0, peopleInfo?.populationUp ?? 0);
+          this.player?.roleTitle.refreshIsPromotion();
+        },
+      },
+      manage_factory_cmd: { S2C_FACTORYS_OPERATION: (data) => takeFactories(data) },
     });
-    mainSocket.createPcc('manage_hall_cmd', 'S2C_MANOR_UPLV', ({ data }) => this.takeLevel(data));
-    mainSocket.createPcc('manage_hall_cmd', 'S2C_MANAGE_BUILD_INFO', ({ data }) => this.takeBuildings(data));
-    mainSocket.createPcc('manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_BUILD', ({ data }) => this.takeVisited(data));
-    mainSocket.createPcc('manage_build', 'S2C_PUSH_POPULATION_INFO', ({ data: { peopleInfo } }) => {
-      this.player?.staff.refreshStaffCount(peopleInfo?.nowPopulation ?? 0, peopleInfo?.populationUp ?? 0);
-      this.player?.roleTitle.refreshIsPromotion();
-    });
-    mainSocket.createPcc('manage_hall_cmd', 'S2C_BROADCAST_MESSAGES', ({ data }) =>
-      manorRadioManager.addRadio([data.messageH5Str], RadioSceneType.Manor),
-    );
-    mainSocket.createPcc('manage_hall_cmd', 'S2C_SET_SKIN', ({ data }) => {
-      if (data.errCode === 0) this.player?.skin?.refreshInUseSkinInfo(data.skinInfo);
-    });
-    mainSocket.createPcc('manage_factory_cmd', 'S2C_FACTORYS_OPERATION', ({ data }) => takeFactories(data));
-    mainSocket.createPcc('manage_hall_cmd', 'S2C_REDDOT_INFO', ({ data }) => this.takeRedDots(data.tipsIds));
-    events.on('S2C_USERINFO', this.catchUp, this);
+    this.everywhere.retainer.on('S2C_USERINFO', this.catchUp, this);
     this.featureMgr.init();
     this.clearTaskStorage();
     manorShop.init();
@@ -161,11 +168,10 @@ export class Manor extends XObject {
   }
 
   override destroy(): void {
-    for (const name of ['S2C_MANAGE_HALL_INFO', 'S2C_MANOR_UPLV', 'S2C_REDDOT_INFO', 'S2C_PUSH_MANOR_HARVEST'] as const)
-      mainSocket.uninstallPcc('manage_hall_cmd', name);
-    events.offThisArg(this);
+    this.everywhere.destroy();
+    this.featureMgr.destroy();
     manorShop.destroy();
-    this.player?.lucky.destroy();
+    this.player?.forget();
     this.guideHelper.offEvent();
     this.RedDotMgr.destroy();
     this.forgetVisits();

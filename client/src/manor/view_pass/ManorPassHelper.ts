@@ -23,6 +23,7 @@ import {
   manorPassTaskConfigTable,
   type PassTask,
 } from '../../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
+import { hearPushes } from '../../net/websocket/pushes/handlers.ts';
 import { mainSocket, PATIENT } from '../../net/websocket/TovrakSocketClient.ts';
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
@@ -160,26 +161,25 @@ export class ManorPassHelper extends XObject {
   }
 
   onServerMessage(): void {
-    mainSocket.createPcc(FAMILY, 'S2C_RET_PASS_HOME_INFO', ({ data }) => this.takeHome(data));
-    mainSocket.createPcc(FAMILY, 'S2C_RET_PASS_LV_REWARD', ({ data }) => this.takeReward(data));
-    mainSocket.createPcc(FAMILY, 'S2C_FINSH_PASS_TASK', ({ data }) => {
-      if (!isSuccess(data.errCode)) return;
-      for (const id of data.tids) this.updateTaskState(id, TaskState.Claimed);
-      this.takeProgress(data);
-    });
-    mainSocket.createPcc(FAMILY, 'S2C_BUY_PASS_EXP', ({ data }) => {
-      if (isSuccess(data.errCode)) this.takeProgress(data);
+    this.retainer.reset();
+    hearPushes(this, {
+      [FAMILY]: {
+        S2C_RET_PASS_HOME_INFO: (data) => this.takeHome(data),
+        S2C_RET_PASS_LV_REWARD: (data) => this.takeReward(data),
+        S2C_FINSH_PASS_TASK: (data) => {
+          if (!isSuccess(data.errCode)) return;
+          for (const id of data.tids) this.updateTaskState(id, TaskState.Claimed);
+          this.takeProgress(data);
+        },
+        S2C_BUY_PASS_EXP: (data) => {
+          if (isSuccess(data.errCode)) this.takeProgress(data);
+        },
+      },
     });
   }
 
   offServerMessage(): void {
-    for (const answer of [
-      'S2C_RET_PASS_HOME_INFO',
-      'S2C_RET_PASS_LV_REWARD',
-      'S2C_FINSH_PASS_TASK',
-      'S2C_BUY_PASS_EXP',
-    ] as const)
-      mainSocket.uninstallPcc(FAMILY, answer);
+    this.retainer.dispose();
   }
 
   // ---- what the server says

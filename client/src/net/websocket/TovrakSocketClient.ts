@@ -258,9 +258,11 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     if (code !== undefined) this.processingCenter.set(code, handler as PushHandler);
   }
 
-  uninstallPcc<F extends Family>(family: F, name: MessageName<F>): void {
+  /** With a handler only as long as no later one has taken its place. */
+  uninstallPcc<F extends Family>(family: F, name: MessageName<F>, handler?: PushHandler): void {
     const { code } = this._getProtoCreatorAndCode([family, name]);
-    if (code !== undefined) this.processingCenter.delete(code);
+    if (code === undefined) return;
+    if (!handler || this.processingCenter.get(code) === handler) this.processingCenter.delete(code);
   }
 
   async login(): Promise<ConnectResult> {

@@ -11,7 +11,7 @@ import {
   knowledgeLvTitleConfigTable,
 } from '../../../generated/KnowledgeLvTitleConfigTable/KnowledgeLvTitleConfigTable.ts';
 import { claim } from '../../../net/ask.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { ManorPlayerAbility, ManorPlayerAbilityType } from './ManorPlayerAbility.ts';
 
 export type AbilityInfo = NonNullable<Message<'manage_hall_cmd', 'S2C_KNOWLEDGE_INFO'>['abilityInfo']>;
@@ -68,20 +68,18 @@ export class ManorPlayerAbilitys extends XObject {
   }
 
   init(): void {
-    mainSocket.createPcc('manage_hall_cmd', 'S2C_KNOWLEDGE_INFO', ({ data }) => {
-      const { abilityInfo } = data;
-      if (!abilityInfo) {
-        console.log('S2C_KNOWLEDGE_INFO 协议返回数据错误', data);
-        return;
-      }
-      this.take(abilityInfo);
-      void this.showUIDialog(abilityInfo);
+    hearPushes(this, {
+      manage_hall_cmd: {
+        S2C_KNOWLEDGE_INFO: ({ abilityInfo }) => {
+          if (!abilityInfo) {
+            console.log('S2C_KNOWLEDGE_INFO 协议返回数据错误');
+            return;
+          }
+          this.take(abilityInfo);
+          void this.showUIDialog(abilityInfo);
+        },
+      },
     });
-  }
-
-  override destroy(): void {
-    mainSocket.uninstallPcc('manage_hall_cmd', 'S2C_KNOWLEDGE_INFO');
-    super.destroy();
   }
 
   refreshAbilityInfo(records: readonly AbilityRecord[]): void {

@@ -19,7 +19,7 @@ import { ask, claim, request } from '#client/src/net/ask.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { achievementConfigTable } from '../../../generated/AchievementConfigTable/AchievementConfigTable.ts';
 import type { StageReward } from '../../../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { loadPrivilegeIcon } from '../privilegeIcon.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 import { manorShop } from '../shop/ManorShop.ts';
@@ -67,11 +67,10 @@ export class ManorAchievement extends XObject {
 
   init(): void {
     this.retainer.reset();
-    mainSocket.createPcc('manage_task_cmd', 'PUSH_ACHIEVEMENT_COUNT_VAL', ({ data }) => this.take(data));
+    hearPushes(this, { manage_task_cmd: { PUSH_ACHIEVEMENT_COUNT_VAL: (data) => this.take(data) } });
   }
 
   override destroy(): void {
-    mainSocket.uninstallPcc('manage_task_cmd', 'PUSH_ACHIEVEMENT_COUNT_VAL');
     const banner = NodeTool.getCanvas()?.getChildByName('AchievementReach');
     if (banner) {
       stopTweens(banner);

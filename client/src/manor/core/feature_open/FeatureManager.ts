@@ -9,6 +9,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { onNewDay } from '../../../common/newDay.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 
 export type Feature = Message<'manage_hall_cmd', 'S2C_MODULE_INFO'>['moduleInfo'][number];
@@ -62,9 +63,9 @@ export class FeatureManager extends XObject {
     farm.map?.getItemsByType(type).length ? ok() : err('建筑未开启');
 
   init(): void {
-    mainSocket.createPcc('manage_hall_cmd', 'S2C_MODULE_INFO', ({ data }) =>
-      this.refreshFeature(data.moduleInfo, true),
-    );
+    hearPushes(this, {
+      manage_hall_cmd: { S2C_MODULE_INFO: ({ moduleInfo }) => this.refreshFeature(moduleInfo, true) },
+    });
     onNewDay(this, () => this.lookForNextPass());
   }
 
@@ -82,7 +83,6 @@ export class FeatureManager extends XObject {
 
   override destroy(): void {
     this.moduleInfo.clear();
-    mainSocket.uninstallPcc('manage_hall_cmd', 'S2C_MODULE_INFO');
     super.destroy();
   }
 

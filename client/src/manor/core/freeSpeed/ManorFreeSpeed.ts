@@ -1,9 +1,10 @@
 import { farm } from '#client/core/data/farm.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
+import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 
 export enum SpeedType {
   BuildSpeed = 1,
@@ -25,14 +26,16 @@ type Counts = Record<CntType, number>;
 const keyOf = (kind: number, index: number): string => `${kind} ${index}`;
 
 /** How many free speed-ups were used, and how many there are, by kind and by what they are for. */
-export class ManorFreeSpeed {
+export class ManorFreeSpeed extends XObject {
   @react freeSpeedInfo: Record<string, Counts> = {};
 
   /** The own ones change while the player is on the farm. */
   init(): void {
-    mainSocket.createPcc('manage_hall_cmd', 'S2C_FREEASPINFO', ({ data }) =>
-      this.setUseCntByType(data.aspType, data.aspIndex, data.useCount),
-    );
+    hearPushes(this, {
+      manage_hall_cmd: {
+        S2C_FREEASPINFO: ({ aspType, aspIndex, useCount }) => this.setUseCntByType(aspType, aspIndex, useCount),
+      },
+    });
   }
 
   refreshFreeSpeedInfo(infos: Infos): void {

@@ -10,7 +10,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { claim, type Granted, type Refusals, request } from '../../../net/ask.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import type { ManorPlayer } from '../player/ManorPlayer.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 
@@ -114,13 +114,15 @@ export class ManorFriend extends XObject {
   seekPageSize = 0;
 
   init(): void {
-    mainSocket.createPcc('manage_friend_cmd', 'S2C_FRIEND_PUSH_MESSAGE', ({ data }) => this.friendRedPush(data));
-    mainSocket.createPcc('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE', ({ data }) => this.helpPushMessage(data));
+    hearPushes(this, {
+      manage_friend_cmd: {
+        S2C_FRIEND_PUSH_MESSAGE: (data) => this.friendRedPush(data),
+        S2C_HELP_PUSH_MESSAGE: (data) => this.helpPushMessage(data),
+      },
+    });
   }
 
   override destroy(): void {
-    mainSocket.uninstallPcc('manage_friend_cmd', 'S2C_FRIEND_PUSH_MESSAGE');
-    mainSocket.uninstallPcc('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE');
     this.clear();
     super.destroy();
   }

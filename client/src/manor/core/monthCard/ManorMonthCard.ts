@@ -1,4 +1,6 @@
+import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { mainSocket, PATIENT } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';
 
@@ -8,16 +10,16 @@ const FAMILY = 'manage_hall_cmd';
 const REPLY_WITHIN = { timeout: 4000 };
 
 /** Shows what a member card has brought. */
-export class ManorMonthCard {
+export class ManorMonthCard extends XObject {
   init(): void {
-    mainSocket.createPcc(FAMILY, 'S2C_MONTH_CARD_BUY_MESSAGE', ({ data }) => {
-      if (data) ManorRewardDialog.showUI({ propInfo: data.reward });
-      else console.error('S2C_MONTH_CARD_BUY_MESSAGE => 返回数据为Null');
+    hearPushes(this, {
+      [FAMILY]: {
+        S2C_MONTH_CARD_BUY_MESSAGE(data) {
+          if (data) ManorRewardDialog.showUI({ propInfo: data.reward });
+          else console.error('S2C_MONTH_CARD_BUY_MESSAGE => 返回数据为Null');
+        },
+      },
     });
-  }
-
-  destroy(): void {
-    mainSocket.uninstallPcc(FAMILY, 'S2C_MONTH_CARD_BUY_MESSAGE');
   }
 
   async monthCardInfoRequest(): Promise<Reply<'S2C_MONTH_CARD_INFO'> | null> {

@@ -16,8 +16,8 @@ import type { WebPayload } from '#client/protocol/webApi.ts';
 import { answerOf, claim, NO_REPLY, request } from '#client/src/net/ask.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
+import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { socketSend } from '../../../net/websocket/ServerSend.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ManorPlayerAbilitys } from '../ability/ManorPlayerAbilitys.ts';
 import { manorFarm } from '../animal/ManorFarm.ts';
 import { ManorCargoStores } from '../cargo/ManorCargoStores.ts';
@@ -137,13 +137,23 @@ export class ManorPlayer extends XObject {
 
   /** The own player's models begin to hear their pushes. */
   init(): void {
-    mainSocket.createPcc('manage_hall_cmd', 'S2C_PUSH_MANOR_HARVEST', ({ data: { addVal, sumVal } }) => {
-      if (this.manorHarvestInfo) this.manorHarvestInfo.newVal = sumVal;
-      events.emit('MANOR_HARVEST_GROWN', Number(addVal));
+    hearPushes(this, {
+      manage_hall_cmd: {
+        S2C_PUSH_MANOR_HARVEST: ({ addVal, sumVal }) => {
+          if (this.manorHarvestInfo) this.manorHarvestInfo.newVal = sumVal;
+          events.emit('MANOR_HARVEST_GROWN', Number(addVal));
+        },
+      },
     });
-    this.manorFreeSpeed.init();
-    const { abilitys, tasks, friend, monthCard, skin, roleTitle, lucky } = this;
-    for (const model of [abilitys, tasks, friend, monthCard, skin, roleTitle, lucky]) model?.init?.();
+    const { manorFreeSpeed, abilitys, tasks, friend, monthCard, skin, roleTitle, lucky } = this;
+    for (const model of [manorFreeSpeed, abilitys, tasks, friend, monthCard, skin, roleTitle, lucky]) model?.init?.();
+  }
+
+  /** The login has ended, and with it what his models hear. */
+  forget(): void {
+    const { warehouse, manorFreeSpeed, abilitys, tasks, friend, monthCard, skin, lucky } = this;
+    for (const model of [warehouse, manorFreeSpeed, abilitys, tasks, friend, monthCard, skin, lucky]) model?.destroy();
+    super.destroy();
   }
 
   // ---- the map

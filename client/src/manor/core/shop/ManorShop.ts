@@ -12,7 +12,7 @@ import { ask, claim, NO_REPLY, request } from '#client/src/net/ask.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { isRed, RedDotId } from '../RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
@@ -36,6 +36,9 @@ export class ManorShop extends XObject {
   /** Restocks by video: used today, allowed. */
   @shallow watchVideoCount: readonly number[] = [];
 
+  /** From the first look at the shelves on. */
+  private isListening = false;
+
   get searchPropNums(): number {
     return farm.player?.warehouse.get(WarehouseID.Search).count ?? 0;
   }
@@ -50,16 +53,25 @@ export class ManorShop extends XObject {
 
   init(): void {
     this.retainer.reset();
+    this.isListening = false;
   }
 
   initData({ shops, hireInfo, freeRefreshEndTime, watchVideoCount }: Home): void {
-    mainSocket.uninstallPcc('manage_shop_cmd', 'S2C_PUSH_SHOP_INFO');
-    mainSocket.createPcc('manage_shop_cmd', 'S2C_PUSH_SHOP_INFO', ({ data }) => {
-      this.awaitRestock(Number(data.freeRefreshEndTime));
-      this.shops = data.shops;
-    });
+    if (!this.isListening) this.listen();
     this.hireInfo = hireInfo ?? null;
     this.takeShelves({ shops, freeRefreshEndTime, watchVideoCount });
+  }
+
+  private listen(): void {
+    this.isListening = true;
+    hearPushes(this, {
+      manage_shop_cmd: {
+        S2C_PUSH_SHOP_INFO: (data) => {
+          this.awaitRestock(Number(data.freeRefreshEndTime));
+          this.shops = data.shops;
+        },
+      },
+    });
   }
 
   private takeShelves(home: Pick<Home, 'shops' | 'freeRefreshEndTime' | 'watchVideoCount'>): void {

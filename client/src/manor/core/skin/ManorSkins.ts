@@ -4,11 +4,12 @@ import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { appearanceConfigTable } from '../../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { claim, type Granted, type Refusals, request } from '../../../net/ask.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { ANIMALS } from '../animal/animations.ts';
 import { manorShop } from '../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
@@ -46,7 +47,7 @@ const askHall = <S extends RequestName<Family>, G extends MessageName<Family>>(
   refusals: Refusals,
 ) => request('manage_hall_cmd', names, fields, refusals, WORDS);
 
-export class ManorSkins {
+export class ManorSkins extends XObject {
   readonly cfgSkins = new Map([...appearanceConfigTable.datas].map(([id, row]) => [id, new ManorSkin(row)]));
   /** For sale now. */
   buyArr: readonly number[] = [];
@@ -54,13 +55,9 @@ export class ManorSkins {
 
   /** Of the own player: the server says what else he wears now. */
   init(): void {
-    mainSocket.createPcc('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN', ({ data }) =>
-      this.refreshInUseSkinInfo(data.skinInfo),
-    );
-  }
-
-  destroy(): void {
-    mainSocket.uninstallPcc('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN');
+    hearPushes(this, {
+      manage_hall_cmd: { S2C_PUSH_UPDATE_SKIN: ({ skinInfo }) => this.refreshInUseSkinInfo(skinInfo) },
+    });
   }
 
   // ---- requests

@@ -13,7 +13,7 @@ import { onNewDay } from '../../../common/newDay.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { taskConfigTable } from '../../../generated/TaskConfigTable/TaskConfigTable.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { ActType, ETaskState, ManorTask, ManorTaskType } from './ManorTask.ts';
 import { taskJump } from './taskJump.ts';
 
@@ -60,20 +60,19 @@ export class ManorTasks extends XObject {
   @react flowerRewardTips = { daily: false, week: false };
 
   init(): void {
-    mainSocket.createPcc('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', ({ data }) => {
-      // Points only ever grow until their day or week is over. Then the chests are new as well.
-      if (data.actVals.some((points, i) => points < (this.actVals[i] ?? 0))) void this.commandTasks();
-      this.refreshActVal(data.actVals);
-      this.refreshTaskList(data.tasks);
-      events.emit('REFRESH_TASK_REDPOINT');
+    hearPushes(this, {
+      manage_task_cmd: {
+        S2C_PUSH_UPDATE_TASK: ({ actVals, tasks }) => {
+          // Points only ever grow until their day or week is over. Then the chests are new as well.
+          if (actVals.some((points, i) => points < (this.actVals[i] ?? 0))) void this.commandTasks();
+          this.refreshActVal(actVals);
+          this.refreshTaskList(tasks);
+          events.emit('REFRESH_TASK_REDPOINT');
+        },
+      },
     });
     // Whoever's line was cut at midnight has missed the new lists.
     onNewDay(this, () => this.commandTasks());
-  }
-
-  override destroy(): void {
-    mainSocket.uninstallPcc('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK');
-    super.destroy();
   }
 
   // ---- what the server says

@@ -12,7 +12,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { request } from '#client/src/net/ask.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { warehouseGrowConfigTable } from '../../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
+import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { ManorWare } from './ManorWare.ts';
 
 declare global {
@@ -82,12 +82,7 @@ export class ManorWarehouse extends XObject {
   }
 
   init(): void {
-    mainSocket.createPcc('manage', 'S2C_ITEMS_INFO', ({ data }) => this.applyItems(data));
-  }
-
-  override destroy(): void {
-    mainSocket.uninstallPcc('manage', 'S2C_ITEMS_INFO');
-    super.destroy();
+    hearPushes(this, { manage: { S2C_ITEMS_INFO: (data) => this.applyItems(data) } });
   }
 
   async lateInit(): Promise<void> {

@@ -1,6 +1,7 @@
 // Who handles which of the game server's pushes. The screens' bundles add theirs while their code loads, which is before
 // the first connection.
 
+import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import type { Family, Message, MessageName } from '#client/protocol/messages.ts';
 import { mainSocket } from '../TovrakSocketClient.ts';
 
@@ -14,10 +15,21 @@ export const handlePushes = (handlers: Handlers): void => void known.push(handle
 
 /** Once the messages are loaded, since only then are their numbers known. */
 export function listen(): void {
-  for (const [family, messages] of known.flatMap((handlers) => Object.entries(handlers))) {
-    for (const [name, handle] of Object.entries(messages)) {
-      const call = handle as (data: unknown) => void;
-      mainSocket.createPcc(family as 'common', name as 'S2C_NOTICE', ({ data }) => call(data));
-    }
-  }
+  for (const handlers of known) install(handlers);
 }
+
+/** For a model that begins after the start and may end: it hears them until then. */
+export function hearPushes({ retainer }: { retainer: Retainer }, handlers: Handlers): void {
+  for (const takeBack of install(handlers)) retainer.atEnd(takeBack);
+}
+
+/** Gives the way to take back each. */
+const install = (handlers: Handlers): (() => void)[] =>
+  Object.entries(handlers).flatMap(([of, messages]) =>
+    Object.entries(messages).map(([message, handle]) => {
+      const [family, name] = [of as 'common', message as 'S2C_NOTICE'];
+      const hear = ({ data }: { data: unknown }): void => (handle as (data: unknown) => void)(data);
+      mainSocket.createPcc(family, name, hear);
+      return () => mainSocket.uninstallPcc(family, name, hear);
+    }),
+  );
