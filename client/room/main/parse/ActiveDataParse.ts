@@ -111,7 +111,7 @@ export const ActiveDataParse = {
   updateResProp(data: Common<'S2C_GET_PROP'>): void {
     const { type, count, rewardType } = data;
     rData.reward.respropReward = data;
-    if (type === HandOffer.BottomCards) rData.isGetRewardInPower = true;
+    if (type === HandOffer.BottomCards) rData.isGetRewardInPower = rData.isEndGame;
     else {
       rData.takeOffer();
       rData.resultIsShowLuckybox = false;

@@ -110,7 +110,10 @@ function recoverStage({ stage }: { stage: number }): void {
 }
 
 const STAGES: Readonly<Record<number, () => void>> = {
-  1: () => TabelState.setMainStatus(GameState.StartGame),
+  1: () => {
+    rData.firstLookTipsShow = false;
+    TabelState.setMainStatus(GameState.StartGame);
+  },
   2: recoverBidding,
   [DOUBLING]: () => {
     TabelState.setMainStatus(GameState.ShowBottomPoker);

@@ -14,8 +14,8 @@ import { SeatInfo } from './SeatInfo.ts';
 import { TitleRewardInRoom } from './TitleRewardInRoom.ts';
 
 const HAND = fieldsThatLive('hand');
-const HAND_AND_COMPANY = fieldsThatLive('hand', 'company');
-const ALL_OF_A_STAY = fieldsThatLive('hand', 'company', 'stay');
+const HAND_AND_DEAL = fieldsThatLive('hand', 'deal');
+const ALL_OF_A_STAY = fieldsThatLive('hand', 'deal', 'stay');
 /** Told anew when the player comes to another table. */
 const TABLE: readonly TableField[] = ['score', 'remeberinfo', 'roomMoney', 'isNextGame', 'vipTipsCache'];
 
@@ -37,7 +37,7 @@ export function clearForRecord(room: RData): void {
 }
 
 export function initCommon(room: RData): void {
-  room.renew(HAND_AND_COMPANY);
+  room.renew(HAND_AND_DEAL);
   forgetHand(room);
   room.titleReward.addTmpMoneyInNewRich();
   room.titleReward = new TitleRewardInRoom();

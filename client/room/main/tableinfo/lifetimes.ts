@@ -16,11 +16,11 @@ export type TableField = {
 
 /**
  * - `hand`: until the next hand, or the record of a running one, takes its place.
- * - `company`: until the next hand, too; but it is told before the cards, so that a record finds it new.
+ * - `deal`: until the next hand, too; but a record leaves it: it was told just before, or the player has seen it.
  * - `stay`: until the player leaves the card room. What another table changes is in `clearing.ts`.
  * - `always`: the player's, the page's, or of a request that ends by itself.
  */
-export type Lifetime = 'hand' | 'company' | 'stay' | 'always';
+export type Lifetime = 'hand' | 'deal' | 'stay' | 'always';
 
 const LIFETIMES: Readonly<Record<TableField, Lifetime>> = {
   // Turn, landlord and plays
@@ -46,9 +46,7 @@ const LIFETIMES: Readonly<Record<TableField, Lifetime>> = {
   handisSort: 'hand',
   postState: 'hand',
   isOverPostPoker: 'hand',
-  isInsertPoker: 'hand',
   postAagin: 'hand',
-  firstLookTipsShow: 'hand',
 
   // The end of the hand, and what it offers
   isEndGame: 'hand',
@@ -81,16 +79,20 @@ const LIFETIMES: Readonly<Record<TableField, Lifetime>> = {
   isOverReplay: 'hand',
 
   // Who plays, and what they bring into the hand
-  ErrCode: 'company',
-  titleInfo: 'company',
-  changeScoreInfo: 'company',
-  cardSkillsMap: 'company',
-  cardPlatingArr: 'company',
-  cardMulitple: 'company',
-  haveCardMul: 'company',
-  cardAddMulitple: 'company',
-  multipleInfo: 'company',
-  vipTipsNextState: 'company',
+  ErrCode: 'deal',
+  titleInfo: 'deal',
+  changeScoreInfo: 'deal',
+  cardSkillsMap: 'deal',
+  cardPlatingArr: 'deal',
+  cardMulitple: 'deal',
+  haveCardMul: 'deal',
+  cardAddMulitple: 'deal',
+  multipleInfo: 'deal',
+  vipTipsNextState: 'deal',
+
+  // What the player has been shown
+  isInsertPoker: 'deal',
+  firstLookTipsShow: 'deal',
 
   // The table and the room
   gametype: 'stay',
