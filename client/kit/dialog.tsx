@@ -3,6 +3,7 @@ import { R } from '../core/common/reference/R.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
 import { CloseButton, RoundButton, TextButton, type TextButtonProps } from './buttons.tsx';
 import { LitTab, SideTab, Tabs } from './controls.tsx';
+import { Nothing } from './doll.tsx';
 import { RedDot } from './items.tsx';
 import { ListView, type ListViewProps } from './list.tsx';
 import type { Children } from './place.ts';
@@ -119,7 +120,7 @@ export function ListDialog({ title, tabs, side = false, onTab, foot, empty, ...l
     <DialogFrame title={title}>
       <Well w={w} h={top - bottom} {...place} />
       <ListView name="list" {...list} {...place} w={w - 20} h={top - bottom - 20} />
-      {empty !== undefined && <Note name="lbl_empty" text={empty} size={24} {...place} active={false} />}
+      {empty !== undefined && <Nothing name="lbl_empty" text={empty} {...place} />}
       {tabs && (
         <Tabs
           name="tabs"

@@ -1,8 +1,11 @@
-import type { Element, SpriteFrame } from '#engine';
+import type { Color, Element, SpriteFrame } from '#engine';
+import { R } from '../core/common/reference/R.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
 import type { Place } from './place.ts';
 import { Rocking } from './Rocking.ts';
+import { INK } from './style.ts';
 import { Picture } from './surfaces.tsx';
+import { Reading } from './text.tsx';
 
 /** Where a doll's foot stands, from the lower edge of its picture. */
 const FOOT = 16 / 360;
@@ -18,4 +21,12 @@ export const Doll = ({ src, after = 0, ...place }: DollProps): Element => (
   <Picture src={src} w={240} h={360} anchorY={FOOT} {...place}>
     <Rocking after={after} />
   </Picture>
+);
+
+/** Says in place of a list that it is empty, hidden at first; on wood in a darker ink. */
+export const Nothing = ({ text, color = INK.faint, ...place }: Place & { text?: string; color?: Color }): Element => (
+  <node name="nd_no" active={false} {...place}>
+    <Doll src={R.common.doll.farmgirl_calm} scale={0.52} y={-56} />
+    <Reading name="label" text={text} size={24} color={color} y={-96} />
+  </node>
 );

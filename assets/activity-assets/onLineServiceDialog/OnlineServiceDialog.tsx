@@ -2,7 +2,7 @@ import { type Element, prefab } from '#engine';
 import { ChatItem } from '#client/activity/onLineServiceDialog/ChatItem.ts';
 import { OnLineServiceDialog } from '#client/activity/onLineServiceDialog/OnLineServiceDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { DialogFrame, Field, ListView, Note, Picture, Reading, TextButton, Well } from '#client/kit/index.ts';
+import { DialogFrame, Field, ListView, Note, Nothing, Picture, Reading, TextButton, Well } from '#client/kit/index.ts';
 
 const { public: common, ui } = R.common;
 const FACE = 56;
@@ -33,7 +33,7 @@ export default prefab(() => (
       <ListView name="sv_input" w={960} h={404} y={26} gap={6} mode="measured" render="onListRender">
         <Line />
       </ListView>
-      <Note name="lbl_empty" text="有什么可以帮您？请在下方留言" size={24} y={26} active={false} />
+      <Nothing name="lbl_empty" text="有什么可以帮您？请在下方留言" y={26} />
       <Field name="eb_input" w={800} hint="点击输入内容..." maxLength={200} x={-100} y={-226} />
       <TextButton name="btn_send" text="发送" size="s" w={170} x={415} y={-226} />
     </DialogFrame>

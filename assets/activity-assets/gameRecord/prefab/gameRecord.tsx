@@ -9,6 +9,7 @@ import {
   INK,
   ListView,
   Note,
+  Nothing,
   Picture,
   Progress,
   Row,
@@ -69,7 +70,7 @@ export default prefab(() => (
     <ListView name="list" w={796} h={322} y={-92} gap={8} render="onRenderRecordList">
       <Game />
     </ListView>
-    <Note name="lbl_empty" text="还没有对局记录" size={24} y={-92} active={false} />
+    <Nothing name="lbl_empty" text="还没有对局记录" y={-92} />
     <node name="nd_payTips" y={-92}>
       <node y={36} h={50}>
         <Layout spacingX={4} resize="container" />

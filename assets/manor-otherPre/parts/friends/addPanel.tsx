@@ -1,9 +1,8 @@
 import type { Element } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Field, INK, ListView, LitTab, Note, Picture, RedDot, TextButton, Well } from '#client/kit/index.ts';
+import { Field, INK, ListView, LitTab, Note, Nothing, Picture, RedDot, TextButton, Well } from '#client/kit/index.ts';
 import { AddFriendPanel } from '#client/src/manor/view_friends/AddFriendPanel.ts';
 import { FriendsAddItem, FriendsApplyItem } from '#client/src/manor/view_friends/FriendsAddItem.ts';
-import { Nothing } from '../nothing.tsx';
 import { Face, FarmName } from './face.tsx';
 
 const { ui } = R.common;

@@ -7,6 +7,7 @@ import {
   INK,
   ListView,
   Note,
+  Nothing,
   Picture,
   PictureButton,
   RedDot,
@@ -17,7 +18,6 @@ import {
 } from '#client/kit/index.ts';
 import { FriendSelfItem, FriendsInfoItem } from '#client/src/manor/view_friends/FriendsInfoItem.ts';
 import { FriendsPanel } from '#client/src/manor/view_friends/FriendsPanel.ts';
-import { Nothing } from '../nothing.tsx';
 import { Face, FarmName } from './face.tsx';
 
 const { ui, grade } = R.common;

@@ -6,6 +6,7 @@ import {
   ListView,
   LitTab,
   Note,
+  Nothing,
   Picture,
   Progress,
   Reading,
@@ -17,7 +18,6 @@ import {
 import { DynamicPanel } from '#client/src/manor/view_friends/DynamicPanel.ts';
 import { FriendHelpItem } from '#client/src/manor/view_friends/FriendHelpItem.ts';
 import { FriendsDymicItem } from '#client/src/manor/view_friends/FriendsDymicItem.ts';
-import { Nothing } from '../nothing.tsx';
 import { TimeLeft } from '../timeLeft.tsx';
 import { Face, FarmName } from './face.tsx';
 

@@ -1,10 +1,10 @@
 import { type Element, Layout, Mask, prefab, ScrollView, ToggleGroup } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import {
-  EDGE,
   Edge,
+  EDGE,
   ListView,
-  Note,
+  Nothing,
   Picture,
   RoundButton,
   Screen,
@@ -86,7 +86,7 @@ export default prefab(() => (
               <CurrencyCell />
             </Area>
           </node>
-          <Note name="lbl_empty" text="暂时没有商品" size={24} active={false} />
+          <Nothing name="lbl_empty" text="暂时没有商品" />
           <Picture name="nd_awning" w={1110} h={68} y={300} />
         </node>
         <Edge left={0} top={0}>

@@ -7,6 +7,7 @@ import {
   INK,
   ListView,
   Note,
+  Nothing,
   Picture,
   Progress,
   Reading,
@@ -19,7 +20,6 @@ import {
 } from '#client/kit/index.ts';
 import { SellPanel } from '#client/src/manor/view_warehouse/SellPanel.ts';
 import { WarehouseDialog } from '#client/src/manor/view_warehouse/WarehouseDialog.ts';
-import { Nothing } from '../../../parts/nothing.tsx';
 
 const { items } = R.common.public;
 const { buildings, scene } = R['manor-res'];

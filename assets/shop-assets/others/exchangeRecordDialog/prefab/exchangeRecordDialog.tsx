@@ -1,5 +1,5 @@
 import { prefab } from '#engine';
-import { DialogFrame, ListView, Note, Reading, Row, Well } from '#client/kit/index.ts';
+import { DialogFrame, ListView, Note, Nothing, Reading, Row, Well } from '#client/kit/index.ts';
 import { ExchangeRecordDialog, ExchangeRecordItem } from '#client/shop/exchange/ExchangeRecordDialog.ts';
 
 const COLUMNS = [
@@ -25,7 +25,7 @@ export default prefab(() => (
           <Reading name="date_label" x={300} />
         </node>
       </ListView>
-      <Reading name="norecord" text="您还没有兑奖记录哦！" size={26} y={-42} />
+      <Nothing name="norecord" text="您还没有兑奖记录哦！" y={-42} />
     </DialogFrame>
   </node>
 ));
