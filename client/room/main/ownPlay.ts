@@ -6,13 +6,12 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
-import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { gameAudio } from './audioEffect/GameAudio.ts';
 import { highFirst } from './cardOrder.ts';
+import { moves } from './moves.ts';
 import { SeatMap } from './SeatMap.ts';
 import { dropInitiative } from './tableinfo/clearing.ts';
 import { rData } from './tableinfo/RData.ts';
-import { isMatchGame } from './tableinfo/RoomData_PatternGuard.ts';
 
 declare global {
   interface ApcMembers {
@@ -47,8 +46,7 @@ export const ownPlay = {
     rData.nowTurnId = rData.getNextTurnIndex();
     events.emit('INITIACIVE_OUT_MYOUT', round);
     playVoice(cards, tzz);
-    const kind = socketSend.getSocketType(!isMatchGame(rData.gamePattern));
-    socketSend.transferPokerOut(kind, user.uid ?? 0, tzz, cards);
+    moves.play(cards, tzz);
   },
 
   /** The server refused it: the player is to play again. False when nothing waits for an answer. */

@@ -1,7 +1,6 @@
 import { bind, Label } from '#engine';
 import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
@@ -9,13 +8,13 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
-import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { typeOf, valueOf } from '../handpoker/picking.ts';
 import { hear } from '../hear.ts';
+import { moves } from '../moves.ts';
 import { ownPlay } from '../ownPlay.ts';
-import { OPEN_MULTIPLE, rData } from '../tableinfo/RData.ts';
-import { isMatchGame, isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { rData } from '../tableinfo/RData.ts';
+import { isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { SelectPokerType } from '../toppoker/SelectPokerType.ts';
 
 /** Seconds in which a tap was meant for 不加倍, which stood in the same place. */
@@ -23,10 +22,7 @@ const SLIP = 1;
 
 /** Asks to lay the own hand open. True once the server agreed. */
 export async function openHand(): Promise<boolean> {
-  const kind = socketSend.getSocketType(!isMatchGame(rData.gamePattern));
-  const sid = rData.getSelfUserInfo()?.sid ?? 0;
-  const reply = await socketSend.transferOpenDeal(kind, user.uid ?? 0, sid, OPEN_MULTIPLE);
-  if (reply?.errCode !== 0) return false;
+  if (!(await moves.openHand())) return false;
   events.emit('INGAME_OPENDEAL');
   return true;
 }

@@ -12,8 +12,9 @@ import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { openPropShop } from '../bottom/propShop.ts';
 import { hear } from '../hear.ts';
+import { moves } from '../moves.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { startClock } from './seatClock.ts';
 
 /** Of `multipleType`. */
@@ -129,11 +130,10 @@ export class DoubleArea extends XComponent {
 
   private choose(multiple: number, isSuper: number): void {
     if (!this.node.active) return;
-    const kind = socketSend.getSocketType(!isMatchGame(rData.gamePattern));
     // The server may refuse a super double alone.
     this.isChosen = isSuper === 0;
     this.checkSelfIsDouble();
-    socketSend.transferMultiple(kind, user.uid ?? 0, rData.getSelfUserInfo()?.sid ?? 0, multiple, isSuper);
+    moves.double(multiple, isSuper);
   }
 
   private async chooseSuper(): Promise<void> {

@@ -1,14 +1,12 @@
 import { bind, bindOptional, Node } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { InGameLabel } from '#client/src/common/mod/labels.ts';
-import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { moves } from '../moves.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { startClock } from './seatClock.ts';
 
 const YES = 0;
@@ -56,7 +54,7 @@ export class SnatchArea extends XComponent {
   private bid(act: number): void {
     if (!this.node.active) return;
     this.node.active = false;
-    socketSend.transferCallDz(socketSend.getSocketType(!isMatchGame(rData.gamePattern)), act, user.uid ?? 0);
+    moves.bid(act);
   }
 }
 

@@ -10,6 +10,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { moves } from '../moves.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { forShape, Shape, shiftForShape } from './shape.ts';
@@ -140,7 +141,7 @@ export class BottomUIChange extends XComponent {
   /** What the multiple is made of. */
   askForMultiple(): void {
     playClickAudio();
-    void socketSend.transferMultipleInfo(socketSend.getSocketType(!isMatchGame(rData.gamePattern)));
+    void moves.askForMultiple();
   }
 }
 

@@ -2,7 +2,6 @@ import { bind, Node } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -16,12 +15,10 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { hear } from '../hear.ts';
+import { moves } from '../moves.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
-
-/** Of `act` in the message about playing by itself. */
-const END_AUTO = 1;
+import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 /** The state of the player's own seat: played by the computer, beaten, out of the game, or waiting for another's beans. */
 export class SelfInfo extends XComponent {
@@ -67,7 +64,7 @@ export class SelfInfo extends XComponent {
   }
 
   private endAuto(): void {
-    socketSend.transferNoAuto(socketSend.getSocketType(!isMatchGame(rData.gamePattern)), END_AUTO, user.uid ?? 0);
+    moves.endAuto();
   }
 
   // Beaten

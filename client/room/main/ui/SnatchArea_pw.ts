@@ -3,8 +3,8 @@ import { GameState } from '#client/core/data/table/GameState.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { hear } from '../hear.ts';
+import { moves } from '../moves.ts';
 import { mustBid } from '../selfbutton/SnatchArea.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
@@ -59,7 +59,7 @@ export class SnatchArea_pw extends XComponent {
 
   private bid(score: number): void {
     if (!this.node.active || (score > 0 && score <= rData.dzInfo.nowMaxScore)) return;
-    void socketSend.callDZ_RANK(score);
+    void moves.bidScore(score);
     this.node.active = false;
   }
 }

@@ -3,10 +3,8 @@ import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { gameAudio } from '#client/room/main/audioEffect/GameAudio.ts';
+import { moves } from '#client/room/main/moves.ts';
 import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoControl.ts';
-import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { isMatchGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
-import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 
@@ -53,7 +51,7 @@ export class RoomTopInfoView extends RoomElementView {
   private askForMultiple(): void {
     // The server would still tell of the hand before.
     if (TabelState.getMainStatus() === GameState.None) return;
-    void socketSend.transferMultipleInfo(socketSend.getSocketType(!isMatchGame(rData.gamePattern)));
+    void moves.askForMultiple();
   }
 
   private showMultiple(): void {
