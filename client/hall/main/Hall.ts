@@ -61,6 +61,7 @@ declare global {
   }
 }
 
+const FROM_LOGIN = 1;
 const FROM_GAME = 2;
 const SEASON_ENDED = 1;
 const SEASON_SKIPPED = 2;
@@ -332,6 +333,9 @@ export class Hall extends UIScene {
     this._showTweenCount = 0;
     this.villagers.setShown(true);
     for (const area of this.areas) area.show(this.onAreaShown);
+    // Whoever has just logged in tapped last a while ago.
+    const isArriving = this.extra?.comInScene === FROM_LOGIN && !this._somethingStateMap.get(POP_UPS);
+    if (isArriving) for (const area of this.areas) area.hear();
     const guide = hallData.supplementGuide;
     hallData.supplementGuide = null;
     guide?.();

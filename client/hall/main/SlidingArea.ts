@@ -44,7 +44,8 @@ export abstract class SlidingArea extends BaseUI {
     });
   }
 
-  private readonly hear = (): void => this.slider.resumeTouches();
+  /** Takes taps from now on. */
+  readonly hear = (): void => this.slider.resumeTouches();
 
   hide(done?: () => void): void {
     this.halt();

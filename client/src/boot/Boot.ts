@@ -26,6 +26,7 @@ import {
   scriptsTasks,
   serverLoginTask,
 } from './BootTasks.ts';
+import { makeHeadStart } from './headStart.ts';
 import { firstPreloads, secondPreloads } from './PreloadTasks.ts';
 import { Stage } from './Stage.ts';
 
@@ -92,6 +93,7 @@ async function start(): Promise<void> {
   await fontTextCacheTask.start();
   pm.recordByFunc('启动主要任务', () => startAll(mainTasks));
   pm.recordBoot('首场景启动');
+  if (game.PRELOAD) void makeHeadStart();
   await when(() => Stage.loaded);
 
   wxReportScene(WxSceneReport.ToMainScene);

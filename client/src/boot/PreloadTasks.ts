@@ -6,6 +6,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { BootTask } from './BootTask.ts';
 import { coreScriptsTask, scriptsTasks, serverLoginTask } from './BootTasks.ts';
 
@@ -35,8 +36,11 @@ async function inOrder(...loads: Load[]): Promise<void> {
   for (const load of loads) await load();
 }
 
+/** Milliseconds in which the parts of the lobby slide in, which must not jerk. */
+const SLIDING = 500;
+
 /** The first scene stands. On a slow line nobody waits longer for it because of things that he may never see. */
-const arrived = new Promise<void>((done) => events.once('LOGIN_LEFT', done));
+const arrived = new Promise<void>((done) => events.once('LOGIN_LEFT', () => void sleep(SLIDING).then(done)));
 
 export const hallPhasePreloadTask = new BootTask('大厅阶段预加载').set(async (mark) => {
   await coreScriptsTask;

@@ -7,6 +7,7 @@ import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { orders } from '#client/framework/net/orders.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import type { CommandTable, MessageClass } from '#client/protocol/game.ts';
 import type { Frame } from '#client/protocol/link.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
@@ -256,6 +257,18 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
   ): void {
     const { code } = this._getProtoCreatorAndCode([family, name]);
     if (code !== undefined) this.processingCenter.set(code, handler as PushHandler);
+  }
+
+  /**
+   * Makes ready, one by one, what it takes to read the pushes that somebody hears. Many of them come at once after the
+   * login, and the first of each kind takes many times as long as the others.
+   */
+  async learnPushes(goesOn: () => boolean): Promise<void> {
+    for (const cmd of this.processingCenter.keys()) {
+      await sleep(0);
+      if (!goesOn()) return;
+      this._getProtoDecoderAndName(cmd)?.type?.decode(new Uint8Array(0));
+    }
   }
 
   /** With a handler only as long as no later one has taken its place. */

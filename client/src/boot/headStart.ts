@@ -1,0 +1,25 @@
+// What the player waits for after his tap comes in while he still names his account: the login screen, the lobby, and all
+// that it takes to read the server's greeting. A host that names him at once leaves no time for it.
+
+import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
+import { res } from '#client/framework/res/res-root.ts';
+import { nextFrame } from '#client/framework/shared/utils/waiting.ts';
+import { LoginUi } from '../gameUi/login/LoginUi.ts';
+import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
+import { coreScriptsTask } from './BootTasks.ts';
+import { hallPhasePreloadTask } from './PreloadTasks.ts';
+import { Stage } from './Stage.ts';
+
+export async function makeHeadStart(): Promise<void> {
+  // The first screen itself comes first.
+  await nextFrame();
+  if (Stage.loaded) return;
+  await coreScriptsTask;
+  void hallPhasePreloadTask.start();
+  for (const route of [LoginUi.PrefabRoute, apc.newHall!.PrefabRoute]) {
+    const { ok } = await res.load(route);
+    if (ok) events.once('LOGIN_LEFT', () => res.release(route));
+  }
+  await mainSocket.learnPushes(() => !Stage.loaded);
+}
