@@ -31,6 +31,7 @@ function faultOf(node: Node): string | null {
   const sprite = node.getComponent(Sprite);
   const frame = sprite?.spriteFrame;
   if (!frame || frame.borders || sprite.type === 'filled' || node.width * node.height === 0) return null;
+  if (node.name === 'nd_bg_mask') return 'does not stretch to the window';
   const { target } = painted(sprite)!;
   const drawn = (target.width * node.scaleX) / (target.height * node.scaleY);
   if (isFar(Math.abs(drawn), frame.trimmed.width / frame.trimmed.height, 0.02)) return 'is out of shape';
