@@ -1,7 +1,6 @@
 import { defineConfig } from 'vitest/config';
 import { art } from './tools/art.ts';
-import { borders } from './tools/bundles.ts';
-import { chunkOf } from './tools/layers.ts';
+import { borders, loadsWith } from './tools/bundles.ts';
 import { localServer } from './tools/local-server.ts';
 import { protocol } from './tools/protocol.ts';
 import { site } from './tools/site.ts';
@@ -24,7 +23,7 @@ export default defineConfig(({ command, isSsrBuild }) => ({
       output: {
         keepNames: true,
         ...(!isSsrBuild && {
-          codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: chunkOf, debugName: 'bundles' }] },
+          codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: loadsWith, debugName: 'bundles' }] },
         }),
       },
     },

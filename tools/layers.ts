@@ -60,6 +60,8 @@ const ROOMS: readonly (readonly [files: RegExp, room: string, floor: Floor])[] =
   [/^client\/src\/manor\//, 'manorOther-src', Floor.FarmScreens],
   [/^client\/(room|hall|activity|shop)\//, '$1-src', Floor.Screens],
 
+  [/^client\/outside\.ts$/, 'outside', Floor.Screens],
+
   // The lists of pictures are read by the build alone.
   [/^assets\/[^/]+\/art\.ts$/, 'art', Floor.Outside],
   [/^assets\/([^/]+)\//, '$1', Floor.Prefabs],

@@ -13,6 +13,7 @@ export function jsx(type: 'node' | Class<Component> | ((props: object) => Elemen
 }
 export { jsx as jsxs };
 
+/** @outside */
 export const Fragment = (props: { children?: Child }): Element => groupElement(props.children);
 
 export declare namespace JSX {

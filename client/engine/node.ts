@@ -267,6 +267,7 @@ export class Node extends Emitter {
     return form;
   }
 
+  /** @outside */
   removeAllChildren(): void {
     for (const child of this.children) child.removeFromParent();
   }

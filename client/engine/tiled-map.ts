@@ -95,6 +95,7 @@ export class TiledLayer extends Component implements Drawn {
     return x >= 0 && y >= 0 && x < this.columns && y < this.rows ? x * this.rows + y : -1;
   }
 
+  /** @outside */
   getTile(x: number, y: number): number {
     return this.tiles[this.at(x, y)] ?? 0;
   }

@@ -9,7 +9,7 @@ export class XObject extends RetainerShortcut {
   }
 }
 
-/** For pools: open while it is handed out. */
+/** For pools: open while it is handed out. @outside */
 export class XReusableObject extends XObject {
   reuse(..._args: unknown[]): void {
     this.retainer.reset();

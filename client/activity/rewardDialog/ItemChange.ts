@@ -38,6 +38,7 @@ export class ItemChange extends Component {
     fill(this.nd_rewardIconOn, picture);
   }
 
+  /** @outside */
   setIconUnder(picture?: SpriteFrame | null): void {
     this.nd_rewardIconUnder.active = Boolean(picture);
     if (picture) fill(this.nd_rewardIconUnder, picture);

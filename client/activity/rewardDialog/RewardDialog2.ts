@@ -330,12 +330,15 @@ export class RewardDialog2 extends UIDialog {
     this.slide(this.btn_multipleGet, this.startY.main);
   }
 
+  /** @outside */
   setMultipleGetFunc(action: Action): void {
     this.common_multipleGetFunc = action;
   }
+  /** @outside */
   setNormalGetFunc(action: Action): void {
     this.common_normalGetFunc = action;
   }
+  /** @outside */
   setFlyCb(action: () => void): void {
     this.flyCb = action;
   }

@@ -31,7 +31,7 @@ const HOST_TYPES: readonly (readonly [() => boolean, string])[] = [
   [isWebKsong, PlathfromGametype.KSONG],
 ];
 
-/** Only the WeChat build may compute the card rules in a worker. */
+/** Only the WeChat build may compute the card rules in a worker. @outside */
 export const USE_CUSTOM_WORKER = false;
 
 /** Build, host and scene. */
@@ -89,6 +89,7 @@ export class GameData extends SingletonBase {
     return String(Math.floor(Math.random() * 1001));
   }
 
+  /** @outside */
   setHaveFlower(flag: number): void {
     SwitchControl.isHaveFlower = flag === 1;
   }

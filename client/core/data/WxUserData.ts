@@ -228,6 +228,7 @@ export class WxUserData {
     storage.set('dayPlayCount', { date: today(), times: this.dayPlayCount });
   }
 
+  /** @outside */
   getDayPlayCount(): void {
     this.dayPlayCount = timesToday('dayPlayCount') ?? 0;
   }

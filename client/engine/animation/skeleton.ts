@@ -116,6 +116,7 @@ export class Skeleton extends Component implements Drawn {
     this.waiting = [];
   }
 
+  /** @outside */
   clearTrack(track: number): void {
     this.runs[track] = undefined;
     this.waiting = this.waiting.filter((next) => next.track !== track);

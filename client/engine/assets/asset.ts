@@ -106,6 +106,7 @@ export class SpriteAtlas extends Asset {
     return this.frames.get(name) ?? null;
   }
 
+  /** @outside */
   getSpriteFrames(): SpriteFrame[] {
     return [...this.frames.values()];
   }

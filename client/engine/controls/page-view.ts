@@ -13,10 +13,12 @@ export class PageView extends ScrollView {
     return this.content.children.filter((page) => page.active);
   }
 
+  /** @outside */
   get pageIndex(): number {
     return this.index;
   }
 
+  /** @outside */
   set pageIndex(value: number) {
     this.scrollToPage(value);
   }

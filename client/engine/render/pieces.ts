@@ -26,6 +26,7 @@ class PiecePipe implements RenderPipe<Pieces> {
 
   constructor(private readonly renderer: Renderer) {}
 
+  /** @outside */
   addRenderable(view: Pieces, instructions: InstructionSet): void {
     view.prepare();
     const { batch } = this.renderer.renderPipes;
@@ -41,11 +42,12 @@ class PiecePipe implements RenderPipe<Pieces> {
     for (let i = 0; i < pieces.length; i++) pieces[i]!._batcher.updateElement(asElement(pieces[i]!));
   }
 
-  /** Changes that need new batches ask for them themselves. */
+  /** Changes that need new batches ask for them themselves. @outside */
   validateRenderable(): boolean {
     return false;
   }
 
+  /** @outside */
   destroyRenderable(): void {}
   destroy(): void {}
 }

@@ -229,6 +229,7 @@ export class AudioManager extends XObject {
     this.sourcePool.put(source);
   }
 
+  /** @outside */
   pauseByClip(clip: AudioClip): void {
     for (const sound of this.ofClip(clip)) this.pause(sound);
   }
@@ -237,10 +238,12 @@ export class AudioManager extends XObject {
     for (const sound of this.getChannelData(channel).playingAudios) this.pause(sound);
   }
 
+  /** @outside */
   pauseAll(): void {
     for (const sound of this.playingAudios) this.pause(sound);
   }
 
+  /** @outside */
   resumeByClip(clip: AudioClip): void {
     this.resumeEach(this.ofClip(clip));
   }
@@ -249,6 +252,7 @@ export class AudioManager extends XObject {
     this.resumeEach(this.getChannelData(channel).playingAudios);
   }
 
+  /** @outside */
   resumeAll(): void {
     this.resumeEach(this.playingAudios);
   }

@@ -62,6 +62,7 @@ export class EventHub<E = HubEvents> {
     for (const tag of this.entries.keys()) this.offTag(tag);
   }
 
+  /** @outside */
   clearRemoved(): void {
     for (const [tag, entry] of this.entries) {
       if (entry.calling) console.warn('[EventManager] 无法清理，处于事件通知过程中');

@@ -38,6 +38,7 @@ export class TinyEvent<A extends unknown[] = []> {
     this.list.removeAll();
   }
 
+  /** @outside */
   clearRemoved(): void {
     this.list.compact();
   }

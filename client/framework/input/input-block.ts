@@ -10,26 +10,32 @@ export class InputBlock {
     return this.blockAnyInput > 0 || (this.blockTypes.get(type) ?? 0) > 0 || (this.blockGroups.get(group) ?? 0) > 0;
   }
 
+  /** @outside */
   addType(type: InputType): void {
     this.blockTypes.set(type, (this.blockTypes.get(type) ?? 0) + 1);
   }
 
+  /** @outside */
   deleteType(type: InputType): void {
     this.lower(this.blockTypes, type);
   }
 
+  /** @outside */
   addGroup(group: number): void {
     this.blockGroups.set(group, (this.blockGroups.get(group) ?? 0) + 1);
   }
 
+  /** @outside */
   deleteGroup(group: number): void {
     this.lower(this.blockGroups, group);
   }
 
+  /** @outside */
   addAny(): void {
     this.blockAnyInput++;
   }
 
+  /** @outside */
   deleteAny(): void {
     this.blockAnyInput--;
   }

@@ -17,7 +17,7 @@ export class NotifySubject {
     readonly id: SubjectId,
   ) {}
 
-  /** Notices without a name. */
+  /** Notices without a name. @outside */
   get noIdCount(): number {
     return this.unnamed;
   }
@@ -78,6 +78,7 @@ export class NotifySubject {
     });
   }
 
+  /** @outside */
   removeParentById(id: SubjectId): void {
     const parent = this.parents.get(id);
     if (parent) this.removeParent(parent);
@@ -95,6 +96,7 @@ export class NotifySubject {
     child.removeParent(this);
   }
 
+  /** @outside */
   removeChildById(id: SubjectId): void {
     this.childs.get(id)?.removeParent(this);
   }

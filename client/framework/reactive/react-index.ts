@@ -80,7 +80,7 @@ export function when(condition: () => unknown, milliseconds = -1): Promise<void>
   return new Promise((resolve, reject) => void untilTrue(condition, milliseconds, resolve, reject));
 }
 
-/** `when` as a task, which can be cancelled. */
+/** `when` as a task, which can be cancelled. @outside */
 export function whenX(condition: () => unknown, milliseconds = -1): Task {
   return new Task((task) => {
     const stop = untilTrue(

@@ -148,6 +148,7 @@ export class ReactiveSystem {
     return isObject(value) ? (value as Marked)[ReactiveHandlerProp] : undefined;
   }
 
+  /** @outside */
   getHandlerByRaw(object: object): ReactHandler | undefined {
     return this.reactMap.get(object);
   }
@@ -156,6 +157,7 @@ export class ReactiveSystem {
     return (object as Marked)[ReactiveTypeProp] ?? ReactiveType.None;
   }
 
+  /** @outside */
   isReactive(value: unknown): boolean {
     if (!isObject(value)) return false;
     const type = this.getReactiveType(value);

@@ -74,10 +74,12 @@ export class ResBundle {
     return true;
   }
 
+  /** @outside */
   releaseUnused(): void {
     assets.freeUnused(this.internal);
   }
 
+  /** @outside */
   getAssetInfo(asset: Asset): AssetInfo | null {
     return this.getAssetInfoByUuid(asset.uuid);
   }

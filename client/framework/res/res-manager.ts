@@ -20,6 +20,7 @@ declare global {
   }
 }
 
+/** @outside */
 export enum ResBundleOperate {
   Load = 0,
   Remove = 1,
@@ -69,22 +70,27 @@ export class ResManager {
   }
 
   // What the loader consists of, to look at.
+  /** @outside */
   get downloader(): AssetHost {
     return assets.host;
   }
+  /** @outside */
   get parser(): typeof assets {
     return assets;
   }
+  /** @outside */
   get cacheManager(): ReadonlyMap<string, Asset> {
     return assets.cache;
   }
-  /** The three that other engines start with, if there are any of these names. */
+  /** The three that other engines start with, if there are any of these names. @outside */
   get mainBundle(): ResBundle | undefined {
     return this.bundles.get('main');
   }
+  /** @outside */
   get resourcesBundle(): ResBundle | undefined {
     return this.bundles.get('resources');
   }
+  /** @outside */
   get startSceneBundle(): ResBundle | undefined {
     return this.bundles.get('start-scene');
   }
@@ -362,14 +368,17 @@ export class ResManager {
     for (const asset of assets.cache.values()) releaseAsset(asset, all, free);
   }
 
+  /** @outside */
   releaseBundle(route: BundleRoute, all = false, free = false): boolean {
     return this.getBundle(route)?.releaseAll(all, free) ?? false;
   }
 
+  /** @outside */
   releaseUnused(): void {
     assets.freeUnused();
   }
 
+  /** @outside */
   getAssetInfo(asset: Asset, route?: BundleRoute): AssetInfo | null {
     return this.getAssetInfoByUuid(asset.uuid, route);
   }

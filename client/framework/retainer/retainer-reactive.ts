@@ -23,6 +23,7 @@ export class RetainerReactive extends RetainerEvent {
     return action;
   }
 
+  /** @outside */
   removeAction(action: ReactActionProxy, stop = false): void {
     this.actions.delete(action);
     if (stop) action.stop();

@@ -43,6 +43,7 @@ export class RetainerRes extends RetainerReactive {
     else this.assets.add(asset);
   }
 
+  /** @outside */
   removeAsset(asset: Asset, release = false): void {
     this.assets.delete(asset);
     if (release) res.release(asset);

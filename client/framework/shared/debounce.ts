@@ -26,6 +26,7 @@ export class Debounce {
     return runs ? this.callback.apply(thisArg, args) : undefined;
   }
 
+  /** @outside */
   setFunc(callback: Call): this {
     this.callback = callback;
     return this;

@@ -32,26 +32,31 @@ export class DataBox<T = any> {
     return (this.array ??= this.toArray(false));
   }
 
+  /** @outside */
   toCache(pool: string, key: unknown, value: unknown): void {
     const values = this.pools.get(pool) ?? new Map<unknown, unknown>();
     this.pools.set(pool, values);
     values.set(key, value);
   }
 
+  /** @outside */
   getCache(pool: string, key: unknown): any {
     const values = this.pools.get(pool);
     return values ? values.get(key) : null;
   }
 
+  /** @outside */
   getCaches(pool: string): Map<unknown, any> | undefined {
     return this.pools.get(pool);
   }
 
+  /** @outside */
   cacheToArray(pool: string): any[] | null {
     const values = this.pools.get(pool);
     return values ? [...values.values()] : null;
   }
 
+  /** @outside */
   clearDatas(): void {
     this.data = Object.create(null);
     this.clearCache();

@@ -18,10 +18,12 @@ export class StorageBox<T extends object> {
     private readonly params: readonly StorageBoxParam<T>[],
   ) {}
 
+  /** @outside */
   setLoadHook(hook: LoadHook): void {
     this.loadHook = hook;
   }
 
+  /** @outside */
   setSaveHook(hook: SaveHook<T>): void {
     this.saveHook = hook;
   }
@@ -53,6 +55,7 @@ export class StorageBox<T extends object> {
     return answer;
   }
 
+  /** @outside */
   saveAll(): Promise<boolean> {
     return this.save(this.params.map(({ key }) => key));
   }

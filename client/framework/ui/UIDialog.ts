@@ -38,7 +38,7 @@ export class UIDialog extends UILayer {
   finalScale = 1;
   private openedAt = -Infinity;
 
-  /** Without a name, every dialog counts as new again. */
+  /** Without a name, every dialog counts as new again. @outside */
   static clearOpenCache(name?: string): void {
     if (name) this.openedDialogCache.delete(name);
     else this.openedDialogCache.clear();
@@ -143,7 +143,7 @@ export class UIDialog extends UILayer {
     this.ui_director?.close(this);
   }
 
-  /** Moves the content on screens of one kind. */
+  /** Moves the content on screens of one kind. @outside */
   adpateTargetSceen(screenType: number, dx: number, dy: number): void {
     if (sys.sceenType !== screenType) return;
     this.nd_main ??= this.node.getChildByName('nd_main');

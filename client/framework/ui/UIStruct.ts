@@ -11,7 +11,7 @@ export enum UIGroup {
   None = 0,
 }
 
-/** What a tap on a mask does. */
+/** What a tap on a mask does. @outside */
 export enum UIMaskClickType {
   None = 0,
   Block = 1,

@@ -35,6 +35,7 @@ export class View {
   readonly offResized = this.adapter.event.ON_RESIZED.off.bind(this.adapter.event.ON_RESIZED);
   readonly offResizedThisArg = this.adapter.event.ON_RESIZED.offThisArg.bind(this.adapter.event.ON_RESIZED);
 
+  /** @outside */
   get design_size(): Size {
     return display.designSize;
   }
@@ -60,6 +61,7 @@ export class View {
     return { width: width / this.scale_x, height: height / this.scale_y };
   }
 
+  /** @outside */
   get logic_size(): Size {
     const { width, height } = this.canvas_size;
     return { width: width / this.pixel_ratio, height: height / this.pixel_ratio };
@@ -73,7 +75,7 @@ export class View {
     return display.scaleY;
   }
 
-  /** In pixels. */
+  /** In pixels. @outside */
   get visible_size(): Size {
     const { width, height } = this.win_size;
     return { width: width * this.scale_x, height: height * this.scale_y };
@@ -119,7 +121,7 @@ export class View {
     };
   }
 
-  /** The shape of a screen, such as "19.5:9". */
+  /** The shape of a screen, such as "19.5:9". @outside */
   get9Ratio(width: number, height: number): string {
     return `${width / (height / 9)}:9`;
   }

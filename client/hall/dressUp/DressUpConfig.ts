@@ -25,6 +25,7 @@ export class DressUpConfig {
     return DRESS_UP.get(type)?.rows.get(String(id));
   }
 
+  /** @outside */
   static getTitle(type: number, id: DressId): DressRow | null {
     return this.getTtileCfg(type, id) ?? null;
   }
@@ -40,10 +41,12 @@ export class DressUpConfig {
     return membership ?? DRESS_UP.get(type)?.texts.get(String(id)) ?? '';
   }
 
+  /** @outside */
   static getDesForPerson(type: number, id: DressId, done = 0, need = 0, endTime = 0): string {
     return this.getDes(type, id, done, need, endTime);
   }
 
+  /** @outside */
   static isDressType(type: number): boolean {
     return DRESS_UP.has(type);
   }
@@ -58,7 +61,7 @@ export class DressUpConfig {
     return SEASON_DRESS.findIndex((things) => things.includes(Number(id))) + 1;
   }
 
-  /** The things of the first four seasons. */
+  /** The things of the first four seasons. @outside */
   static getShield(): number[] {
     return SEASON_DRESS.slice(0, 4).flat();
   }

@@ -22,7 +22,7 @@ const BADGES: readonly AssetRoute<Prefab>[] = [
 /** Milliseconds between two attempts. */
 const PAUSE = 500;
 
-/** Puts the badge of a ranked grade where a screen wants it. For callers from outside. */
+/** Puts the badge of a ranked grade where a screen wants it. @outside */
 export class GradeInit extends XComponent {
   @bindOptional(Node) grade_parent: Node | null = null;
   gradeIsloading = false;

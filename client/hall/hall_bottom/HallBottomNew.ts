@@ -189,7 +189,7 @@ export class HallBottomNew extends SlidingArea {
     nd_moreBar.x = btn_more.x === places.at(-1) ? this.places.get(nd_moreBar)! : btn_more.x + BAR_SHIFT;
   }
 
-  /** Stands there at once, for a guide that points at it. */
+  /** Stands there at once, for a guide that points at it. @outside */
   fastFunctionShow(): void {
     this.standStill();
   }

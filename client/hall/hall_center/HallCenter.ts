@@ -122,10 +122,12 @@ export class HallCenter extends SlidingArea {
     return this.nd_btnArray[NODES.indexOf(type)]!;
   }
 
+  /** @outside */
   getBtnFormType(type: HallCenterBtnType): Node {
     return this.viewOf(type).node;
   }
 
+  /** @outside */
   hideAllBtn(): void {
     for (const node of this.nd_containerArea.children) node.active = false;
   }

@@ -43,10 +43,12 @@ export class HallData extends SingletonBase {
     lobby.supplementGuide = guide;
   }
 
+  /** @outside */
   getManorCanGetSurplusTime(): number {
     return Math.max(0, Math.floor(this.hallCenterTips.canGetTime - serverNow() / 1000));
   }
 
+  /** @outside */
   getManorIsNotCreate(): boolean {
     return this.hallCenterTips.canGetTime === NO_FARM;
   }

@@ -5,7 +5,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 
 type Click = (id: number, refresh: () => void) => void;
 
-/** A tab that knows whether it is the chosen one. For callers from outside. */
+/** A tab that knows whether it is the chosen one. @outside */
 export class TitleRulesBtnItem extends XComponent {
   ID = 0;
   nowSelectID = 0;

@@ -32,6 +32,7 @@ export class TurnplateItem extends Component {
     this.text.string = text;
   }
 
+  /** @outside */
   setIconSize({ width, height }: { width: number; height: number }): void {
     this.icon.setSize(width, height);
   }

@@ -33,6 +33,7 @@ export class RoomPopPushHelper {
     for (const dialog of [BounsDialog, apc.BankUpDialog]) if (dialog) popQueueIns.clearTagUi(dialog);
   }
 
+  /** @outside */
   resetResultPopShowState(): void {
     rData.noteOffers(false);
   }

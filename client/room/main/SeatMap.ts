@@ -55,10 +55,12 @@ export class Seats {
     return seat - 1 < 0 ? this.replaySeat.length - 1 : seat - 1;
   }
 
+  /** @outside */
   getSelfIndex(): number {
     return 0;
   }
 
+  /** @outside */
   isSelfIndex(seat: number): boolean {
     return seat === 0;
   }

@@ -77,6 +77,7 @@ export const configTableTask = new BootTask('加载配置表').set(async (mark) 
   if (missing.length > 0) console.error('配置表加载失败：', missing);
 });
 
+/** @outside */
 export const protoTask = new BootTask('加载协议').set(async (mark) => mark());
 
 export const coreScriptsTask = new BootTask('加载核心脚本').set(async (mark, signal) => {
@@ -100,6 +101,7 @@ export const manorScriptsTask = new BootTask('初始化庄园').set(async (mark,
   manor.player.init();
 });
 
+/** @outside */
 export const otherScriptsTask = new BootTask('加载周边脚本').set(async (mark) => {
   await coreScriptsTask;
   await manorScriptsTask;

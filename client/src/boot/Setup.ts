@@ -7,6 +7,7 @@ import '#client/core/data/WxUserData.ts';
 import './backToLogin.ts';
 import './bigNumbers.ts';
 import './newBuild.ts';
+import './outside.ts';
 import './wayBack.ts';
 import '../common/AnimationManager.ts';
 import '../common/Globle.ts';

@@ -18,6 +18,7 @@ declare global {
   }
 }
 
+/** @outside */
 export enum E_SPINE_EVENT_TYPE {
   ANIMATION_START,
   ANIMATION_END,
@@ -38,7 +39,7 @@ function nodeWith<T extends Sprite | Skeleton | ParticleSystem>(name: string, ty
 }
 
 export const AnimationManager = {
-  /** The action runs at every end, of a loop too. */
+  /** The action runs at every end, of a loop too. @outside */
   playSpineAni(
     skeleton: Maybe<Skeleton>,
     loop = false,
@@ -56,6 +57,7 @@ export const AnimationManager = {
     });
   },
 
+  /** @outside */
   hideSpineAni(skeleton: Maybe<Skeleton>, destroys = false): void {
     if (!isThere(skeleton)) return;
     skeleton.clearTracks();
@@ -63,17 +65,18 @@ export const AnimationManager = {
     else skeleton.node.active = false;
   },
 
+  /** @outside */
   pasueSpineAni(skeleton: Maybe<Skeleton>, paused = true): void {
     if (isThere(skeleton)) skeleton.paused = paused;
   },
 
-  /** The slot takes what the other skeleton's slot shows. */
+  /** The slot takes what the other skeleton's slot shows. @outside */
   changeSlot(target: Skeleton, slot: string | number, source: Skeleton, sourceSlot: string | number): void {
     const attachment = source.getAttachment(String(sourceSlot));
     if (attachment) target.setAttachment(String(slot), attachment);
   },
 
-  /** At each end the node joins the list of those that are free again. */
+  /** At each end the node joins the list of those that are free again. @outside */
   createSpineForAnimat(
     data: SkeletonData,
     name: string,
@@ -93,26 +96,30 @@ export const AnimationManager = {
     return skeleton;
   },
 
+  /** @outside */
   createSpine(data: SkeletonData, scale = 1): Skeleton {
     const skeleton = nodeWith('spine', Skeleton, { data, loop: false });
     skeleton.node.scale = scale;
     return skeleton;
   },
 
+  /** @outside */
   createSpriteWithSpriteFrame: (spriteFrame: SpriteFrame): Sprite => nodeWith('sprite', Sprite, { spriteFrame }),
 
+  /** @outside */
   createParticleSystemQuad: (file: ParticleAsset): ParticleSystem =>
     nodeWith('particle_system_quad', ParticleSystem, { file }),
 
   /** The whole texture. */
   createSkeletonRegion: (texture: Texture): SpriteFrame => new SpriteFrame(texture),
 
+  /** @outside */
   changeSkeletonRegion(skeleton: Skeleton, slot: string, texture: Texture): void {
     const attachment = skeleton.getAttachment(slot);
     if (attachment) skeleton.setAttachment(slot, { ...attachment, frame: new SpriteFrame(texture) });
   },
 
-  /** The first once, then the second without end. */
+  /** The first once, then the second without end. @outside */
   playSkeletonAniOneToTwo(skeleton: Skeleton, first: string, second?: string): void {
     skeleton.setAnimation(0, first, !second);
     if (!second) return;

@@ -109,6 +109,7 @@ export class AssetsMoney extends XComponent {
 
   // Coins that fly here
 
+  /** @outside */
   getPlayAnim(): boolean {
     return this.playAnim;
   }

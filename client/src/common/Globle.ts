@@ -73,6 +73,7 @@ export class Globle extends XObject {
     enable();
   }
 
+  /** @outside */
   unRegister(): void {
     events.offThisArg(this);
   }

@@ -44,6 +44,7 @@ class ConfigManager {
     return kind === GoodKind.Item ? warehouseConfigTable.get(id)?.packWrite : '';
   }
 
+  /** @outside */
   getPropTimeName(kind: number, id: number): string {
     return (kind === GoodKind.Item && warehouseConfigTable.get(id)?.timeName) || '';
   }

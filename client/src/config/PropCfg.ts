@@ -4,7 +4,7 @@ interface PropText {
   readonly spfUrl: string;
 }
 
-/** Short texts of the card game's items. "{ZWF}" stands for a number. For callers from outside. */
+/** Short texts of the card game's items. "{ZWF}" stands for a number. @outside */
 export const propCfg: Readonly<Record<number, PropText>> = {
   1: { text: '游戏豆', spfUrl: 'icon_beans02' },
   2: { text: '福券', spfUrl: 'icon_fuquan' },

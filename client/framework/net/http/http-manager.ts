@@ -27,10 +27,12 @@ export const http = {
   commonParams: {} as object,
   commonDoMainParams: {} as object,
 
+  /** @outside */
   setCommonParams(params: object): void {
     http.commonParams = params;
   },
 
+  /** @outside */
   setCommonDoMainParams(params: object): void {
     http.commonDoMainParams = params;
   },

@@ -102,6 +102,7 @@ export class ReactLegacyHandler extends ReactKeys {
     this.actions.get(ReactAnyKey)?.trigger(wave);
   }
 
+  /** @outside */
   getComputedHandler(key: PropertyKey): ComputedHandler<any> | undefined {
     return this.computeds.get(key);
   }

@@ -56,6 +56,7 @@ export const cloneUtils = {
     return copy;
   },
 
+  /** @outside */
   handleUnknowObject: (source: object, options: CloneOptions): object => cloneUtils.handlePainObject(source, options),
 
   handlePropertys(source: AnyRecord, copy: AnyRecord, options: CloneOptions): void {

@@ -115,6 +115,7 @@ export class XPool<T extends object, A extends unknown[] = any[]> {
     this.callBack(destroy ? (item) => this.discard(item) : (item) => this.free.push(item));
   }
 
+  /** @outside */
   recoveryAll(recycle = true): void {
     this.callBack((item) => {
       if (recycle) this.recycle(item);

@@ -142,6 +142,7 @@ export class Task<T = void> {
     }
   }
 
+  /** @outside */
   getCustomCancellationError(): unknown {
     return this.cancellationError;
   }
@@ -170,6 +171,7 @@ export class Task<T = void> {
     return -1;
   }
 
+  /** @outside */
   offCancel(entry: CancelHook | Task<any> | number): void {
     vacate(this.cancelList, entry);
   }
@@ -186,6 +188,7 @@ export class Task<T = void> {
     return -1;
   }
 
+  /** @outside */
   offProgressChanged(listener: ProgressListener | number): void {
     vacate(this.progressListeners ?? [], listener);
   }
@@ -226,6 +229,7 @@ export class Task<T = void> {
     return new Task((task) => void setTimeout(() => task.success(), milliseconds), false);
   }
 
+  /** @outside */
   static cancelAll(tasks: readonly Task<any>[]): void {
     for (const task of tasks) task.cancel();
   }

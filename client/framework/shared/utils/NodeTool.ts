@@ -129,6 +129,7 @@ export const NodeTool = {
     if (isLive(node)) node.active = active;
   },
 
+  /** @outside */
   getActive: (node: Maybe<Node>): boolean => isLive(node) && node.active,
 
   setLabel(target: Maybe<Node | Label>, text: Text): void {
@@ -147,6 +148,7 @@ export const NodeTool = {
     if (label) label.string = String(text);
   },
 
+  /** @outside */
   setRichTextForChild(target: Maybe<Node | Component>, text: Text): void {
     const label = componentBelow(target && 'node' in target ? target.node : target, RichText);
     if (label) label.string = String(text);
@@ -157,7 +159,7 @@ export const NodeTool = {
     if (sprite) sprite.spriteFrame = frame;
   },
 
-  /** Calls a method of the node's component, if it has both. */
+  /** Calls a method of the node's component, if it has both. @outside */
   callCustomFun<T extends Component, K extends keyof T>(
     node: Maybe<Node>,
     type: abstract new (...args: any[]) => T,
@@ -177,6 +179,7 @@ export const NodeTool = {
     return bothLive(node, target, '当前') ? target!.toLocal(node!.toWorld()) : { x: 0, y: 0 };
   },
 
+  /** @outside */
   checkNodeIntersect: (node: Maybe<Node>, target: Maybe<Node>): boolean =>
     bothLive(node, target, '原始') && boxesOverlap(node!.getBoundingBoxToWorld(), target!.getBoundingBoxToWorld()),
 
@@ -186,11 +189,12 @@ export const NodeTool = {
     return false;
   },
 
-  /** The direction from a to b, -180 to 180 degrees. */
+  /** The direction from a to b, -180 to 180 degrees. @outside */
   getAngelBetweenNodes: (a: Vec2, b: Vec2): number => (Math.atan2(b.y - a.y, b.x - a.x) * 180) / Math.PI,
+  /** @outside */
   getDistance: (a: Vec2, b: Vec2): number => Math.hypot(b.x - a.x, b.y - a.y),
 
-  /** Scales an icon that is wider than its frame down to it, less a margin. */
+  /** Scales an icon that is wider than its frame down to it, less a margin. @outside */
   mathIconScaleInFrame(
     icon: { width: number },
     frame: { width: number },
@@ -248,7 +252,7 @@ export const NodeTool = {
   touchEndOff: chosen('off', 'touch-end', 'offTouchEnd'),
   touchCannelOff: chosen('off', 'touch-cancel', 'offTouchCannel'),
 
-  /** Replaces the handler that was set before, so that a row can be filled again and again. */
+  /** Replaces the handler that was set before, so that a row can be filled again and again. @outside */
   setTouchEnd(node: Node, handler: TapHandler, target?: object, useCapture = false): void {
     NodeTool.unsetTouchEnd(node);
     const wrapper = oneAtATime((event: TouchEvent) => handler.call(target, event));
@@ -269,6 +273,7 @@ export const NodeTool = {
 
   // ---- camera and host
 
+  /** @outside */
   vibrateScreen(points = SHAKE): void {
     const camera = NodeTool.getCanvas()?.getChildByName('Main Camera');
     if (!camera) return;
@@ -279,13 +284,14 @@ export const NodeTool = {
     shake.set({ x: 0, y: 0 }).start();
   },
 
-  /** A rectangle of the scene, in the host's screen: from its upper left corner, y down. */
+  /** A rectangle of the scene, in the host's screen: from its upper left corner, y down. @outside */
   convertToPlatRect: (rect: Rect): Rect => toHost(rect, display.winSize),
+  /** @outside */
   convertToGameRect: (rect: Rect): Rect => toGame(rect, display.winSize),
   convertToPlatRectWithOpt: (options: ConvertRectOpt): Rect =>
     toHost(placeRect(options, display.winSize), display.winSize),
 
-  /** Where a host's widget of the node's size stands. */
+  /** Where a host's widget of the node's size stands. @outside */
   convertToPlatRect2(node: Node): Vec2 {
     const { width, height } = node;
     const { x, y } = node.toWorld();

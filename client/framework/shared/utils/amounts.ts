@@ -63,6 +63,7 @@ export function compressUnitStr(
 
 export const calcValueZh = (value: Long | null | undefined, decimals = 2): string =>
   compressUnit(value, ZH_STEPS, ZH_UNITS, decimals);
+/** @outside */
 export const calcValueEn = (value: Long | null | undefined, decimals = 2): string =>
   compressUnit(value, EN_STEPS, EN_UNITS, decimals);
 export const calcValueStr = (text: string | null | undefined, decimals = 2, zh = false): string =>

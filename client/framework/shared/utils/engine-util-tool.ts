@@ -44,15 +44,17 @@ async function count({ label, num, head = '', tail = '', decimal = 2, originNum 
 }
 
 export class EngineUtilTool {
-  /** Counts up; a number below the first one shows at once. */
+  /** Counts up; a number below the first one shows at once. @outside */
   static labelAnime(options: LabelAnime): Promise<void> {
     return count(options, true);
   }
 
+  /** @outside */
   static labelAnimeDes(options: LabelAnime): Promise<void> {
     return count(options, false);
   }
 
+  /** @outside */
   static typewriteLabel({ node, str = '', time = 1, isAppend = false, isCancelTimer = false }: Typewrite): void {
     if (isCancelTimer && node.name === typedInto) clearInterval(typing);
     const label = node.getComponent(Label);

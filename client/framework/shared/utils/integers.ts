@@ -9,13 +9,14 @@ export const bnSub = (a: Integer, b: Integer): string => String(BigInt(a) - BigI
 export const bnMul = (a: Integer, b: Integer): string => String(BigInt(a) * BigInt(b));
 /** Cut toward zero. */
 export const bndiv = (a: Integer, b: Integer): string => String(BigInt(a) / BigInt(b));
+/** @outside */
 export const bnPow = (a: Integer, b: Integer): string => String(BigInt(a) ** BigInt(b));
-/** Whether a is at least b. */
+/** Whether a is at least b. @outside */
 export const bnCompareBig = (a: Integer, b: Integer): boolean => BigInt(a) >= BigInt(b);
-/** Whether a is less than b. */
+/** Whether a is less than b. @outside */
 export const bnCompareSmall = (a: Integer, b: Integer): boolean => BigInt(a) < BigInt(b);
 
-/** The exact quotient by a power of ten, which is not above `a`, with its decimals written out. */
+/** The exact quotient by a power of ten, which is not above `a`, with its decimals written out. @outside */
 export function bndivFloat(a: string, b: string, decimals: number): string {
   const whole = bndiv(a, b);
   const rest = BigInt(a) % BigInt(b) === 0n ? '0'.repeat(Math.max(1, decimals)) : a.slice(1 - b.length);
@@ -40,6 +41,7 @@ export function longToStr(value: Long | null | undefined): string {
 
 const operations = { add: bnAdd, sub: bnSub, mul: bnMul, div: bndiv };
 
+/** @outside */
 export function longNumMath(a: Long, b: Long, operation: keyof typeof operations): string {
   return operations[operation]?.(longToStr(a), longToStr(b));
 }

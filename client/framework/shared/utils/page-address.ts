@@ -8,7 +8,7 @@ function* pairsOf(text: string): Generator<[key: string, value: string | undefin
   }
 }
 
-/** The raw value, up to the next "&". */
+/** The raw value, up to the next "&". @outside */
 export function getUrlParam(name: string): string | null {
   for (const [key, value] of pairsOf(query())) if (key === name && value !== undefined) return value;
   return null;
@@ -29,7 +29,7 @@ export function dropUrlParams(...names: string[]): void {
   globalThis.history?.replaceState(null, '', `${location.href.split(/[?#]/)[0]}${rest && `?${rest}`}`);
 }
 
-/** A record that can be read but neither changed nor listed. Of a repeated key the first value counts. */
+/** A record that can be read but neither changed nor listed. Of a repeated key the first value counts. @outside */
 export function parseUrlParam(text: string): Readonly<Record<string, string | undefined>> {
   const record = {};
   for (const [key, value] of pairsOf(text))
@@ -37,4 +37,5 @@ export function parseUrlParam(text: string): Readonly<Record<string, string | un
   return record;
 }
 
+/** @outside */
 export const subPurenessUrl = (address: string): string => address.split('&')[0]!;

@@ -7,7 +7,7 @@ export const randomFloat = (min: number, max: number): number => min + Math.rand
 /** A whole number, both ends included. */
 export const random = (min: number, max: number): number => Math.floor(randomFloat(min, max + 1));
 
-/** Some index of the list other than the given one. */
+/** Some index of the list other than the given one. @outside */
 export function getOtherIndex(index: number, list: ArrayLike<unknown>): number | undefined {
   if (!list?.length) {
     console.error('长度为0，或者没有length这个属性');
@@ -20,5 +20,6 @@ export function getOtherIndex(index: number, list: ArrayLike<unknown>): number |
   }
 }
 
+/** @outside */
 export const randomToken = (length = 32): string =>
   Array.from({ length }, () => TOKEN_ALPHABET[random(0, TOKEN_ALPHABET.length - 1)]).join('');

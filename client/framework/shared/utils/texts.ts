@@ -46,6 +46,7 @@ export function maskString(text: string): string {
   return [...all.slice(0, shown), '*'.repeat(all.length - 2 * shown), ...all.slice(-shown)].join('');
 }
 
+/** @outside */
 export function formatName(name: string): string {
   const all = characters(name);
   return `${all[0] ?? ''}***${all.at(-1) ?? ''}`;
@@ -55,9 +56,10 @@ const fill = (template: string, placeholder: string, values: unknown[]): string 
   values.reduce<string>((text, value) => text.replace(placeholder, () => String(value)), template);
 
 export const replaceStr = (template: string, ...values: unknown[]): string => fill(template, '{ZWF}', values);
+/** @outside */
 export const replaceStrNew = (template: string, ...values: unknown[]): string => fill(template, '{0}', values);
 
-/** The sentences and their parts, each with its punctuation mark. */
+/** The sentences and their parts, each with its punctuation mark. @outside */
 export function cutIntoSentence(text: string): string[] {
   return text
     .split(/[.,!?。，？！“”]/)
@@ -65,4 +67,5 @@ export function cutIntoSentence(text: string): string[] {
     .map((piece) => piece + (characters(text.slice(text.indexOf(piece) + piece.length))[0] ?? ''));
 }
 
+/** @outside */
 export const stringFind = (text: string, pattern: string | RegExp): boolean => new RegExp(pattern).test(text);

@@ -22,6 +22,7 @@ function split(seconds: number) {
 
 export const nowTime = (): number => Date.now();
 
+/** @outside */
 export function mathIntervals(since: number): { interval: number; now: number } {
   const now = nowTime();
   return { interval: Math.floor(now - since), now };
@@ -31,7 +32,9 @@ export function mathIntervals(since: number): { interval: number; now: number } 
 export const calculateDaysToExpiration = (timeSeconds: number, nowMs: number): number =>
   Math.floor((nowMs / 1000 - timeSeconds) / DAY);
 
+/** @outside */
 export const formatDate = (n: number): string => two(n);
+/** @outside */
 export const padStartNumToString = (n: number): string => two(n);
 
 /** 2024.03.05, or 2024年03月05日 */
@@ -62,7 +65,7 @@ export function formatTimeToDayOrTime(ms: number, kind?: string, separator = ':'
   return two(a) + separator + two(b) + tail;
 }
 
-/** Fills the first run of each of the letters y M d h m s q (quarter) S (milliseconds). */
+/** Fills the first run of each of the letters y M d h m s q (quarter) S (milliseconds). @outside */
 export function standardFormatDate(date: Date, pattern: string): string {
   const parts: [RegExp, number][] = [
     [/M+/, date.getMonth() + 1],
@@ -98,7 +101,7 @@ export function secondTimestamp2TimeDH(s: number, separator1 = ':', separator2 =
   return days > 0 ? two(days) + separator1 + two(hours) + separator2 : two(hours) + separator2 + two(minutes) + tail;
 }
 
-/** 1天1时, or without a whole day 1时2分; the second part is left out at 0 */
+/** 1天1时, or without a whole day 1时2分; the second part is left out at 0 @outside */
 export function secondTimestamp2TimeDH2(s: number, separator1 = ':', separator2 = ':', separator3 = ''): string {
   const { days, hours, minutes } = split(s);
   return days > 0
@@ -117,7 +120,7 @@ export function secondTimestamp2TimeHM(s: number, separator1 = ':', separator2 =
   return allHours + separator1 + (minutes > 0 ? minutes + separator2 : '');
 }
 
-/** 01时02分, or 01时 */
+/** 01时02分, or 01时 @outside */
 export function secondTimestamp2TimeHM2(s: number, separator1 = ':', separator2 = ':'): string {
   const { allHours, minutes } = split(s);
   return two(allHours) + separator1 + (minutes > 0 ? two(minutes) + separator2 : '');
@@ -129,7 +132,7 @@ export function secondTimestamp2TimeMS(s: number, separator = ':', tail = ''): s
   return two(minutes) + separator + two(seconds) + tail;
 }
 
-/** The hours, begun ones counted whole; nothing once time has run out. */
+/** The hours, begun ones counted whole; nothing once time has run out. @outside */
 export function secondTimes2TimeHM(s: number, separator1 = ':', _separator2 = ':', pad = false): string {
   if (!(s > 0)) return '';
   const hours = Math.ceil(s / HOUR);
@@ -140,7 +143,7 @@ export function secondTimes2TimeHM(s: number, separator1 = ':', _separator2 = ':
 export const formatShowTime = (ms: number, kind?: string): string =>
   kind === 'MS' ? secondTimestamp2TimeMS(ms / 1000) : secondTimestamp2Time(ms / 1000);
 
-/** 1小时2分钟5秒. Units at 0 show unless they are hidden; `fields` names the units to show at all. */
+/** 1小时2分钟5秒. Units at 0 show unless they are hidden; `fields` names the units to show at all. @outside */
 export function formatSeconds(
   s: number,
   hour = '小时',

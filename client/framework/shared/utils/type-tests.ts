@@ -11,6 +11,7 @@ export const isResultLike = (value: unknown): value is { ok: boolean; value?: un
 export const isSubClass = (type: Function, base: Function, includeSelf = true): boolean =>
   type === base ? includeSelf : type.prototype instanceof base;
 
+/** @outside */
 export const getClass = (value: object): Function => value.constructor;
 
 /** The built-in tag of a value, such as "[object Map]". */

@@ -10,7 +10,7 @@ export { defineGlobalVar, getGlobalVar, hasGlobalVar } from './global-vars.ts';
 export { randomFloat } from './random.ts';
 export { nextJSTick } from './waiting.ts';
 
-/** Shared, for callbacks that have nothing to do. */
+/** Shared, for callbacks that have nothing to do. @outside */
 export const EmptyFunction = (): void => {};
 
 declare global {

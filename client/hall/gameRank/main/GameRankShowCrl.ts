@@ -16,6 +16,7 @@ class GameRankShow {
     }
   }
 
+  /** @outside */
   hideGameRank(): void {
     ui.closeAs(NewRankView);
   }

@@ -32,13 +32,16 @@ export class HallCenterAreaMgr {
     return this.cfg.btnItemInfoCfg[type];
   }
 
+  /** @outside */
   getPosIndexFromBtnType(type: HallCenterBtnType): number {
     return this.getBtnInfoTypeFormBtnType(type)?.posIndex ?? 0;
   }
 
+  /** @outside */
   getGamePlayToBtnType(pattern: number): HallCenterBtnType {
     return this.cfg.gamePlayToBtnType[pattern] ?? HallCenterBtnType.classics;
   }
 
+  /** @outside */
   setSpecialInfo(): void {}
 }

@@ -50,7 +50,7 @@ export class HallCenterItemView extends XComponent {
     this.node.active = this.infoCache?.showCondition() ?? false;
   }
 
-  /** Games that are missing before the mode opens. */
+  /** Games that are missing before the mode opens. @outside */
   setLockShow(count: number): void {
     const { nd_lockInfo: lock, infoCache } = this;
     NodeTool.setActivity(lock, infoCache?.haveLock ?? false);
@@ -60,7 +60,7 @@ export class HallCenterItemView extends XComponent {
     NodeTool.setLabel(lock.find('locktipsbg/lockInfo/count'), count);
   }
 
-  /** How many play the mode. */
+  /** How many play the mode. @outside */
   setPeopleInfo(): void {
     const label = this.nd_peopleInfo;
     if (!label) return;

@@ -243,6 +243,7 @@ export class PatternSelectArea extends XComponent {
     return Number(tab ?? ModeTab.classic);
   }
 
+  /** @outside */
   getLightType(): string {
     return ModeTab[this.nowSelect] ?? 'classic';
   }

@@ -23,6 +23,7 @@ export class RedEnvelopeManager extends XComponent {
   redEnvelope_Prefab!: Prefab;
   private pool: ObjectPool | null = null;
 
+  /** @outside */
   async startAnim(): Promise<void> {
     if (rData.isReplaying) return;
     this.pool ??= new ObjectPool(this.redEnvelope_Prefab);

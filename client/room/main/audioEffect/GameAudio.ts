@@ -37,11 +37,13 @@ class GameAudio extends SnatchStageAudio {
     return { id: -1, duration: playing?.value?.source?.duration || PHRASE };
   }
 
+  /** @outside */
   playHallMusic(): void {
     audio.stopByChannel(AudioChannel.Music);
     audio.playMusic(R.gameSound.music.bgm_hall);
   }
 
+  /** @outside */
   playSettleEnd(): void {
     void this.settleAudio.playSettleWin();
   }

@@ -131,6 +131,7 @@ export class InGameAudio extends XObject {
     this.say(sex, 'out_man_pass', 'out_woman_pass');
   }
 
+  /** @outside */
   thanYouLargerSound(sex: number): void {
     this.say(sex, 'out_man_lager', 'out_woman_lager');
   }
@@ -151,7 +152,7 @@ export class InGameAudio extends XObject {
     this.startLimit();
   }
 
-  /** A built-in phrase of the chat, from 0; its length in seconds. */
+  /** A built-in phrase of the chat, from 0; its length in seconds. @outside */
   async playChat(sex: number, index: number): Promise<{ id: number; duration: number }> {
     const key = `chat_${String(index + 1).padStart(2, '0')}`;
     this.say(sex, `${key}_man`, `${key}_woman`);
@@ -226,5 +227,5 @@ export class InGameAudio extends XObject {
   }
 }
 
-/** For callers from outside. */
+/** @outside */
 export const inGameAudio = new InGameAudio();

@@ -18,14 +18,17 @@ export class SettleAudio extends XObject {
     return this.jingle.play('res_win', { volume: 1 }, goOn);
   }
 
+  /** @outside */
   playSettleLose(): Promise<void> {
     return this.playSettleWin();
   }
 
+  /** @outside */
   playResWin(): void {
     audio.playAudio(R.gameSound.sound.settle.res_win);
   }
 
+  /** @outside */
   playResLose(): void {
     audio.playAudio(R.gameSound.sound.settle.res_fail);
   }

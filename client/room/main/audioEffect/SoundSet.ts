@@ -20,6 +20,7 @@ export class SoundSet extends XComponent {
     this.show(!audioSwitch.getMusicIsOpen);
   }
 
+  /** @outside */
   setSoundSprite(isOff: boolean): void {
     this.show(isOff);
     events.emit('MusicSwitch', !isOff);

@@ -37,6 +37,7 @@ export class RoomAddTionPropInfoLayer extends XComponent {
     this.node.layout?.updateLayout();
   }
 
+  /** @outside */
   getHaveUse(): boolean {
     return this.slots.slice(1).some((slot) => slot.getIsCanUse());
   }

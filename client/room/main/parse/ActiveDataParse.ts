@@ -72,6 +72,7 @@ export const ActiveDataParse = {
     return accountParse.activityId;
   },
 
+  /** @outside */
   updateMoney(data: Common<'S2C_UPDATE_MONEY'>): number {
     takeMoney(data);
     return this.updateSeatMoney(data);
@@ -172,6 +173,9 @@ export const ActiveDataParse = {
   parseCommonInfo({ fsDayCount }: Common<'S2C_END_COMMON_INFO'>): void {
     rData.lookCardCount = fsDayCount;
   },
+
+  /** The tasks at the table keep no news: who shows them asks anew. @outside */
+  roomTaskInfoNewParse(_data: Common<'S2C_TASK_INFO_TIPS_NEW'>): void {},
 
   /** What helps a player without beans. */
   showRewardParse(data: Common<'S2C_SHOW_REWARD'>): void {

@@ -203,6 +203,7 @@ export const RoomInGameDataParse = {
     hand.poker = wildFirst(hand.poker, wild);
   },
 
+  /** @outside */
   sortSelfCardsWithoutWild(): void {
     const hand = rData.getSelfSeat()?.handPoker;
     if (hand) hand.poker = highFirst(hand.poker);

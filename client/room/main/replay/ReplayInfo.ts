@@ -59,14 +59,17 @@ export class ReplayInfo {
     this.re_SeatInfo = Array.from({ length: isFourGame(this.getGameTypeOfPlay()) ? 4 : 3 }, () => new SeatInfo());
   }
 
+  /** @outside */
   clearAllSeat(): void {
     this.re_SeatInfo = [];
   }
 
+  /** @outside */
   getSelfIndex(): number {
     return 0;
   }
 
+  /** @outside */
   getSelfReUserInfo(): SeatUserInfo | undefined {
     return this.re_SeatInfo[0]?.userInfo;
   }
@@ -79,6 +82,7 @@ export class ReplayInfo {
     return this.re_SeatInfo[seat];
   }
 
+  /** @outside */
   getSelfReSeatCards(): CardCode[] | undefined {
     return this.getReSeatCards(0);
   }
@@ -87,6 +91,7 @@ export class ReplayInfo {
     return this.re_SeatInfo[seat]?.handPoker.poker;
   }
 
+  /** @outside */
   getReSeatOtherCards(seat: number): CardCode[] | undefined {
     return this.re_SeatInfo[seat]?.handPoker.seePoker;
   }
@@ -149,7 +154,7 @@ export class ReplayInfo {
     hand.comTotal = hand.comPoker.length;
   }
 
-  /** Every seat shows its hand at the loss of the connection. */
+  /** Every seat shows its hand at the loss of the connection. @outside */
   updateDisHanPoker(): void {
     for (const { handPoker } of this.re_SeatInfo) {
       handPoker.comPoker = handPoker.dispoker;
@@ -202,6 +207,7 @@ export class ReplayInfo {
     for (const seat of this.re_SeatInfo.keys()) if (seat !== this.re_turnIndex) this.showDealtHand(seat);
   }
 
+  /** @outside */
   sortSelfCardsWithoutWild(): void {
     const hand = this.re_SeatInfo[0]?.handPoker;
     if (hand) hand.comPoker = highFirst(hand.comPoker);

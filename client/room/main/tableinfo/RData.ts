@@ -219,6 +219,7 @@ export class RData extends TableData {
     return this.Seat[seat];
   }
 
+  /** @outside */
   getSelfIndex(): number {
     return 0;
   }
@@ -582,10 +583,12 @@ export class RData extends TableData {
     clearing.roomFriendGoOnGameClear(this);
   }
 
+  /** @outside */
   clearAllSeat(): void {
     this.Seat = [];
   }
 
+  /** @outside */
   resetOpenRoomData(): void {
     for (const key in this.readRoomObj) this.readRoomObj[key as keyof RoomRules] = 0;
   }

@@ -1,7 +1,7 @@
 import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 
 export const isRankGame = (pattern: number): boolean => pattern === GamePattern.RANK;
-/** For callers from outside. */
+/** @outside */
 export const isClassicGame = (pattern: number): boolean => pattern === GamePattern.CLASSIC;
 export const isWildGame = (pattern: number): boolean => pattern === GamePattern.WILD;
 export const isBloodGame = (pattern: number): boolean => pattern === GamePattern.BLOOD;
@@ -15,5 +15,5 @@ export const isMatchGame = (pattern: number): boolean => pattern === GamePattern
 export const isIncludeThesePatterns = (pattern: number, patterns: readonly number[]): boolean =>
   patterns.includes(pattern);
 
-/** For callers from outside. */
+/** @outside */
 export const getPatternFormGameType = patternOf;

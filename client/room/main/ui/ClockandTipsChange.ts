@@ -13,18 +13,22 @@ export class ClockandTipsChange extends XComponent {
   @bind(Node) ClockArea!: Node;
   @bind(Node) UserTipsArea!: Node;
 
+  /** @outside */
   showClockArea(): void {
     this.ClockArea.active = true;
   }
 
+  /** @outside */
   hideClockboxArea(): void {
     this.ClockArea.active = false;
   }
 
+  /** @outside */
   showUserTipsArea(): void {
     this.UserTipsArea.active = true;
   }
 
+  /** @outside */
   hideUserTipsArea(): void {
     this.UserTipsArea.active = false;
   }

@@ -75,6 +75,7 @@ export class RoomTipsInfoArea extends XComponent {
       .start();
   }
 
+  /** @outside */
   showPlayGiftTips(): void {
     if (isBloodGame(rData.gamePattern) || isFriendGame(rData.gamePattern)) return;
     const left = ResultPlayGiftCrl.SurplusCount;

@@ -16,6 +16,7 @@ export class UserTipsSet extends XComponent {
     NodeTool.setLabel(this.label, text);
   }
 
+  /** @outside */
   setImg(frame: SpriteFrame): void {
     NodeTool.setSpriteFrame(this.node, frame);
   }

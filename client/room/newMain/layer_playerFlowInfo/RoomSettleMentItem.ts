@@ -56,6 +56,7 @@ export class RoomSettleMentItem extends XComponent {
     this.node.active = false;
   }
 
+  /** @outside */
   runRest(): void {
     this.hide();
   }

@@ -140,7 +140,7 @@ export class RoomPlayerView extends RoomElementView {
     flow?.showSingleSettleMent({ index: payer, bean: `-${amount}`, isWin: false, ...TRANSFER_TIMES });
   }
 
-  /** Calls this operation of every box, in the order of the seats. */
+  /** Calls this operation of every box, in the order of the seats. @outside */
   updateAllPlayerSomething(operation: string, ...args: unknown[]): void {
     for (const seat of this.comp_playerItem.keys()) this.updateSinglePlayerSomething(seat, operation, ...args);
   }

@@ -28,7 +28,7 @@ export class FoursomeTipsFeature extends TipsFeature {
     return [entries.sort((a, b) => count(a.tzz) - count(b.tzz)), []];
   }
 
-  /** Groups of four cards of a figure, and a little with a big joker. Sorts the hand. */
+  /** Groups of four cards of a figure, and a little with a big joker. Sorts the hand. @outside */
   getMyBomb(hand: CardCode[]): CardCode[][] {
     hand.sort((a, b) => a - b);
     const fours = this.groups(hand).flatMap((group) => (group.length < 4 ? [] : [group.slice(0, 4), group.slice(4)]));

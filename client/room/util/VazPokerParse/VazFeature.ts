@@ -117,7 +117,7 @@ export class FourTwoSingle {
   }
 }
 
-/** Four of a figure with a pair; worth the same as with two singles. For callers from outside. */
+/** Four of a figure with a pair; worth the same as with two singles. @outside */
 export class FourOnePair {
   static isFourOnePair(cards: readonly CardCode[]): boolean {
     return FourTwoSingle.isFourTwoSingle(cards) && countFigures(cards).includes(2);

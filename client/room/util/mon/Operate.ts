@@ -9,7 +9,7 @@ export abstract class Operate {
   /** 1 when `mine` beats `last`. */
   abstract compareTZZ(mine: FeatureValue, last: FeatureValue): number;
 
-  /** Without last cards: 1 when the cards are a play. -100 when the last cards are none. */
+  /** Without last cards: 1 when the cards are a play. -100 when the last cards are none. @outside */
   compareCards(cards: CardCode[], lastCards?: CardCode[] | null): number {
     const mine = this.getFeature(cards);
     if (!lastCards) return mine > 0 ? 1 : 0;

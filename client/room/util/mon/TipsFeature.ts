@@ -45,7 +45,7 @@ export abstract class TipsFeature {
     return [this.above(singles, threshold), plain];
   }
 
-  /** The same, each entry with the bare card. */
+  /** The same, each entry with the bare card. @outside */
   getAllSingleEx(hand: CardCode[], threshold: FeatureValue): FinderResult<CardCode> {
     const [singles, plain] = this.getAllSingle(hand, threshold);
     return [singles.map(({ cards, tzz }) => ({ cards: cards[0]!, tzz })), plain];
@@ -104,6 +104,7 @@ export abstract class TipsFeature {
     return [this.above(plays, threshold), []];
   }
 
+  /** @outside */
   getAllBombEx(hand: CardCode[], threshold: FeatureValue): FinderResult {
     return hand.length < 4 ? [[], hand] : [this.getBombAndJokerPair(hand, threshold)[0], []];
   }
@@ -140,6 +141,7 @@ export abstract class TipsFeature {
     return entries.some(({ cards }) => cards.includes(code));
   }
 
+  /** @outside */
   isInCards(code: CardCode, entries: readonly FinderEntry[]): boolean {
     return this.isInBomb(code, entries);
   }

@@ -51,14 +51,17 @@ export class VazMod {
     return undefined;
   }
 
+  /** @outside */
   static objToArr<T>(map: Record<string | number, T>): T[] {
     return Object.values(map);
   }
 
+  /** @outside */
   static objArrToNum(cards: readonly CardRecord[]): CardCode[] {
     return cards.map(({ value, type }) => Number(`${value}${type}`));
   }
 
+  /** @outside */
   static cardsToObj_ToArr_SortRise(codes: readonly CardCode[]): CardRecord[] {
     return codes.map((code) => VazMod.numToObj(code)).sort(VazMod.sortRise());
   }
@@ -67,6 +70,7 @@ export class VazMod {
     return (a, b) => compare((a as Row)[key], (b as Row)[key]) || compare((a as Row)[tieKey], (b as Row)[tieKey]);
   }
 
+  /** @outside */
   static sortDes(key = 'value', tieKey = 'type'): (a: object, b: object) => number {
     const rise = VazMod.sortRise(key, tieKey);
     return (a, b) => rise(b, a);
@@ -76,7 +80,7 @@ export class VazMod {
     return card.value === 16 || card.value === 17;
   }
 
-  /** With another list: both hold the element, and this one at least as often. */
+  /** With another list: both hold the element, and this one at least as often. @outside */
   static isContains<T>(list: readonly T[], element: T, other?: readonly T[]): boolean {
     if (!list.includes(element)) return false;
     return other === undefined || (other.includes(element) && isMore(list, other, element));
@@ -100,7 +104,7 @@ export class VazMod {
     return [...a.filter((card) => !b.includes(card)), ...b.filter((card) => !a.includes(card))];
   }
 
-  /** The first list without as many copies of each element as the second holds, ascending. */
+  /** The first list without as many copies of each element as the second holds, ascending. @outside */
   static getRemainCardsByObj(a: readonly number[], b: readonly number[]): number[] {
     const taken = VazMod.convertLengthObj([...b]);
     return Object.values(VazMod.convertLengthObj([...a])).flatMap(({ cards, value }) =>
@@ -114,7 +118,7 @@ export class VazMod {
     return codes.some((one) => Math.round(one / 10) === figure);
   }
 
-  /** More than `limit` of the cards are jokers. */
+  /** More than `limit` of the cards are jokers. @outside */
   static checkKingBombIsToMore(limit: number, cards: readonly CardRecord[]): boolean {
     return cards.filter((card) => card.value >= 16).length > limit;
   }

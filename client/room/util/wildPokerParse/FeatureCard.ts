@@ -75,12 +75,12 @@ export class FeatureCard {
     return floor.count === 0 ? sky.num : Math.max(sky.num, floor.num);
   }
 
-  /** The larger wild figure of the game when n wild cards are there, else 0. */
+  /** The larger wild figure of the game when n wild cards are there, else 0. @outside */
   getMoreBigWild(n: number): number {
     return this.wildCount >= n ? Math.max(this.wild.sky.num, this.wild.floor.num, 0) : 0;
   }
 
-  /** The first kind with n cards, else 0. */
+  /** The first kind with n cards, else 0. @outside */
   getMoreBigWildSameCat(n: number): number {
     const { sky, floor } = this.wild;
     return [sky, floor].find((kind) => kind.count >= n)?.num ?? 0;
@@ -102,7 +102,7 @@ export class FeatureCard {
     return this.cards.map((card) => PokerParse.getFigure(card));
   }
 
-  /** The figure of each natural card, ascending. */
+  /** The figure of each natural card, ascending. @outside */
   get noWildCards(): number[] {
     return this.natural.flatMap((count, figure) => Array<number>(count).fill(figure));
   }

@@ -148,13 +148,13 @@ export class TipsCard {
     return { sky, floor, sumCount, cards: this.wildCards, fig, figFilter: figFlitter };
   }
 
-  /** The natural cards and their figures, ascending. */
+  /** The natural cards and their figures, ascending. @outside */
   get noWildInfo(): { cards: CardCode[]; fig: number[]; figFilter: readonly number[] } {
     const cards = this.cards.filter((card) => !this.isWildCard(card)).sort(rising);
     return { cards, fig: cards.map((card) => PokerParse.getFigure(card)), figFilter: this.natural };
   }
 
-  /** The natural cards; the figure is the index. */
+  /** The natural cards; the figure is the index. @outside */
   get valueCards(): CardCode[][] {
     const list: CardCode[][] = [];
     for (const figure of this.natural) list[figure] = this.cache.get(figure)!;
@@ -169,16 +169,19 @@ export class TipsCard {
     return this.wildFigures[0] ?? -1;
   }
 
+  /** @outside */
   checkIsWild(figure: number): { isWild: boolean; wildType: '' | 'sky' | 'floor' } {
     const wildType = (['sky', 'floor'] as const)[this.wildFigures.indexOf(figure)] ?? '';
     return { isWild: wildType !== '', wildType };
   }
 
+  /** @outside */
   parseTzzSingle(value: FeatureValue): { pokerType: number; count: number; cardv: number } {
     const { a, b } = VazMod.resolveFeatureValue(value);
     return { pokerType: a, count: b, cardv: Math.trunc((value % 1000) / 10) };
   }
 
+  /** @outside */
   getAllFigFilter(): number[] {
     return [...this.cache.keys()].sort(rising);
   }
@@ -195,7 +198,7 @@ export class TipsCard {
     );
   }
 
-  /** Neighbours of one figure; parts of larger groups with the split flag. */
+  /** Neighbours of one figure; parts of larger groups with the split flag. @outside */
   getSameCard(cards: readonly CardCode[], last: FeatureValue, size: number, split = false): HintEntry[] {
     if (cards.length < size) return [];
     const type = size < 4 ? size : VazEnum.bomb;
@@ -206,18 +209,19 @@ export class TipsCard {
       .filter(([, tzz]) => FeatureOperate.compareTZZ(tzz, last) === 1);
   }
 
-  /** Every way to join wild and natural cards. */
+  /** Every way to join wild and natural cards. @outside */
   getCombinationWithWild(last: FeatureValue, size: number): HintEntry[] {
     if (this.wildCards.length === 0) return [];
     const isMixed = (cards: CardCode[]): boolean => new Set(cards.map((card) => this.isWildCard(card))).size === 2;
     return this.keep(compose(this.cards, size).filter(isMixed), size, last);
   }
 
+  /** @outside */
   getCombinationOnlyWild(last: FeatureValue, size: number): HintEntry[] {
     return this.getCombinationOnlyWildNew(last, size);
   }
 
-  /** A card of this figure that the hand does not hold, the highest suit first; each one once. */
+  /** A card of this figure that the hand does not hold, the highest suit first; each one once. @outside */
   getSurplusBigCardV(figure: number): CardCode | undefined {
     const held = this.cache.get(figure);
     if (!held || figure > TWO) return undefined;
@@ -232,7 +236,7 @@ export class TipsCard {
     return 0;
   }
 
-  /** Where the first card of this figure is, or else the first wild one; -1 without either. */
+  /** Where the first card of this figure is, or else the first wild one; -1 without either. @outside */
   findValueInCards(cards: readonly CardCode[], figure: number): number {
     const at = cards.findIndex((card) => PokerParse.getFigure(card) === figure);
     return at >= 0 ? at : cards.findIndex((card) => this.isWildCard(card));

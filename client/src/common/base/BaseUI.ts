@@ -2,6 +2,7 @@ import type { Tween } from '#engine';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
+/** @outside */
 export enum UITag {
   Top = 0,
   Left = 1,
@@ -27,6 +28,7 @@ export class BaseUI extends XComponent {
   /** Each time the screen opens, after the hook for its shape. */
   runInit(): void {}
   showTweenStart(): void {}
+  /** @outside */
   hideTweenStart(): void {}
 
   // The shapes of a screen

@@ -44,7 +44,7 @@ export enum S2CFeedCode {
   S2C_FEED_RED = 506,
 }
 export const ONLINE_SERVICE_MESSAGE = 'ONLINE_SERVICE_MESSAGE';
-/** For callers from outside. */
+/** @outside */
 export const FRIST_OPEN_ONLINE_SERVICE = 'frist_open_online_service';
 
 export interface ServiceMessage {
@@ -99,6 +99,33 @@ export class _OnLineService extends XObject {
     this.onEvent();
   }
 
+  /** Everything from the beginning. @outside */
+  create(): void {
+    this.offEvent();
+    void this.disconnect();
+    this.init();
+    this.onEvent();
+  }
+
+  init(): void {
+    this.wsLite = new WebSocketLiteOld();
+    this.forget();
+  }
+
+  private forget(): void {
+    this._serviceData = [];
+    this.ShowServerEnter = this.haveUnreadMassage = false;
+    this.connectCount = 0;
+    clearTimeout(this.lineServiceCheck);
+  }
+
+  /** @outside */
+  clear(): void {
+    console.log('聊天服:清除数据');
+    this.offEvent();
+    this.forget();
+  }
+
   get event(): WebSocketLiteOld['event'] {
     return this.wsLite.event;
   }
@@ -113,6 +140,12 @@ export class _OnLineService extends XObject {
     onMessage.on((frame) => this.socketMassage(String(frame)), this);
     onReconnet.on(this.reconnectLater, this);
     events.on('ONLINE_SERVER_REPLY', () => void this.connectLineService(), this);
+  }
+
+  offEvent(): void {
+    const { onOpen, onMessage, onReconnet } = this.wsLite.event;
+    for (const event of [onOpen, onMessage, onReconnet]) event.offThisArg(this);
+    events.offThisArg(this);
   }
 
   // The connection
@@ -249,7 +282,18 @@ export class _OnLineService extends XObject {
     const nameOf = ({ id, time }: ServiceMessage): string => `${id}_${time}`;
     const known = new Set(this._serviceData.map(nameOf));
     const all = [...this._serviceData, ...added.filter((one) => one.id === undefined || !known.has(nameOf(one)))];
-    this._serviceData = all.slice(-KEPT).sort((a, b) => a.time - b.time);
+    this._serviceData = all;
+    this.clearMassage();
+    this._serviceData.sort((a, b) => a.time - b.time);
+  }
+
+  /** The oldest go. */
+  clearMassage(): void {
+    this._serviceData = this._serviceData.slice(-KEPT);
+  }
+
+  showTips(txt: string): void {
+    tipsUI.show({ txt });
   }
 
   private socketMassage(text: string): void {
@@ -263,7 +307,7 @@ export class _OnLineService extends XObject {
       if ((data as { red?: number } | null)?.red === 1) this.noteReply();
     } else if (receiveType !== S2CFeedCode.S2C_FEED_READ && receiveType !== S2CFeedCode.S2C_FEED_RECEIVE) {
       if (code === SUCCESS) this.take(receiveType, data);
-      else if (isWindowOpen()) tipsUI.show({ txt: msg });
+      else if (isWindowOpen()) this.showTips(msg);
     }
   }
 

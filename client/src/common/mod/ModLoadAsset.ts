@@ -110,7 +110,7 @@ class ModLoader extends XObject {
       : err(new Error('buildId is expcetion'));
   }
 
-  /** The running load itself, which the caller may hold, cancel or wait for. */
+  /** The running load itself, which the caller may hold, cancel or wait for. @outside */
   loadBuildingsImgTask(retainer: Retainer, building: Id | undefined, tag: string): Task<SpriteFrame> | null {
     return isBuilding(building, `${tag} load buildId is expcetion ${building}`)
       ? retainer.load(buildingRoute(building), { retry: FARM_RETRIES })

@@ -154,6 +154,7 @@ export class TipsDialog extends UIDialog {
     events.emit('SHOP_TOSECONDHALL');
   }
 
+  /** @outside */
   initHide(): void {
     NodeTool.setActivity(this.btn_common_sure, false);
     NodeTool.setActivity(this.btn_common_canel, false);

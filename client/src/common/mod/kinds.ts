@@ -1,6 +1,6 @@
 // Numbers and keys on which the lobby, the room, the server and the host agree.
 
-/** `GamePattern` as callers from outside know it. */
+/** `GamePattern` by its other name. @outside */
 export enum E_GAME_TYPE {
   RANK = 0,
   CLASSIC = 1,
@@ -14,7 +14,7 @@ export enum E_GAME_TYPE {
   Match = 30,
 }
 
-/** The same for the mode that is selected in the lobby. */
+/** The same for the mode that is selected in the lobby. @outside */
 export enum SelectPattern {
   classic = 1,
   wild = 2,
@@ -78,7 +78,7 @@ export enum DotDateTask {
   multiplLottery,
 }
 
-/** Where the app shows a rewarded video. */
+/** Where the app shows a rewarded video. @outside */
 export enum RewardVideoAPP {
   none,
   dailysign,
@@ -103,7 +103,7 @@ export enum RewardVideoAPP {
   dailysignDirect,
 }
 
-/** Jobs that are cut into frames. */
+/** Jobs that are cut into frames. @outside */
 export enum framingDoKey {
   shopItem = 'shopItem',
   gameResult = 'gameResult',

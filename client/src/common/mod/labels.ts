@@ -114,13 +114,17 @@ export const LevelName: readonly string[] = Object.values(SHORT_LEVELS);
 const roomNames = (mode: keyof typeof MODES | keyof typeof SHORT_MODES): string[] =>
   (Object.keys(SHORT_LEVELS) as (keyof typeof SHORT_LEVELS)[]).map((level) => LabelManage[`${mode}_${level}`]);
 
-/** These lists are for callers from outside. */
+/** @outside */
 export const HappyGameName = roomNames('Happy');
 export const PowerGameName = roomNames('Power');
+/** @outside */
 export const WildGameName = roomNames('Laizi');
+/** @outside */
 export const newWildGameName = Object.values(SHORT_LEVELS).map((level) => `天地癞子${level}`);
 export const BloodGameName = roomNames('Blood');
+/** @outside */
 export const fourGameName = roomNames('Four');
+/** @outside */
 export const ContinueBombGameName = roomNames('ContinueBomb');
 
 export enum InGameLabel {
@@ -138,6 +142,7 @@ export enum InGameLabel {
   three_score = 'X3',
 }
 
+/** @outside */
 export enum ShopSence {
   shop = '商城',
   reward = '奖品兑换',

@@ -56,6 +56,7 @@ export class NobleControl {
     this._refreshDailyRed();
   }
 
+  /** @outside */
   getCurNobleLv(): number {
     return this.nobleLv;
   }

@@ -82,6 +82,7 @@ export class PokerView extends XComponent {
     return this.PokerAttribute?.getPokerValue() ?? 0;
   }
 
+  /** @outside */
   getPokerAttribute(): PokerAttributes | null {
     return this.PokerAttribute;
   }

@@ -18,7 +18,7 @@ export class RealTimeMgr extends SingletonBase {
     return this.getIns();
   }
 
-  /** Seconds by which the device is behind. */
+  /** Seconds by which the device is behind. @outside */
   get offsetTime(): number {
     return Math.round((serverNow() - Date.now()) / 1000);
   }

@@ -2,7 +2,7 @@ import { Component, type SpriteFrame, stopTweens, tween, type Vec2 } from '#engi
 
 const FRAME = 0.08;
 
-/** Plays pictures one after the other, each at its place, without end. For callers from outside. */
+/** Plays pictures one after the other, each at its place, without end. @outside */
 export class FrameAction extends Component {
   /** Seconds between two rounds. */
   interval = 0.1;

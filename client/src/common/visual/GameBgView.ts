@@ -1,7 +1,7 @@
 import { Component } from '#engine';
 import { view } from '#client/framework/view/View.ts';
 
-/** A background that covers the window, whatever its shape. For callers from outside. */
+/** A background that covers the window, whatever its shape. @outside */
 export class GameBgView extends Component {
   override start(): void {
     this.fit();

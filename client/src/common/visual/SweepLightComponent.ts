@@ -18,7 +18,7 @@ const STEP = 0.03;
 const AWAY = { x: -1, y: -1 };
 const STRENGTH = 70;
 
-/** A light that sweeps over its node, again and again. For callers from outside. */
+/** A light that sweeps over its node, again and again. @outside */
 export class SweepLightComponent extends Component {
   maxTarget = 2;
   speed = 0.01;

@@ -113,9 +113,11 @@ export class EventReport {
   login(account: string): void {
     this._set('qe_account_id', account);
   }
+  /** @outside */
   setAccountId(account: string): void {
     this.login(account);
   }
+  /** @outside */
   getAccountId(): string | undefined {
     return this._state.qe_account_id;
   }
@@ -142,10 +144,12 @@ export class EventReport {
   setSuperProperties(properties: Properties): void {
     this._set('super_properties', properties);
   }
+  /** @outside */
   unsetSuperProperties(name: string): void {
     const { [name]: _, ...others } = this.getSuperProperties();
     this.setSuperProperties(others);
   }
+  /** @outside */
   clearSuperProperties(): void {
     this.setSuperProperties({});
   }
@@ -283,19 +287,20 @@ export class EventReport {
     return ({ wifi: 'wifi', '4g': '4g', '3g': '3g', '3gnet': '3g', '2g': '2g' } as const)[type] ?? 'pc_network';
   }
 
-  /** The name of the graphics device. */
+  /** The name of the graphics device. @outside */
   getDeviceModel(): string {
     const gl = document.createElement('canvas').getContext('webgl')!;
     return gl.getParameter(gl.getExtension('WEBGL_debug_renderer_info')!.UNMASKED_RENDERER_WEBGL) as string;
   }
 
+  /** @outside */
   base64Encode(text: string): string {
     return encodeBase64(text);
   }
 
   // ---- time and storage
 
-  /** Of two stamps in seconds. */
+  /** Of two stamps in seconds. @outside */
   isSameDay(one: number, other: number): boolean {
     return new Date(one * 1000).toDateString() === new Date(other * 1000).toDateString();
   }

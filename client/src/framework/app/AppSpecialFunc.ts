@@ -58,6 +58,7 @@ export const AppSpecialFunc = {
     console.log('getDeviceId = ', id);
     return id;
   },
+  /** @outside */
   getAgeRangeService: (): void => void ios(BRIDGE, 'AgeRangeService'),
 
   openTermsOfService(): void {

@@ -31,32 +31,40 @@ export const DotFunction = {
     report(DotDataArray.resultPropDotData[3 * (prop - 1) + step]),
 
   tvToShareExposure: (): void => tvToShare('曝光', 1),
+  /** @outside */
   tvToShareClick: (): void => tvToShare('点击', 2),
   tvToShareSuccess: (): void => tvToShare('成功', 4),
 
+  /** @outside */
   dotSynTv: (kind: number, rebornCount: number): void =>
     report(DotDataArray.synTvDot[kind]?.[rebornIndex(rebornCount)]),
+  /** @outside */
   dotSynTvClick: (kind: number, rebornCount: number): void =>
     report(DotDataArray.synTvClickDot[kind]?.[rebornIndex(rebornCount)]),
+  /** @outside */
   dotSynCreateClick: (rebornCount: number): void => report(DotDataArray.synCreateClick[rebornIndex(rebornCount)]),
+  /** @outside */
   dotSynCreateTvShow: (rebornCount: number): void => report(DotDataArray.synCreateTvShow[rebornIndex(rebornCount)]),
+  /** @outside */
   dotSynLevelTv: (level: number, rebornCount: number): void => BiReportMgr.reportRebornTV(rebornCount > 0, level),
 
   hotUpdateDot: (step: number): void => record(DotDataArray.hotUpdateDotData[step], true),
   forceUpdateDot: (step: number): void => record(DotDataArray.forceUpdateDotData[step], true),
 
-  /** `dbm`: strength of the signal, -1 unknown. */
+  /** `dbm`: strength of the signal, -1 unknown. @outside */
   forceDbmDot(stage: number, dbm: number): void {
     if (dbm === -1) return;
     record(DotDataArray.forceUpdateDbmDotData[stage]?.[dbm > -60 ? 0 : dbm > -85 ? 1 : 2]);
   },
 
+  /** @outside */
   forceUpdateStartNetTypeDot(network: Network): void {
     const entry = DotDataArray.netTypeFormStartForceUpdate[network];
     console.log('强更开始：', JSON.stringify(entry));
     record(entry);
   },
 
+  /** @outside */
   netTypeInForceUpdateDot(network: Network, index: number): void {
     const list = DotDataArray.netTypeInForceUpdate[network];
     console.log('强更过程，网络状态:', network, ' 索引值：', index);

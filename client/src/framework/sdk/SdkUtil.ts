@@ -58,9 +58,11 @@ const SENT_AFTER = 2000;
 const PAID_AFTER = 1000;
 
 export const SdkUtil = {
+  /** @outside */
   get paySuccessCb() {
     return purchase.onPaid;
   },
+  /** @outside */
   set paySuccessCb(callback) {
     purchase.onPaid = callback;
   },
@@ -107,10 +109,12 @@ export const SdkUtil = {
     console.log('销毁切后台函数');
     SdkUtil.onHideFnArray = SdkUtil.onHideFnArray.filter((other) => other !== method);
   },
+  /** @outside */
   onGameViewShow(): void {
     console.log('监听到切前台');
     callAll(SdkUtil.onShowFnArray);
   },
+  /** @outside */
   onGameViewHide(): void {
     console.log('监听到切后台');
     callAll(SdkUtil.onHideFnArray);
@@ -121,6 +125,7 @@ export const SdkUtil = {
     SdkUtil.onHideFnArray = [];
   },
 
+  /** @outside */
   iosLoginCallBack(first: string, second: string): void {
     events.emit('LoginForIOS', first, second);
   },
@@ -145,7 +150,7 @@ export const SdkUtil = {
     else if (result === 'notSupported') toast.show('请先安装微信!');
   },
 
-  /** The app was opened by a friend's link: "number&...". */
+  /** The app was opened by a friend's link: "number&...". @outside */
   async shareRoomCallBack(query: string): Promise<void> {
     if (!query) return;
     const room = Number(query.split('&')[0]);
@@ -158,23 +163,26 @@ export const SdkUtil = {
     void socketSend.friendEnterRoom(room);
   },
 
+  /** @outside */
   inviteShareCallback(query: string): void {
     if (query) game.APP_fromUid = query.split('&')[0]!;
   },
 
+  /** @outside */
   audioAndroidCallBack(path: string): void {
     if (path) events.emit('audioRecoderSuccess', path);
   },
 
   // Payments of older shells
 
+  /** @outside */
   async huaweiPayCallback(productId: string, token: string, accountFlag: string, notify: unknown): Promise<void> {
     const reply = await deliverHuawei(productId, token, accountFlag, notify);
     if (reply?.status === 200) console.log('华为发货成功');
     else if (reply) toast.show(reply.msg);
   },
 
-  /** A text in place of a state. */
+  /** A text in place of a state. @outside */
   async androidPayCallback(message: string): Promise<void> {
     await utils.sleep(PAID_AFTER);
     const paid = purchase.onPaid;
@@ -194,8 +202,11 @@ export const SdkUtil = {
     forceUpdateMoney();
   },
 
+  /** @outside */
   gotoIosIAP: (product: string): void => IosBridge.onPay(product),
+  /** @outside */
   iosIAPSuccCallBack: (receipt: string): Promise<void> => IosBridge.onPaySuccess(receipt),
+  /** @outside */
   iosIAPFaildCallBack(code: string): void {
     IosBridge.end();
     toast.show(code === '-1' ? '支付已取消' : '支付失败!');
@@ -203,7 +214,7 @@ export const SdkUtil = {
   getLocalSavePay: (): Promise<string> => IosBridge.getLocalSavePay(),
   cleanSave: (): void => IosBridge.cleanSave(),
 
-  /** A link for WeChat. */
+  /** A link for WeChat. @outside */
   appShare({ title, infoTxt, shareUrl, previewImageUrl, shareType }: AppShare): void {
     const kind = String(shareType);
     if (isIOS()) {
@@ -212,11 +223,12 @@ export const SdkUtil = {
     } else android.call('thirdSdk/weChat/WeChat', 'shareFriends', title, infoTxt, previewImageUrl, shareUrl, kind);
   },
 
-  /** A PNG as Base64, for the customer service. */
+  /** A PNG as Base64, for the customer service. @outside */
   testImg(picture: string): void {
     console.log(`${((picture.length * 3) / 4).toFixed(2)}`);
     if (picture) void httpSend.feedUploadImage(picture);
   },
+  /** @outside */
   async imageUpLoadCall(data: string): Promise<void> {
     if (data) console.log(await httpSend.getImageUploadData(data));
   },

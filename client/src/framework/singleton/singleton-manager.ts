@@ -32,6 +32,7 @@ export const SingletonManager = {
     }
   },
 
+  /** @outside */
   removeAllSingleton(): void {
     for (const [name, singleton] of cycle) remove(name, singleton);
   },

@@ -37,7 +37,7 @@ class GameJsonManager extends XObject {
     return this._remoteJsonMap.get(url);
   }
 
-  /** Takes the documents that came with the build. */
+  /** Takes the documents that came with the build. @outside */
   async loadAllJsonData(): Promise<void> {
     for (const name of Object.keys(BOXES) as BoxName[]) this[name] ??= await this._loadJsonData(BOXES[name], name);
   }

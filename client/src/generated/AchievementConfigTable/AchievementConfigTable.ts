@@ -13,6 +13,7 @@ export class AchievementConfigTable extends JsonMapConfigTable<AchievementConfig
   getTaskData(id: number): Row | null {
     return this.get(id) ?? null;
   }
+  /** @outside */
   getAchievementData(): IterableIterator<Row> {
     return this.datas.values();
   }

@@ -32,7 +32,7 @@ export class AchievementStageConfigTable extends JsonMapConfigTable<AchievementS
     return this._changeDataFormat(this.filter((row) => row.star === star).at(-1)?.starReward ?? []);
   }
 
-  /** The first stage that so many stars don't reach. */
+  /** The first stage that so many stars don't reach. @outside */
   getCurTargetRewards(star: number): { targetStar: number; rewads: StageReward[] } {
     const next = this.getAchievementArrData().find((row) => row.star > star);
     return { targetStar: next?.star ?? 0, rewads: this._changeDataFormat(next?.starReward ?? []) };

@@ -15,11 +15,12 @@ export class AppearanceConfigTable extends JsonMapConfigTable<AppearanceConfigTy
     return this.filter((row) => row.type === type);
   }
 
-  /** Of all kinds without one. */
+  /** Of all kinds without one. @outside */
   getRoleSkinsBySubType(subType = 0): Row[] {
     return this.filter((row) => row.type === ROLE && (subType === 0 || row.subType === subType));
   }
 
+  /** @outside */
   getAllBuildDress(): Map<number, Row[]> {
     const kinds = new Set([...this.datas.values()].map((row) => row.subType));
     return new Map([...kinds].map((subType) => [subType, this.getAllDataBySubType(subType)]));

@@ -43,10 +43,12 @@ export class BuildingConfigTable extends JsonMapConfigTable<BuildingConfigType> 
     return this.byCategory.get(Number(buildType)) ?? null;
   }
 
+  /** @outside */
   getByBuildSubType(buildType: number, subType: number): ReadonlyMap<number, readonly Row[]> | null {
     return this.bySubType.get(`${buildType} ${subType}`) ?? null;
   }
 
+  /** @outside */
   getByBtAndType(buildType: number, type: number): readonly Row[] | null {
     return this.getByBuildType(buildType)?.get(Number(type)) ?? null;
   }
@@ -66,6 +68,7 @@ export class BuildingConfigTable extends JsonMapConfigTable<BuildingConfigType> 
     return subType === ManorMapItemSubType.SidWalk ? 2 : 0;
   }
 
+  /** @outside */
   getAllBuildType(): number[] {
     return [...this.byCategory.keys()].filter((buildType) => buildType !== NONE);
   }
@@ -74,7 +77,7 @@ export class BuildingConfigTable extends JsonMapConfigTable<BuildingConfigType> 
     return [...(this.getByBuildType(buildType)?.values() ?? [])][0]?.[0]?.typeName;
   }
 
-  /** What the build menu sorts by; ground and roads have editors of their own. */
+  /** What the build menu sorts by; ground and roads have editors of their own. @outside */
   getSubBuildByBuildType(buildType: number): Map<number, Row[]> {
     const found: Rows = new Map();
     for (const row of [...(this.getByBuildType(buildType)?.values() ?? [])].flat()) {
@@ -96,6 +99,7 @@ export class BuildingConfigTable extends JsonMapConfigTable<BuildingConfigType> 
     return this.getBuildDataByType(type)?.secondarySubtype;
   }
 
+  /** @outside */
   getSubTypeNameBySubType(subType: number): string | undefined {
     return this.getBySecondarySubType(subType)[0]?.secondarySubtypeName;
   }

@@ -8,6 +8,7 @@ export class CheckInConfigTable extends JsonMapConfigTable<CheckInConfigType> {
     super(R['gameJson-assets'].configs.cfg_checkIn, 'id');
   }
 
+  /** @outside */
   getDynamicRewardData(dtype: number): RowOf<CheckInConfigType>[] {
     return this.filter((row) => row.dtype === dtype);
   }

@@ -7,6 +7,7 @@ export class EmojiConfigTable extends JsonMapConfigTable<EmojiConfigType> {
     super(R['gameJson-assets'].configs.cfg_emoji, 'type');
   }
 
+  /** @outside */
   getIconInfo(type: number): { isSuper: string; fileName: string } | undefined {
     const icon = this.get(type)?.icon;
     return icon && { isSuper: icon[0], fileName: icon[1] };

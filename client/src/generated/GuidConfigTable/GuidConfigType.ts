@@ -10,6 +10,7 @@ export enum Force {
   Through,
 }
 
+/** @outside */
 export enum GuidanceMode {
   Tap = 1,
   /** A film, where the host plays one. */

@@ -15,6 +15,7 @@ export class ManorLegumesConfigTable extends JsonMapConfigTable<ManorLegumesConf
     return this.filter((row) => row.additionType === type);
   }
 
+  /** @outside */
   getManorLegume(type: number, parameter: number): Bonus | undefined {
     return this.getAdditionType(type).find((row) => row.typeParameter === parameter);
   }

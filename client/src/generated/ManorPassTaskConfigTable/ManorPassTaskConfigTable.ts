@@ -47,6 +47,7 @@ export class ManorPassTaskConfigTable extends JsonMapConfigTable<ManorPassTaskCo
     return [...this.datas.values()].map(recordOf);
   }
 
+  /** @outside */
   getTaskDataFormTaskType(type: number): PassTask[] {
     return this.getAllTask().filter(({ taskType }) => taskType === type);
   }

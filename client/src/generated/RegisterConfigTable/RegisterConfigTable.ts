@@ -12,6 +12,7 @@ export class RegisterConfigTable extends JsonMapConfigTable<RegisterConfigType> 
     return this.filter((row) => row.type === type);
   }
 
+  /** @outside */
   getSignDataByTypeAndDay(type: number, day: number): RowOf<RegisterConfigType> | undefined {
     return this.getSignDataByType(type).find((row) => row.day === day);
   }

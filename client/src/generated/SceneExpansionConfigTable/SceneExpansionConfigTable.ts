@@ -13,6 +13,7 @@ export class SceneExpansionConfigTable extends JsonMapConfigTable<SceneExpansion
     return new Map([...this.datas.values()].map(({ id, expansion }) => [id, expansion]));
   }
 
+  /** @outside */
   getSceneExpansionConfigByID(id: number): RowOf<SceneExpansionConfigType> | undefined {
     return this.get(Number(id));
   }

@@ -9,7 +9,7 @@ export class StationOrderConfConfigTable extends JsonMapConfigTable<StationOrder
     super(R['gameJson-assets'].configs.cfg_StationOrderConf, 'OrderId');
   }
 
-  /** For callers from outside, who get no goods here. */
+  /** No goods come from here. @outside */
   getOrderNeedItems(): ItemPair[] {
     return [];
   }

@@ -18,7 +18,7 @@ export class TaskActiveChestConfigTable extends JsonMapConfigTable<TaskActiveChe
     return groups.size > 0 ? groups : null;
   }
 
-  /** The chests of a group, or of the last one when there is no such group. */
+  /** The chests of a group, or of the last one when there is no such group. @outside */
   getDayByType(taskType: number, group: number): Chests | null {
     const groups = this.getByType(taskType);
     return groups?.get(group) ?? [...(groups?.values() ?? [])].at(-1) ?? null;

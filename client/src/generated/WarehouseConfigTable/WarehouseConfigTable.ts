@@ -18,11 +18,12 @@ export class WarehouseConfigTable extends JsonMapConfigTable<WarehouseConfigType
     return this.filter((row) => row.type === type);
   }
 
+  /** @outside */
   getPackerPropsByType(vizType: number): Item[] {
     return this.filter((row) => row.vizType === vizType);
   }
 
-  /** The tabs of the warehouse. */
+  /** The tabs of the warehouse. @outside */
   getPropsTypeNums(): number[] {
     return [...new Set(this.getAllShowProps().map((row) => row.storageType))];
   }
@@ -37,6 +38,7 @@ export class WarehouseConfigTable extends JsonMapConfigTable<WarehouseConfigType
     return isManor === -1 || isManor === 1;
   }
 
+  /** @outside */
   isPackerItem(itemId: number): boolean {
     return (this.get(itemId)?.Icon ?? '-1') !== '-1';
   }

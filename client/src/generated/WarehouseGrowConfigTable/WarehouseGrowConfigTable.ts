@@ -16,6 +16,7 @@ export class WarehouseGrowConfigTable extends JsonMapConfigTable<WarehouseGrowCo
     return this.get(level)?.needLevel ?? 0;
   }
 
+  /** @outside */
   getGrowInfoByLv(level: number): RowOf<WarehouseGrowConfigType> | undefined {
     return this.get(level);
   }

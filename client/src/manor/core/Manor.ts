@@ -120,6 +120,7 @@ export class Manor extends XObject {
     farm.manor = this;
   }
 
+  /** @outside */
   get isPlayerCreated(): boolean {
     return this.player !== undefined;
   }
@@ -273,6 +274,7 @@ export class Manor extends XObject {
     return renamed;
   }
 
+  /** @outside */
   async createPlayer(name: string, sex: number): Promise<Result> {
     const reply = await mainSocket.sendSync(
       ['manage_hall_cmd', 'C2S_MANOR'],
@@ -431,6 +433,7 @@ export class Manor extends XObject {
     if (uid !== null && storage.get('conversation').uid !== uid) storage.set('conversation', { uid, taskId: -1 });
   }
 
+  /** @outside */
   loginErrCodeTips(code: number): void {
     toast.show(code === 33 ? '服务器未开启' : '链接服务器超时，请重试');
   }

@@ -9,11 +9,12 @@ class ManorUtils {
     this.names = names;
   }
 
+  /** @outside */
   getManorNames(): readonly string[] {
     return this.names;
   }
 
-  /** A name from two different parts. */
+  /** A name from two different parts. @outside */
   randNickName(): string | undefined {
     const { names } = this;
     if (names.length < 2) return names[0];

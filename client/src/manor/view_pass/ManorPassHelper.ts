@@ -374,6 +374,7 @@ export class ManorPassHelper extends XObject {
     for (const task of this.tasks) Object.assign(task, { state: TaskState.Open, nowVal: 0 });
   }
 
+  /** @outside */
   getDayTaskCangetCount(): number {
     return this.dayTaskData.filter(({ state }) => state > TaskState.Done).length;
   }
@@ -397,6 +398,7 @@ export class ManorPassHelper extends XObject {
     );
   }
 
+  /** @outside */
   updatePrivilegeDataState(): void {
     this.loadPrivilegeData();
   }

@@ -320,6 +320,7 @@ export class ManorPassView extends UIDialog {
     tween(node).to(0.12, { scale: 1.5 }, { easing: 'sineOut' }).to(0.25, { scale: 1 }, { easing: 'backOut' }).start();
   }
 
+  /** @outside */
   checkFlyIsInterrupt(): void {
     if (this.progressAniState === BarState.Idle) this.updateNewProgress();
   }

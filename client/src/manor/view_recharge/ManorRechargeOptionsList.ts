@@ -104,6 +104,7 @@ export class ManorRechargeOptionsList extends ScrollView {
     for (const section of this.comp_optionsItem) section.numItems = Number(section.numItems);
   }
 
+  /** @outside */
   delItem(section: number, index: number): void {
     const [cell] = this.cells[section]?.splice(index, 1) ?? [];
     if (!cell) return;

@@ -39,6 +39,7 @@ export class InsufficientMaterialDialog extends UIDialog {
   @bind(List) list!: List;
   override touchMask = false;
 
+  /** @outside */
   static showUi(materials: readonly Material[], completeCb?: () => void): void {
     if (SwitchControl.isReviewed) toast.show('材料不足');
     else void ui.waitsOpen(InsufficientMaterialDialog, { materials, completeCb });

@@ -54,6 +54,7 @@ export class OrderCalls extends LobbyCalls {
   getOrderForKsong(goods: number, session: string): Promise<HttpReply> {
     return order('vizKgOrder', goods, session);
   }
+  /** @outside */
   getOrderForSteam(goods: number, session: string): Promise<HttpReply> {
     return order('steamOrder', goods, session, { timeout: 20_000 });
   }
@@ -65,6 +66,7 @@ export class OrderCalls extends LobbyCalls {
   getOrderForIos(goods: number, extra = '', token = '', openkey = ''): Promise<HttpReply> {
     return send('mobileuser', 'payorder', { param: [goods, 1, 10, 'apple', extra, openkey], token });
   }
+  /** @outside */
   getParamForApp(...param: unknown[]): Promise<HttpReply> {
     return send('mobileuser', 'leyuanorder', { param });
   }
@@ -129,6 +131,7 @@ export class OrderCalls extends LobbyCalls {
   iosPayPost2(line: string, retry = 0): Promise<HttpReply> {
     return receipt(line, 'deliveryV2', retry, (pieces) => [receiptProof(pieces)]);
   }
+  /** @outside */
   iosPayPost(line: string, retry = 0): Promise<HttpReply> {
     return receipt(line, 'deliveryNew', retry, () => []);
   }

@@ -154,10 +154,12 @@ export class SessionCalls {
     return TovrakHttp.send('ma', { m: 'authcommon', a: 'deviceReg' }, body);
   }
 
+  /** @outside */
   getIosNickPuid(deviceid: string): Promise<HttpReply> {
     return TovrakHttp.send('ma', { m: 'authcommon', a: 'getIosNickPUID', deviceid }, { param: [deviceid] });
   }
 
+  /** @outside */
   getGuestState(): Promise<HttpReply> {
     return TovrakHttp.send('ma', { m: 'mobilemember', a: 'serverConfigWx' });
   }
@@ -183,6 +185,7 @@ export class SessionCalls {
     return this.call('cerficate init', []);
   }
 
+  /** @outside */
   realNameAuth(first: unknown, second: unknown): Promise<HttpReply> {
     return TovrakHttp.send('ma', { m: 'mobileuser', a: 'cerificateShield' }, { param: [second, first] });
   }
@@ -230,13 +233,14 @@ export class SessionCalls {
     return TovrakHttp.send('ma', { sign, m: 'dot', a: 'hwActivate', num, diceid });
   }
 
+  /** @outside */
   sendError(text: string): Promise<HttpReply> {
     const { PFID: pfid, USID: usid, VERSION: version } = game;
     const body = { pfid, usid, version, data: encodeBase64(text), sig: '' };
     return TovrakHttp.send('request', { request: 'ErrSend.index' }, body);
   }
 
-  /** What a request to the host came to. Mode 1 gives the whole response, 2 its data. */
+  /** What a request to the host came to. Mode 1 gives the whole response, 2 its data. @outside */
   switchReturn(result: { state: number; response?: { data?: unknown } }, mode = 2, withToast = true) {
     const { state, response } = result;
     if (state === 0) return { success: true, _head: (mode === 2 ? response?.data : response) ?? null, state };

@@ -29,6 +29,7 @@ export class ShopCalls extends OrderCalls {
   mnExchange(kind: number, offer: number): Reply<'vizShop mnExchange'> {
     return this.claim('vizShop mnExchange', [kind, offer]);
   }
+  /** @outside */
   getMonthCardData(): Reply<'vizShop card'> {
     return this.call('vizShop card', [], PAGE);
   }
@@ -40,6 +41,7 @@ export class ShopCalls extends OrderCalls {
   getShopDressUp(kind: number): Reply<'vizShop skin'> {
     return this.call('vizShop skin', [kind], { block: 'vizShopDressUpinit' });
   }
+  /** @outside */
   getShopHeroData(): Reply<'vizShop hero'> {
     return this.call('vizShop hero', [], { block: 'vizShopHeroinit' });
   }
@@ -59,12 +61,15 @@ export class ShopCalls extends OrderCalls {
   getFirstChargeData(): Reply<'firstPay newInit'> {
     return this.call('firstPay newInit', []);
   }
+  /** @outside */
   getFirstChargeReward(): Reply<'firstPay newReward'> {
     return this.claim('firstPay newReward', []);
   }
+  /** @outside */
   getNewFirstChargeReward(): Reply<'vizShop firstPayInfo'> {
     return this.call('vizShop firstPayInfo', []);
   }
+  /** @outside */
   getNewFirstPayReward(value: unknown): Reply<'vizShop firstPayReward'> {
     return this.claim('vizShop firstPayReward', [value]);
   }
@@ -74,9 +79,11 @@ export class ShopCalls extends OrderCalls {
   getVIzManorFirstChargePayReward(day: number): Reply<'vizShop vizMnFirstReward'> {
     return this.claim('vizShop vizMnFirstReward', [day]);
   }
+  /** @outside */
   getManorFirstPayData(): Reply<'vizShop mnFirstPay'> {
     return this.call('vizShop mnFirstPay', [], PAGE);
   }
+  /** @outside */
   getManorFirstPayReward(value: unknown): Reply<'vizShop getMoniFpReward'> {
     return this.claim('vizShop getMoniFpReward', [value], PAGE);
   }
@@ -105,6 +112,7 @@ export class ShopCalls extends OrderCalls {
   getInvestmentGiftRewards(product: number): Reply<'invert reward'> {
     return this.claim('invert reward', [product]);
   }
+  /** @outside */
   initBuyInfo(...values: [unknown, unknown, unknown, unknown]): Reply<'prevent prevent'> {
     return this.call('prevent prevent', values);
   }
@@ -117,6 +125,7 @@ export class ShopCalls extends OrderCalls {
   getPayLimit(yuan: string): Promise<HttpReply> {
     return this.payLimitOf('payLimit', yuan);
   }
+  /** @outside */
   getgrowPayLimit(value: unknown): Promise<HttpReply> {
     return this.payLimitOf('growPayLimit', value);
   }
@@ -133,6 +142,7 @@ export class ShopCalls extends OrderCalls {
   initVipNew(): Reply<'VizWx.vipInfoNew'> {
     return this.call('VizWx.vipInfoNew', []);
   }
+  /** @outside */
   initShopVipNew(): Reply<'VizWx.vipShop'> {
     return this.call('VizWx.vipShop', []);
   }
@@ -184,6 +194,7 @@ export class ShopCalls extends OrderCalls {
   ): Reply<'VizWx.exchangeNew'> {
     return this.claim('VizWx.exchangeNew', [kind, offer, phone, name, address ? encodeBase64(address) : address]);
   }
+  /** @outside */
   getMatchExchangeReward(item: number, phone: string): Reply<'VizWx.exchangeBill'> {
     return this.claim('VizWx.exchangeBill', [item, phone]);
   }
@@ -196,15 +207,19 @@ export class ShopCalls extends OrderCalls {
 
   // Rankings and notices
 
+  /** @outside */
   getStarRank(first: unknown, second: unknown): Reply<'VizWx.starRank'> {
     return this.call('VizWx.starRank', [first, second]);
   }
+  /** @outside */
   getMonthRank(first: unknown, second: unknown): Reply<'VizWx.monthRank'> {
     return this.call('VizWx.monthRank', [first, second]);
   }
+  /** @outside */
   getSeansonRank(first: unknown, second: unknown): Reply<'VizWx.seasonRank'> {
     return this.call('VizWx.seasonRank', [first, second]);
   }
+  /** @outside */
   matchOfflineNotice(first: unknown, second: unknown): Reply<'VizWx.matchNotice'> {
     return this.call('VizWx.matchNotice', [first, second]);
   }

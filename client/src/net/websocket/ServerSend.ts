@@ -162,6 +162,7 @@ export class ServerSend {
     return send(['common', 'C2S_CHANGE_ROOM'], { gameType }, ['common', 'S2C_ENTER_MATCH'], { timeout: 2000 });
   }
 
+  /** @outside */
   vizNewPlayerBeginMatch(type: number): void {
     void send(['nuvoRank', 'C2S_MATCH'], { type, isAuto: 1 }, ['common', 'S2C_ENTER_MATCH'], {
       retry: true,
@@ -177,6 +178,7 @@ export class ServerSend {
     return send(['nuvoRank', 'C2S_MATCH'], { type, isAuto }, ['common', 'S2C_ENTER_MATCH']);
   }
 
+  /** @outside */
   cancelMatch(): void {
     void send(['nuvoRank', 'C2S_CANCEL_MATCH'], null, ['nuvoRank', 'S2C_CANCEL_MATCH']);
   }
@@ -197,7 +199,7 @@ export class ServerSend {
     return send(['energy', 'C2S_EY_MATCH_REQUEST'], { gameType }, ['common', 'S2C_ENTER_MATCH'], { timeout: 4000 });
   }
 
-  /** A developer's command. */
+  /** A developer's command. @outside */
   async settext(CMD: string, type: number[]): Promise<Message<'common', 'S2C_ENTER_MATCH'> | -1> {
     console.log('C2S_TEST', JSON.stringify({ CMD, type }));
     return (await data(['common', 'C2S_TEST'], { CMD, type }, ['common', 'S2C_ENTER_MATCH'])) ?? -1;
@@ -304,6 +306,7 @@ export class ServerSend {
 
   // Rewards, rescue and offers in the room
 
+  /** @outside */
   getBankrupt(): void {
     void send(['common', 'C2S_BANKRUPT_INFO'], null, ['common', 'S2C_BANKRUPT_INFO']);
   }
@@ -320,6 +323,7 @@ export class ServerSend {
     return sure(['common', 'C2S_BANKRUPT_INFO'], { multiple }, ['common', 'S2C_BANKRUPT_INFO']);
   }
 
+  /** @outside */
   getExactRewardToSever(): void {
     void send(['common', 'C2S_PUSH_REWARD'], null, ['common', 'S2C_PUSH_REWARD']);
   }
@@ -384,6 +388,7 @@ export class ServerSend {
     return data(['common', 'C2S_HALL_INFO'], null, ['common', 'S2C_HALL_INFO'], { timeout, retry });
   }
 
+  /** @outside */
   async c2sUnlockState(id: number): Promise<void> {
     await send(['common', 'C2S_UNLOCK_STATE'], { id }, ['common', 'S2C_UNLOCK_STATE']);
   }
@@ -408,6 +413,7 @@ export class ServerSend {
     return data(['common', 'C2S_HAVE_GENERAL_INFO'], { uid }, ['common', 'S2C_HAVE_GENERAL_INFO']);
   }
 
+  /** @outside */
   changeCardId(cid: number): Data<'common', 'S2C_CHANGE_GENERAL'> {
     return data(['common', 'C2S_CHANGE_GENERAL'], { cid }, ['common', 'S2C_CHANGE_GENERAL'], { timeout: 2000 });
   }
@@ -516,10 +522,12 @@ export class ServerSend {
     ]);
   }
 
+  /** @outside */
   getNewPlayerSevenDayAct(): Data<'dayActivity', 'S2C_NEW_PLAYER_7DAY_ACT'> {
     return data(['dayActivity', 'C2S_NEW_PLAYER_7DAY_ACT'], null, ['dayActivity', 'S2C_NEW_PLAYER_7DAY_ACT']);
   }
 
+  /** @outside */
   getNewPlayerSevenDayActReward(day: number, id: number): Data<'dayActivity', 'S2C_FINSH_NP7D_TASK'> {
     return sure(['dayActivity', 'C2S_FINSH_NP7D_TASK'], { day, id }, ['dayActivity', 'S2C_FINSH_NP7D_TASK']);
   }

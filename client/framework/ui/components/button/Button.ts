@@ -96,9 +96,11 @@ export class Button extends Component {
     this.setDisable(value);
   }
 
+  /** @outside */
   get sprite_target(): Sprite | null {
     return this._sprite_target;
   }
+  /** @outside */
   set sprite_target(value: Sprite | null) {
     this._sprite_target = value;
     this.applySpriteFrame(this.restFrame);
@@ -120,25 +122,31 @@ export class Button extends Component {
     if (this._disable) this.applySpriteFrame(value);
   }
 
+  /** @outside */
   get color_target(): Node | null {
     return this._color_target;
   }
+  /** @outside */
   set color_target(value: Node | null) {
     this._color_target = value;
     this.applyColor(this.restColor);
   }
 
+  /** @outside */
   get normal_color(): Color {
     return this._normal_color;
   }
+  /** @outside */
   set normal_color(value: Color) {
     this._normal_color = value;
     if (!this._disable) this.applyColor(value);
   }
 
+  /** @outside */
   get disabled_color(): Color | null {
     return this._disabled_color;
   }
+  /** @outside */
   set disabled_color(value: Color | null) {
     this._disabled_color = value;
     if (this._disable) this.applyColor(value);
@@ -260,6 +268,7 @@ export class Button extends Component {
     return this.touch_node!.hitTest(point, FINGER);
   }
 
+  /** @outside */
   isCanTouch(): boolean {
     return this.touchEnabled;
   }

@@ -17,7 +17,7 @@ function fill(label: Label, { endtime }: PropCounter, count: number): void {
   else label.string = String(count);
 }
 
-/** For callers from outside. */
+/** @outside */
 export class ResultPanelRedDotControl extends XComponent {
   @bind(Node) nd_passRedPoint!: Node;
   @bind(Label) lbl_passRedPoint!: Label;
@@ -42,7 +42,7 @@ export class ResultPanelRedDotControl extends XComponent {
   }
 }
 
-/** For callers from outside. */
+/** @outside */
 export class ResultPanelTopRedDot extends XComponent {
   @bind(Label) lbl_rememberCount!: Label;
   @bind(Label) lbl_lookPoker!: Label;

@@ -86,6 +86,7 @@ export class FeatureFourTwoPairCard extends WildFeature {
 export class FeatureBombCard extends WildFeature {
   protected readonly type = VazEnum.bomb;
 
+  /** @outside */
   isRight(): boolean {
     return this.getFeature() > 0;
   }

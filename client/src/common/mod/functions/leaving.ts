@@ -34,7 +34,7 @@ export async function onClickQuitGame(): Promise<void> {
 
 export { askForDiamonds as noDiamondToBuyTips } from '../../askForDiamonds.ts';
 
-/** Too few beans: an offer, where offers may show. */
+/** Too few beans: an offer, where offers may show. @outside */
 export async function specialRechargeShow(gameType: number): Promise<void> {
   if (maySell()) await showNoBeansTwoDialog(gameType);
   else toast.show('豆子不足');

@@ -129,7 +129,7 @@ const CARD_INFOS: Readonly<Record<number, readonly [name: string, url: string]>>
   4: ['优先叫地主', 'icon_noLose'],
 };
 
-/** Name with amount, and icon. Both are empty for what is no item. */
+/** Name with amount, and icon. Both are empty for what is no item. @outside */
 export function renderPropInfo(kind: number, count: number, subType?: number): { txt: string; url: string } {
   const row = warehouseConfigTable.get(calculateUnitID(kind, subType));
   const [name, url] = (kind === GoodKind.Item && CARD_INFOS[subType!]) || [row?.name, row?.Icon ?? ''];
@@ -138,6 +138,7 @@ export function renderPropInfo(kind: number, count: number, subType?: number): {
 
 export const getNameById = (id: number): string =>
   ConfigMgr.getConfigInfo(GoodKind.Item, id === 3 ? 51 : id).name ?? '';
+/** @outside */
 export const getImgNameById = (id: number): string => ConfigMgr.getConfigInfo(GoodKind.Item, id).url;
 
 /** Some items are bundles of many. */
@@ -195,7 +196,7 @@ export const getBeanName = (gameType: number): string =>
 
 const PHONE_CARDS = [5, 10, 20, 30, 40, 50];
 
-/** Null when it can't be loaded. */
+/** Null when it can't be loaded. @outside */
 export async function selectPhoneCardSpf(value: number): Promise<SpriteFrame | null> {
   const name = value === 4 ? 'cash' : `phonecard_${PHONE_CARDS.includes(value) ? value : 0}`;
   const result = await shared.retainer.load(R.common.intoRes(SpriteFrame, 'phonecard', name));
@@ -205,7 +206,7 @@ export async function selectPhoneCardSpf(value: number): Promise<SpriteFrame | n
 const MINUTE = 60;
 const DAY = 86_400;
 
-/** A duration in seconds, -1 for good, or the amount. Answers the number that a duration shows. */
+/** A duration in seconds, -1 for good, or the amount. Answers the number that a duration shows. @outside */
 export function setRewardCount(label: Node | null, amount: number, seconds?: number | null, kind = 4): number {
   if (seconds && seconds !== -1) {
     const [count, unit] = duration(seconds);

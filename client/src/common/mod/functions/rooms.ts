@@ -60,6 +60,7 @@ export const getNowPatternRightType = (): QuickStart =>
 export const classicLevel = (): number =>
   user.quickInfo.find(({ gType }) => patternOf(gType) === patternOf(FIRST_CLASSIC))?.gType ?? FIRST_CLASSIC;
 
+/** @outside */
 export const selectGametype = (gameType?: number): number => gameType || getNowPatternRightType().gType;
 
 /** What the player is about to play. */
@@ -97,6 +98,7 @@ const SHIFTED_NAMES = [12, 17, 23];
 export const matchTitleLevelBg = (level: number): number => BACKGROUNDS.find(([first]) => level >= first)?.[1] ?? 0;
 export const getScaleByLevel = (level: number): number => (SMALL_NAMES.includes(level) ? 0.9 : 1);
 export const getPosXByLevel = (level: number): number => (SHIFTED_NAMES.includes(level) ? 3 : 0);
+/** @outside */
 export const mathLevelBgIndexNew = (level: number): number =>
   Math.max(
     0,

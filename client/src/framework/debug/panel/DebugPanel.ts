@@ -33,6 +33,7 @@ class DebugPanel {
     if (this.ui) this.ui.button.active = true;
   }
 
+  /** @outside */
   hideBtn(): void {
     if (this.ui) this.ui.button.active = false;
   }

@@ -49,8 +49,10 @@ export const openDataControler = {
   uploadOpenData: (key: string, value: unknown): Promise<boolean> => told('段位', store(key, JSON.stringify(value))),
   /** The text as it is. */
   uploadOpenDataForQQRank: (key: string, value: string): Promise<boolean> => told('游戏豆', store(key, value)),
+  /** @outside */
   uploadHuDongOpenData: (key: string, value: unknown): Promise<boolean> => store(key, JSON.stringify(value)),
 
+  /** @outside */
   async getSelfOpenData(key: string): Promise<unknown> {
     const reply = await ask<{ KVDataList: { value: string }[] }>(
       (ends) => wx.getUserCloudStorage({ keyList: [key], ...ends }),
@@ -59,6 +61,7 @@ export const openDataControler = {
     return valueOf(reply?.KVDataList);
   },
 
+  /** @outside */
   async getFriendOpenData(key: string): Promise<UserData[]> {
     const reply = await ask<{ data: HostFriend[] }>(
       (ends) => wx.getFriendCloudStorage({ keyList: [key], ...ends }),

@@ -91,7 +91,7 @@ export function start({ channel, app }: { channel: number; app?: { platform: str
   }, 10);
 }
 
-/** Both mini-games: the second one has its own names for some things. */
+/** Both mini-games: the second one has its own names for some things. @outside */
 export function playMiniGame(): void {
   const { play } = globalThis;
   const { call, later, asked } = play;
@@ -206,7 +206,7 @@ export function playMiniGame(): void {
   } as never;
 }
 
-/** The quick games of three makers. */
+/** The quick games of three makers. @outside */
 export function playQuickGame(maker: string): void {
   const { play } = globalThis;
   const { call, later, asked } = play;
@@ -285,7 +285,7 @@ export function playQuickGame(maker: string): void {
   } as never;
 }
 
-/** Pages inside other apps: one that sings, and one that brings the player's proof in its address. */
+/** Pages inside other apps: one that sings, and one that brings the player's proof in its address. @outside */
 export function playPage(): void {
   const { play } = globalThis;
   const { later, asked } = play;
@@ -317,7 +317,7 @@ export function playPage(): void {
   };
 }
 
-/** The shells of the apps. They answer by calling the program's functions by their names, with texts. */
+/** The shells of the apps. They answer by calling the program's functions by their names, with texts. @outside */
 export function playShell({ channel, isApple }: { channel: number; isApple: boolean }): void {
   const { play } = globalThis;
   const { later, asked } = play;

@@ -148,6 +148,7 @@ export class FlyCoin2 extends XComponent {
     return (OF_FARM.includes(type) ? shownAmount(type) : ownedAmount(type)) ?? 0;
   }
 
+  /** @outside */
   getDisplayValueByType(key: FlyCoinKey, type: CoinType): number {
     return this.pendingDisplayValue.get(`${key}_${type}`) ?? this.getCoinTypeConfig(type);
   }
@@ -318,6 +319,7 @@ export class FlyCoin2 extends XComponent {
     this.updateAllMoney();
   }
 
+  /** @outside */
   interruptAnimation(key: FlyCoinKey, type: CoinType): void {
     if (this.queueOf(key, type).length === 0) return;
     const reprint = this.coinInfoMap.get(key)?.get(type)?.at(-1)?.node;

@@ -45,7 +45,7 @@ export class FlyCoinControl2 {
     return onTop.key;
   }
 
-  /** Back to the key before, if this one is still the present one. */
+  /** Back to the key before, if this one is still the present one. @outside */
   resumeKey(key: FlyCoinKey): void {
     if (onTop.key !== key || !this._lastKey) return;
     onTop.key = this._lastKey;

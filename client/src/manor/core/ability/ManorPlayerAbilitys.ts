@@ -51,6 +51,7 @@ export class ManorPlayerAbilitys extends XObject {
   get animals(): ManorPlayerAbility[] {
     return this.getByType(ManorPlayerAbilityType.Animal);
   }
+  /** @outside */
   get fabricate(): ManorPlayerAbility[] {
     return this.getByType(ManorPlayerAbilityType.Fabricate);
   }

@@ -233,9 +233,11 @@ export class ManorCargoStores extends XObject {
   }
 
   // No screen offers another level or truck yet.
+  /** @outside */
   cargoStoresUpLevel() {
     return this.ask('C2S_STATION_UPLEVEL', {}, 'S2C_STATION_UPLEVEL');
   }
+  /** @outside */
   cargoStoresByTruck() {
     return this.ask('C2S_BUY_TRUCK', {}, 'S2C_BUY_TRUCK');
   }

@@ -15,7 +15,7 @@ export enum OrderTagQuality {
   Orange,
 }
 
-/** An order by itself, for callers from outside. */
+/** An order by itself. @outside */
 export class ManorOrder {
   readonly id = val(-1);
   readonly status = val(0);

@@ -10,7 +10,7 @@ declare global {
 
 type Pos = Parameters<ManorFeedMill['get']>[0];
 
-/** Feed mills by themselves, for callers from outside. It knows those that it was asked about. */
+/** Feed mills by themselves. It knows those that it was asked about. @outside */
 export class ManorFactoryMill {
   private readonly mills = new ManorFeedMill();
 
@@ -26,6 +26,7 @@ export class ManorFactoryMill {
   speedUpProduction(pos: Pos) {
     return this.mills.speedUpProduction(BuildingID.FeedFactory, pos);
   }
+  /** @outside */
   removeByFeedQueue(pos: Pos, posIndex: number) {
     return this.mills.harvest(BuildingID.FeedFactory, pos, posIndex);
   }

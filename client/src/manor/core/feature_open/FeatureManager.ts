@@ -31,7 +31,7 @@ export const FeatureIdObj = {
   wareHouse: 13,
 } as const;
 
-/** The first ones, under the names that the hosts know. */
+/** The first ones, under the names that the hosts know. @outside */
 export const ManorControlUtils = {
   getFeatureBtnName(ids: readonly number[]): string[] {
     const names = Object.entries(FeatureIdObj).slice(0, FeatureIdObj.firstcharge);
@@ -105,7 +105,7 @@ export class FeatureManager extends XObject {
     return this.moduleInfo.get(id)?.status === OPEN ? ok() : err('功能未开启');
   }
 
-  /** Open features in the order of their names. */
+  /** Open features in the order of their names. @outside */
   getFeatureData(features: readonly Feature[]): { name: keyof typeof FeatureIdObj; v: Feature }[] {
     return (Object.keys(FeatureIdObj) as (keyof typeof FeatureIdObj)[]).flatMap((name) =>
       features

@@ -478,6 +478,7 @@ export class ManorFriend extends XObject {
   getAllFriendGift(): boolean {
     return [...this.friendInfos.values()].some(({ giftState }) => giftState === (Gift.Waits as number));
   }
+  /** @outside */
   getAllFriendApply(): boolean {
     return [...this.recommendMap.values()].some(({ applyState }) => applyState === 0);
   }

@@ -22,11 +22,13 @@ export class ManorMonthCard extends XObject {
     });
   }
 
+  /** @outside */
   async monthCardInfoRequest(): Promise<Reply<'S2C_MONTH_CARD_INFO'> | null> {
     const answer = [FAMILY, 'S2C_MONTH_CARD_INFO'] as const;
     return (await mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_INFO'], {}, answer, REPLY_WITHIN))?.data ?? null;
   }
 
+  /** @outside */
   async getMonthCardRewardRequest(): Promise<Reply<'S2C_MONTH_CARD_GET'> | null> {
     const answer = [FAMILY, 'S2C_MONTH_CARD_GET'] as const;
     return (await mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_GET'], {}, answer, PATIENT))?.data ?? null;

@@ -22,6 +22,7 @@ export class ManorPlant {
     this.seedInfo.splice(0, Infinity, ...seeds);
   }
 
+  /** @outside */
   async commandPlantInfo(): Promise<Result<null>> {
     const told = await request('manage_plant_cmd', ['C2S_PLANT_HALL', 'S2C_PLANT_HALL'], null);
     if (!told.ok) return told;

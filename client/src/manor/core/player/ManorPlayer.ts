@@ -222,6 +222,7 @@ export class ManorPlayer extends XObject {
     return manorLevelConfigTable.get(this.lv)?.needExp;
   }
 
+  /** @outside */
   get myPlayer(): boolean {
     return this.uid === user.uid;
   }
@@ -329,12 +330,13 @@ export class ManorPlayer extends XObject {
     return answerOf(await httpSend.changeHead(id));
   }
 
-  /** What somebody wears around his face. */
+  /** What somebody wears around his face. @outside */
   async commandBorderInfo(uid: number): Promise<Result<Skin | undefined, string>> {
     const worn = await socketSend.getSkinInfo(uid);
     return worn ? ok(worn.allSkinInfo.find(({ type }) => type === GoodKind.Border)) : err(NO_REPLY);
   }
 
+  /** @outside */
   async commandChangeSkin(skinId: number): Promise<Result<void, string>> {
     const done = await socketSend.changeSkin(GoodKind.Border, skinId);
     return done?.errCode === 0 ? ok() : err('网络请求错误');

@@ -124,6 +124,7 @@ export class ManorPrivilegeHelper {
     return next(cards(), kind, card, ({ effectValue }) => effectValue > now);
   }
 
+  /** @outside */
   getAllVipPrivileToContact(card: number, kind: number): Found<Privilege> {
     return {
       MoreData: this.getMoreVipPrivilegeData(card, kind),
@@ -141,6 +142,7 @@ export class ManorPrivilegeHelper {
     return next(nobleRows(), kind, level, () => true);
   }
 
+  /** @outside */
   getAllNobleLvPrivileToContact(level: number, kind: number): Found<Privilege> {
     return {
       MoreData: this.getMoreNobleLvPrivilegeData(level, kind),

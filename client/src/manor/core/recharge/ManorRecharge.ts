@@ -69,9 +69,11 @@ class ManorRecharge extends XObject {
     };
   }
 
+  /** @outside */
   deletePackage(currency: number, id: number): boolean {
     return drop(this.packageData.get(currency), id);
   }
+  /** @outside */
   deleteNormal(currency: number, id: number): boolean {
     return drop(this.normalData.get(currency), id);
   }

@@ -370,16 +370,18 @@ export class ManorRewardDialog extends UIDialog {
     }
   }
 
+  /** @outside */
   setMultipleGetFunc(action: RewardAction): void {
     this._common_multipleGetFunc = action;
   }
+  /** @outside */
   setNormalGetFunc(action: RewardAction): void {
     this._common_normalGetFunc = action;
   }
   setMultipleBtnState(text: string, hasVideo = true): void {
     this._setMultipleBtn(text, hasVideo);
   }
-  /** After the last coin has landed. */
+  /** After the last coin has landed. @outside */
   setFlyCb(callback: () => void): void {
     this.flyCb = callback;
   }

@@ -19,7 +19,7 @@ export class ManorStaff {
     return this.sum(BuildType.House, 'population');
   }
 
-  /** How many more the community buildings under construction allow. */
+  /** How many more the community buildings under construction allow. @outside */
   nowBuildMaxStaffCount(): number {
     return this.sum(BuildType.Community, 'populationCeiling');
   }

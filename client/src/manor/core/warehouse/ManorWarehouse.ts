@@ -148,11 +148,12 @@ export class ManorWarehouse extends XObject {
     return this.wareData;
   }
 
+  /** @outside */
   getWareDataByID(id: number): ManorWare | undefined {
     return this.wareData.find((ware) => ware.id === id);
   }
 
-  /** By the item table's type. */
+  /** By the item table's type. @outside */
   getWareDataByType(type: number): Map<number, ManorWare> {
     return new Map([...this.wares].filter(([id]) => warehouseConfigTable.get(id)?.type === type));
   }
@@ -210,6 +211,7 @@ export class ManorWarehouse extends XObject {
 
   // Room
 
+  /** @outside */
   refreshCapacity(): void {
     this.lastUsedCapacity = this.usedCapacity;
   }

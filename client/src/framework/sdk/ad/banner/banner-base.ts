@@ -56,6 +56,7 @@ export class BannerAd {
     this.finalStyle.top = screenHeight - HEIGHT + this.offset.offsetTop;
   }
 
+  /** @outside */
   checkIsHidden(): boolean {
     return this.state === 'hidden';
   }

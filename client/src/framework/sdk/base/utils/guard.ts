@@ -73,4 +73,5 @@ const PLATFORMS: readonly (readonly [() => boolean, PlatformType])[] = [
   [isMac, PlatformType.Mac],
   [isLinux, PlatformType.Linux],
 ];
+/** @outside */
 export const platType: PlatformType = PLATFORMS.find(([holds]) => holds())?.[1] ?? PlatformType.Unknown;

@@ -9,15 +9,17 @@ export function compareSDKVersion(current: unknown, required: unknown): boolean 
   return true;
 }
 
-/** Copies every enumerable property, inherited ones included. */
+/** Copies every enumerable property, inherited ones included. @outside */
 export function copyProperty<T extends object, S extends object>(source: S, target: T): T & S {
   for (const key in source) (target as Record<string, unknown>)[key] = source[key];
   return target as T & S;
 }
 
+/** @outside */
 export const NIL = '00000000-0000-0000-0000-000000000000';
 export const REGEX =
   /^(?:[0-9a-f]{8}-[0-9a-f]{4}-[1-5][0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}|0{8}(?:-0{4}){3}-0{12})$/i;
+/** @outside */
 export const validate = (text: unknown): boolean => typeof text === 'string' && REGEX.test(text);
 
 function randomBytes(): Uint8Array {

@@ -151,6 +151,7 @@ export class DevicePerformance {
       : 5;
   }
 
+  /** @outside */
   getPerformanceLevel(): DevicePerformanceLevel {
     return this.level;
   }
@@ -165,6 +166,7 @@ export class DevicePerformance {
     return CONFIGS[this.level];
   }
 
+  /** @outside */
   getConfigByLevel(level: DevicePerformanceLevel): DeviceConfig {
     return CONFIGS[level];
   }
@@ -187,6 +189,7 @@ export class DevicePerformance {
     this.currentFPS = this.fpsSum / this.fpsSamples.length;
   }
 
+  /** @outside */
   getCurrentFPS(): number {
     return this.currentFPS;
   }
@@ -231,6 +234,7 @@ export class DevicePerformance {
     return this.isMonitoring;
   }
 
+  /** @outside */
   setFPSSampleInterval(frames: number): void {
     this.fpsSampleInterval = Math.max(1, Math.floor(frames));
     console.log(`[DevicePerformance] FPS 采样间隔设置为: ${this.fpsSampleInterval}帧`);

@@ -78,6 +78,7 @@ export const iso = {
 
   /** One number for a cell. */
   toBitvec,
+  /** @outside */
   toVec(key: number, out = new IsoVec()): IsoVec {
     out.m = key >>> 16;
     out.n = key & 0xffff;

@@ -332,6 +332,7 @@ export class HallBottom extends BaseUI {
   override sceenIpad(): void {
     for (const part of this.parts) part.sceenIpad();
   }
+  /** @outside */
   fastFunctionShow(): void {
     this.func.fastShow();
   }

@@ -68,6 +68,7 @@ export class ManorMapItem {
     if (view) view.linkedItem = this;
   }
 
+  /** @outside */
   get isWarehouse(): boolean {
     return this.type === BuildingID.Warehouse;
   }
@@ -83,6 +84,7 @@ export class ManorMapItem {
   get isSheepFarm(): boolean {
     return this.type === BuildingID.SheepFarm;
   }
+  /** @outside */
   get isBreedingFarm(): boolean {
     return this.isChickenFarm || this.isDairyFarm || this.isSheepFarm;
   }

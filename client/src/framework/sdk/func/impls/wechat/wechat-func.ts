@@ -164,6 +164,7 @@ export class PALFunc_WechatGame extends PALFunc {
     });
     return button;
   }
+  /** @outside */
   destoryGameCircleBtn(button: GameClubButton | null | undefined): void {
     button?.destroy();
   }

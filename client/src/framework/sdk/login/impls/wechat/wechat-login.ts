@@ -70,7 +70,7 @@ export class PALLogin_WechatGame extends PALLogin {
     return granted && (await this.checkSession()) ? '1' : '3';
   }
 
-  /** 0 undecided, 1 accepted, 2 rejected. */
+  /** 0 undecided, 1 accepted, 2 rejected. @outside */
   async getSubscribeStatus(template: string): Promise<number> {
     const group = await this.getSetting('subscriptionsSetting');
     const kinds = group?.mainSwitch ? (group as { itemSettings?: Record<string, string> }).itemSettings : undefined;
@@ -107,7 +107,7 @@ export class PALLogin_WechatGame extends PALLogin {
     return ask((ends) => wx.getUserInfo({ withCredentials: true, lang: 'zh_CN', ...ends }));
   }
 
-  /** Takes name and picture over from the host. */
+  /** Takes name and picture over from the host. @outside */
   async _updateAuthInfo(): Promise<void> {
     const profile = await this._getUserInfo();
     if (!profile) return;

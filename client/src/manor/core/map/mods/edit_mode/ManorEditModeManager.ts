@@ -37,12 +37,15 @@ export class ManorEditModeManager extends ManorMapViewMod {
   get inItemEditMode(): boolean {
     return this.mode === ManorEditMode.ItemEditMode;
   }
+  /** @outside */
   get inTerrainEditMode(): boolean {
     return this.mode === ManorEditMode.TerrainEditMode;
   }
+  /** @outside */
   get inSidewalkEditMode(): boolean {
     return this.mode === ManorEditMode.SidewalkEditMode;
   }
+  /** @outside */
   get inRoadEditMode(): boolean {
     return this.mode === ManorEditMode.RoadEditMode;
   }
@@ -147,14 +150,20 @@ export class ManorEditModeManager extends ManorMapViewMod {
 
   enterTerrainSelectMode = (fromMenu = false) => this.enterSelect(ManorEditMode.TerrainEditMode, fromMenu);
   exitTerrainSelectMode = () => this.exitSelect(ManorEditMode.TerrainEditMode);
+  /** @outside */
   enterTerrainReplaceMode = (id: number) => this.enterReplace(ManorEditMode.TerrainEditMode, id);
+  /** @outside */
   exitTerrainReplaceMode = (restore = false) => this.exitReplace(ManorEditMode.TerrainEditMode, restore);
   enterSidewalkSelectMode = (fromMenu = false) => this.enterSelect(ManorEditMode.SidewalkEditMode, fromMenu);
   exitSidewalkSelectMode = () => this.exitSelect(ManorEditMode.SidewalkEditMode);
+  /** @outside */
   enterSidewalkReplaceMode = (id: number) => this.enterReplace(ManorEditMode.SidewalkEditMode, id);
+  /** @outside */
   exitSidewalkReplaceMode = (restore = false) => this.exitReplace(ManorEditMode.SidewalkEditMode, restore);
   enterRoadSelectMode = (fromMenu = false) => this.enterSelect(ManorEditMode.RoadEditMode, fromMenu);
   exitRoadSelectMode = () => this.exitSelect(ManorEditMode.RoadEditMode);
+  /** @outside */
   enterRoadReplaceMode = (id: number) => this.enterReplace(ManorEditMode.RoadEditMode, id);
+  /** @outside */
   exitRoadReplaceMode = (restore = false) => this.exitReplace(ManorEditMode.RoadEditMode, restore);
 }

@@ -15,6 +15,7 @@ const isHome = (corner: number): boolean => corner > HOME.from && corner < HOME.
 
 /** For whoever draws a new valley: its plots as a table, from the console. */
 export const ManorLandDivide = {
+  /** @outside */
   divideLand() {
     const corners = Array.from({ length: LAST_CORNER / SIZE + 1 }, (_, i) => i * SIZE);
     const plots = corners

@@ -15,6 +15,7 @@ import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts'
 import { ManorMapMod } from '../../src/ManorMapMod.ts';
 import type { LandBuilding } from '../building/src/land/LandBuilding.ts';
 
+/** @outside */
 export enum LandState {
   EXPANDING = 1,
   EXPANDED,
@@ -171,9 +172,11 @@ export class ManorLandManager extends ManorMapMod {
   checkIsCanExpandLand(cell: IsoVec): number | undefined {
     return idAt(this.isCanExpandLand, cell);
   }
+  /** @outside */
   checkPointIsOfUnextendedLand(cell: IsoVec): number | undefined {
     return idAt(this.unextendedLand, cell);
   }
+  /** @outside */
   checkPolygonIsOfBeenExpandLand(rect: IsoRect): IsoRect[] {
     return within(this.beenExpandLand, rect);
   }
@@ -183,6 +186,7 @@ export class ManorLandManager extends ManorMapMod {
   checkPolygonIsOfIsNotCanExpandLand(rect: IsoRect): IsoRect[] {
     return within(this.isNotCanExpandLand, rect);
   }
+  /** @outside */
   getLandIsoVecByID(id: number): IsoRect | undefined {
     const place = this._allExpandLand.get(id);
     return place && rectOf(place);
@@ -231,7 +235,7 @@ export class ManorLandManager extends ManorMapMod {
 
   // ---- room to build
 
-  /** The middle of the first free cell. */
+  /** The middle of the first free cell. @outside */
   getBlankLand(): IsoVec | undefined {
     for (const place of this.beenExpandLand.values()) {
       const free = this.checkAllBlank(rectOf(place));

@@ -214,6 +214,7 @@ export class ManorMapCameraController {
     this.moveToByMap({ x: -layer.x / scale + x, y: -layer.y / scale + y }, undefined, seconds, done);
   }
 
+  /** @outside */
   moveByIso(offset: IsoVec, seconds?: number, done?: () => void): void {
     this.moveByMap(this.camera.mapView.convertIsoToMapSpace(offset), seconds, done);
   }
@@ -243,6 +244,7 @@ export class ManorMapCameraController {
     this.moveAndScale(scale ?? this.camera.scale, point, screen, seconds, callback);
   }
 
+  /** @outside */
   cancelFocus(): void {
     if (!this.focusing) return;
     const { point, from, time, oldScale, callback } = this.focusing;

@@ -5,12 +5,12 @@ import { ManorMapViewMod } from '../ManorMapView.ts';
 
 /** For whoever builds the map: `apc.manorMap.view.debug._showLand()` on the console. */
 export class ManorMapDebugView extends ManorMapViewMod {
-  /** The cells on the screen, with their numbers. */
+  /** The cells on the screen, with their numbers. @outside */
   async _showGride(): Promise<void> {
     await this.mark([this.camera!.isoVisibleRect]);
   }
 
-  /** Plots that may still be opened. */
+  /** Plots that may still be opened. @outside */
   async _showLand(): Promise<void> {
     const plots = [...this.map.land.unextendedLand.values()];
     console.log(this.map.land.unextendedLand);

@@ -163,7 +163,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
     return opening !== null;
   }
 
-  /** The same, for whoever goes on once it is open. */
+  /** The same, for whoever goes on once it is open. @outside */
   async selectByBuildingOfGuild(view: ManorMapRenderable): Promise<boolean> {
     const opening = this.openBuilding(view);
     await opening;

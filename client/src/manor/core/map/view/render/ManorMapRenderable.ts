@@ -248,7 +248,7 @@ export abstract class ManorMapComponent extends XComponent {
     return this.found!;
   }
 
-  /** It has moved itself to another layer. */
+  /** It has moved itself to another layer. @outside */
   get isBreakAway(): boolean {
     return this.node !== this.root.node && this.node.parent !== this.root.node;
   }

@@ -266,16 +266,19 @@ export class ManorMapRenderer extends ManorMapViewMod {
     return this.find(({ sign }) => sign?.children.some((part) => part.hitTest(point)) ?? false);
   }
 
+  /** @outside */
   getItemViewByIsoPoint(cell: IsoVec): ManorMapRenderable | undefined {
     return this.find((view) => view.linkedItem?.isoRect.contains(cell) ?? false);
   }
 
+  /** @outside */
   getItemViewByPoint({ x, y }: Vec2): ManorMapRenderable | undefined {
     return this.find(
       ({ visibleRect: box }) => x >= box.x && y >= box.y && x <= box.x + box.width && y <= box.y + box.height,
     );
   }
 
+  /** @outside */
   getItemViewsByRect(area: Rect, found = new Set<ManorMapRenderable>()): Set<ManorMapRenderable> {
     for (const view of this.items) if (view.node.active && meet(area, view.visibleRect)) found.add(view);
     return found;

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { withoutCaller } from '../tools/callers.ts';
+import './src/boot/outside.ts';
+
+test('what nothing here calls is for callers from outside, and says so by @outside', () => {
+  expect(withoutCaller()).toEqual([]);
+});
+
+test('callers from outside get what no screen needs', async () => {
+  const { LinkedList, passBuyConfigTable } = await apc.outside();
+  expect(new LinkedList()).toBeTruthy();
+  expect(passBuyConfigTable.datas.size).toBe(0);
+});
