@@ -1,5 +1,5 @@
 // An evening in bad weather: people play every card game, in a friend room and on the farm, over midnight and the end of a
-// season, while lines are cut, pages reloaded, lids closed, second tabs opened, dates changed, and the server killed. After
+// season, take what the results offer, run out of money and vote on the end of a series, while lines are cut, pages reloaded, lids closed, second tabs opened, dates changed, and the server killed. After
 // each blow everybody sees what the server knows; at the end each has what he was promised, and can go on. SEED repeats an
 // evening, MINUTES of game time change its length.
 
@@ -12,7 +12,7 @@ import { openSite, type TestSite } from '../e2e/site.ts';
 import { Visitor } from '../e2e/visitor.ts';
 import { Guest } from '../server/guest.ts';
 import { FileJournal } from '../server/journal.ts';
-import { give } from '../server/purse.ts';
+import { give, take } from '../server/purse.ts';
 import { seeded } from '../server/random.ts';
 import { tableOf } from '../server/tables/testing.ts';
 import { Person, Place, type Plan } from './weather/Person.ts';
@@ -41,7 +41,7 @@ const PROGRAMS: Readonly<Record<string, readonly Plan[]>> = {
 };
 const HOST = 'cleo';
 /** Enough for every room. */
-const PURSE = { beans: 200_000, bloodCoins: 100_000 };
+const PURSE = { beans: 200_000, bloodCoins: 100_000, diamonds: 500 };
 /** The end of the season takes some of it. */
 const TITLE = { level: 20, imprint: 2, best: 20 };
 /** What browser and program note about a server that does not answer. */
@@ -75,7 +75,7 @@ async function joinFriends({ page, name }: Person): Promise<void> {
 
 const arrive = (): Promise<Visitor> => Visitor.arrive(browser, site.url, pace);
 const people = Object.entries(PROGRAMS).map(
-  ([name, program]) => new Person(name, program, arrive, () => site.server, joinFriends),
+  ([name, program]) => new Person(name, program, arrive, () => site.server, joinFriends, upTo),
 );
 
 function say({ name, diary }: Person, fault: string): void {
@@ -133,6 +133,10 @@ const BLOWS: Readonly<Record<string, (person: Person) => Promise<void>>> = {
   },
   async 'a gift'({ player }) {
     site.server.run(() => give(player, { beans: 1000 + upTo(1000) }));
+  },
+  /** In the blood game the next loss asks whether he buys his way back. */
+  async 'empty pockets'({ player }) {
+    site.server.run(() => take(player, { bloodCoins: Math.max(0, player.data('purse').bloodCoins - 3000) }));
   },
 };
 
@@ -229,6 +233,8 @@ try {
     await compareAll();
     await strike();
   }
+  for (const person of people) person.isCurious = false;
+  await pass(120);
   const hands = people.map((person) => person.hands);
   await pass(150);
   await compareAll();
@@ -243,5 +249,9 @@ try {
 }
 const weather = [...blows].map(([blow, times]) => `${times} x ${blow}`).join(', ');
 console.log(`weather ${SEED}: ${((pace.clock.now() - EVENING) / 60_000).toFixed(0)} minutes with ${weather}`);
+const taken = new Map<string, number>();
+for (const entry of people.flatMap(({ diary }) => diary))
+  if (/^(taps|wants)/.test(entry)) taken.set(entry, (taken.get(entry) ?? 0) + 1);
+console.log(`meanwhile: ${[...taken].map(([entry, times]) => `${entry} x ${times}`).join(', ')}`);
 console.log(`${people.map(({ name, hands }) => `${name} ${hands}`).join(', ')} hands; ${faults.size} faults`);
 process.exitCode = faults.size > 0 ? 1 : 0;

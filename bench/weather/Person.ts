@@ -15,6 +15,11 @@ export const Place = { login: -1, lobby: 0, room: 1, farm: 7 } as const;
 /** What leads on after a hand, and to the next one among friends. */
 const ONWARD = ['btn_next', '继续游戏', 'btn_prepare', 'gameAgain_btn'];
 const ENTER = 'btn_enter';
+/** What a result offers beside the next hand, and what asks somebody while a hand runs. */
+const OFFERS = ['btn_replay', 'btn_func', 'btn_revive', 'btn_details'];
+const QUESTIONS = ['btn_cancel', 'btn_sure', 'btn_buy'];
+/** One step in so many: he takes an offer, or wants to end the friends' series. */
+const [CURIOUS, TIRED] = [3, 150];
 /** Steps on the farm before a look at the lobby. */
 const STAY = 80;
 
@@ -56,6 +61,8 @@ export class Person {
   hands = 0;
   /** His lid is closed; milliseconds since 1970, 0 it is open. */
   sleepsUntil = 0;
+  /** He takes what the table offers. A replay alone may last two minutes. */
+  isCurious = true;
   /** What has happened to him, for whoever looks for the cause of a fault. */
   readonly diary: string[] = [];
   private isAtEnd = false;
@@ -68,6 +75,7 @@ export class Person {
     private readonly open: () => Promise<Visitor>,
     private readonly server: () => GameServer,
     private readonly joinFriends: (person: Person) => Promise<void>,
+    private readonly upTo: (most: number) => number,
   ) {}
 
   get page(): Page {
@@ -102,6 +110,7 @@ export class Person {
   private async play(isOver: boolean): Promise<void> {
     if (isOver && !this.isAtEnd) this.hands++;
     this.isAtEnd = isOver;
+    if (await this.answers(isOver)) return;
     const { uid } = this.player;
     const advice = adviceFor(this.server(), uid);
     if (advice) {
@@ -110,6 +119,24 @@ export class Person {
     }
     const table = tableOf(this.server(), uid);
     if (table?.state.phase !== 'hand' && !table?.isWaiting(this.player)) await this.tapIfThere(...ONWARD);
+  }
+
+  /** Looks at what the table offers and asks. Whether he had something to say. */
+  private async answers(isOver: boolean): Promise<boolean> {
+    if (!this.isCurious && isOver) return false;
+    const wanted = isOver ? OFFERS : QUESTIONS;
+    const one = wanted[this.upTo(wanted.length)]!;
+    const place = this.upTo(CURIOUS) === 0 ? await this.visitor.glance(one) : null;
+    if (place && place.what === one) {
+      this.diary.push(`taps ${one}`);
+      await this.visitor.tapAt(place);
+      return true;
+    }
+    if (this.isCurious && this.program[0] === 'friends' && this.upTo(TIRED) === 0) {
+      this.diary.push('wants to end the series');
+      await this.tapIfThere('btn_dissolve');
+    }
+    return false;
   }
 
   private valueOf(uid: number, cards: number[]): number {
