@@ -1,6 +1,6 @@
 import { prefab, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { DialogFrame, Figures, INK, ListView, Picture, Reading, TextButton, Well } from '#client/kit/index.ts';
+import { DialogFrame, Figures, INK, ListView, Picture, Reading, TextButton } from '#client/kit/index.ts';
 import { ExtendDialog } from '#client/src/manor/view_warehouse/ExtendDialog.ts';
 import { Material } from '../../../../parts/material.tsx';
 
@@ -11,8 +11,8 @@ export default prefab(() => (
     <ExtendDialog />
     <DialogFrame size="m" title="仓库扩建">
       <node name="nd_materials">
-        <Reading name="lbl_desc" text="所需材料如下" size={24} y={172} w={600} active={false} />
-        <Well w={740} h={260} y={18} />
+        <Reading name="lbl_desc" text="所需材料如下" size={24} y={182} w={600} active={false} />
+        <Picture src={R['manor-res'].scene.store} w={740} h={270} y={18} />
         <ListView name="list_item" w={710} h={230} y={16} across render="onItemRender">
           {/* Five in sight: that is the most that anything takes. */}
           <Material w={134} />
