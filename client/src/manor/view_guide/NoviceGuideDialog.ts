@@ -296,8 +296,11 @@ export class NoviceGuideDialog extends UIDialog {
     const middle = this.nd_main!.toLocal({ x: place.x + place.width / 2, y: place.y + place.height / 2 });
     const isRound = step.cheekType !== 1;
     const round = step.cheekRadius > 0 ? step.cheekRadius : DEFAULT_CIRCLE_SIZE;
-    const width = Math.max(place.width, isRound ? round : step.cheekWidth);
-    const height = Math.max(place.height, isRound ? round : step.cheekHeight);
+    const [least, lowest] = isRound ? [round, round] : [step.cheekWidth, step.cheekHeight];
+    // What doesn't fit into the hole of the table gets one of its own shape.
+    const fits = isRound || (place.width <= least && place.height <= lowest);
+    const width = fits ? Math.max(place.width, least) : place.width;
+    const height = fits ? Math.max(place.height, lowest) : place.height;
     const isFree = step.force === (Force.None as number);
     const frame = isRound ? this.nd_round : this.nd_square;
     const [x, w] = isRound ? [middle.x, width] : within(main!.width - FRAME * 2, middle.x, width);
