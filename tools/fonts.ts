@@ -21,7 +21,7 @@ const FIRST = [
   'assets/common',
   'assets/hall-coreAssets',
   'client/framework',
-  'client/hall',
+  'client/hall/main',
   'client/kit',
   'client/src/boot',
   'client/src/common/ManorRadioManager.ts',
@@ -29,6 +29,9 @@ const FIRST = [
   'client/src/net',
   'server/mail',
 ];
+
+/** What only developers read. */
+const LOGGED = /console\.\w+\(.*/g;
 
 /** Every character that the program itself may show from what stands in these files and folders. */
 function charsOf(places: readonly string[]): Set<string> {
@@ -38,7 +41,11 @@ function charsOf(places: readonly string[]): Set<string> {
   );
   for (const file of files)
     if (TEXTS.test(file))
-      for (const char of fs.readFileSync(path.join(root, file), 'utf8').match(/[^\0-~]/gu) ?? []) chars.add(char);
+      for (const char of fs
+        .readFileSync(path.join(root, file), 'utf8')
+        .replace(LOGGED, '')
+        .match(/[^\0-~]/gu) ?? [])
+        chars.add(char);
   return chars;
 }
 

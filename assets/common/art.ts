@@ -15,8 +15,19 @@ const FIRST = /^(2|5|50|10001|border_0|titleHead_00|titleStage_00|farmer_happy|f
 const isFirst = ({ name }: Frame): boolean => FIRST.test(name);
 const isLater = (frame: Frame): boolean => !isFirst(frame);
 
+/** Of the pieces of all screens, those on the way to the lobby and in it. The others come with the first dialog. */
+const FIRST_PIECES =
+  /^(btn_((amber|jade|sky|wood)_l|amber_m|(jade|wood)_s)(_down)?|btn_off_[lms]|round_(jade|wood|off)|sheet|sheet_amber|shade|shade_deep|well|groove|groove_dark|fill_amber|check_on|check_off|plate_amber|pill_plain|bubble_down|foot_bar|hint|medallion|ring|sprout|dot|pixel|sign_(back|help|menu|plus))$/;
+const isFirstPiece = ({ name }: Frame): boolean => FIRST_PIECES.test(name);
+
 export default [
-  { frames: into('ui', ui()) },
+  { frames: into('ui', ui().filter(isFirstPiece)) },
+  {
+    frames: into(
+      'ui',
+      ui().filter((frame) => !isFirstPiece(frame)),
+    ),
+  },
   { frames: into('poker/Poker', poker()), atlas: 'poker/Poker' },
   {
     frames: [

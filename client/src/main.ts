@@ -46,8 +46,10 @@ async function boot(): Promise<void> {
   await res.loadScene({ bundle: 'RLogin', sceneName: 'start' });
   await director.loadScene('start', page);
   requestAnimationFrame(() => sign?.remove());
-  void insist(() => offerFonts(fonts));
-  events.once('LOGIN_LEFT', () => void insist(() => loadFonts(fonts.later)));
+  events.once('LOGIN_LEFT', () => {
+    void insist(() => offerFonts(fonts));
+    void insist(() => loadFonts(fonts.later));
+  });
 }
 
 boot().catch((error: unknown) => console.error(error));

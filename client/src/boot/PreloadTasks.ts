@@ -69,6 +69,8 @@ export const roomPhasePreloadTask = new BootTask('房间阶段预加载').set(as
   await Promise.all([...scriptsTasks, hallPhasePreloadTask, arrived]);
   mark();
   await inOrder(
+    // With it comes the page of all that dialogs are made of.
+    content('common', 'ui/dialog'),
     ...contents('gameSound', SHARED_SOUNDS),
     content('manor-otherPre', 'view_common/view/reward_dialog/ManorRewardDialog2'),
     ...contents('room-coreAssets', ['prefab/newRoom', 'prefab/Animation'], SECONDARY),
