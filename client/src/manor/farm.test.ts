@@ -5,6 +5,7 @@ import { farm as live } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { touches } from '#client/engine/touch.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -511,3 +512,15 @@ test.each([
   },
   60_000,
 );
+
+test('the map zooms as far as the wheel turns, and no further for the many small steps of a trackpad', async () => {
+  const farm = await TestFarm.open();
+  const { camera } = apc.manorMap!.view!;
+  const zoom = (...turns: number[]): number => {
+    const before = camera!.scale;
+    for (const turn of turns) touches.wheel(turn, { x: 640, y: 400 });
+    return Math.round((camera!.scale - before) * 1000);
+  };
+  expect([zoom(120), zoom(-120), zoom(...Array<number>(20).fill(2))]).toEqual([30, -30, 12]);
+  await farm.run(0.1);
+}, 60_000);

@@ -30,6 +30,8 @@ import { ManorMapInputTileController } from './ManorMapInputTileController.ts';
 
 const KEY_STEP = 0.1;
 const WHEEL_STEP = 0.03;
+/** Of a mouse's wheel. */
+const NOTCH = 100;
 const MOMENT = 0.5; // s
 const KEYS: Readonly<Record<number, number>> = { 81: KEY_STEP, 69: -KEY_STEP };
 
@@ -87,9 +89,11 @@ export class ManorMapInputManager extends ManorMapViewMod {
     if (step) controller.scaleByScreen(scale + step);
   }
 
+  /** A trackpad tells of a stroke in many small pieces. */
   private turned({ scrollY, getLocation }: { scrollY: number; getLocation(): Vec2 }): void {
     const { scale, controller } = this.camera!;
-    controller.scaleByScreen(scale + (scrollY < 0 ? -WHEEL_STEP : WHEEL_STEP), getLocation(), 0);
+    const notches = Math.max(-1, Math.min(1, scrollY / NOTCH));
+    controller.scaleByScreen(scale + notches * WHEEL_STEP, getLocation(), 0);
   }
 
   /** The thing below a point of the screen. */
