@@ -2,6 +2,7 @@
 
 import { Work } from '#client/src/manor/core/privilege/work.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
 import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { isOver, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
@@ -24,12 +25,11 @@ declare global {
 }
 
 type Pos = { posX: number; posY: number } | null;
-const FIELD = 10_003;
 const MINUTE = 60_000;
 
 const keyOf = (pos: Pos): string => cellKey(pos?.posX ?? -1, pos?.posY ?? -1);
 const isField = (player: Player, pos: Pos): boolean =>
-  pos !== null && buildingAt(player, pos.posX, pos.posY, FIELD) !== undefined;
+  pos !== null && buildingAt(player, pos.posX, pos.posY, BuildingID.Farmland) !== undefined;
 
 export const cropsOf = (crops: AccountSections['crops']) =>
   Object.entries(crops).map(([key, { id, start, end }]) => {

@@ -15,7 +15,7 @@ import { Scene } from '#client/protocol/numbers.ts';
 import BiReportMgr, { ReportMode } from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName, { type ReportKey } from '../framework/BI_report/BiReportName.ts';
 import { application } from '../framework/sdk/app/app-entry.ts';
-import { ChannelType } from '../framework/sdk/base/enums/type.ts';
+import { ChannelType, QQ_WEB_TOO } from '../framework/sdk/base/enums/type.ts';
 import { isQQGameFuncPal, isWechatAppPal } from '../framework/sdk/base/utils/instances.ts';
 import { func } from '../framework/sdk/func/func-entry.ts';
 import { login } from '../framework/sdk/login/login-entry.ts';
@@ -40,8 +40,6 @@ declare global {
   }
 }
 
-/** The channel whose payments the web API confirms. */
-const WEB_PAID = 809;
 const JOIN_TRIES = 3;
 /** Times that the player leaves before the host offers a shortcut. */
 const SHORTCUT_EVERY = 7;
@@ -62,7 +60,7 @@ export class Globle extends XObject {
     if (this._isRegister) return;
     this._isRegister = true;
     events.on('S2C_NOTIFY_CLIENT_RESTART', this.onReciveClientRestart, this);
-    if (game.PFID === WEB_PAID) {
+    if (game.PFID === QQ_WEB_TOO) {
       events.on('S2C_PHP_INFO', this._onRecivePhpInfo, this);
       events.on('S2C_UPDATE_MONEY', this._updateMoney, this);
     }

@@ -6,7 +6,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { ChannelType, QQ_WEB_TOO } from '#client/src/framework/sdk/base/enums/type.ts';
 import { layCloth } from '../main/cloth.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { forShape, Shape } from '../ui/shape.ts';
@@ -126,7 +126,7 @@ export abstract class SettleFrame extends XComponent {
   }
 
   fitBanner(shown: boolean): void {
-    const counts = shown && !isThisPfid([ChannelType.QQWeb, 809, ChannelType.Ksong]);
+    const counts = shown && !isThisPfid([ChannelType.QQWeb, QQ_WEB_TOO, ChannelType.Ksong]);
     this.adpateArea.y = counts ? BANNER_LIFT : 0;
   }
 

@@ -15,7 +15,7 @@ import { ShareMessage } from '../../common/mod/shareMessage.ts';
 import Dot from '../../framework/dot/Dot.ts';
 import DotData from '../../framework/dot/DotData.ts';
 import { application } from '../../framework/sdk/app/app-entry.ts';
-import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
+import { ChannelType, QQ_WEB_TOO } from '../../framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '../../framework/sdk/base/utils/guard.ts';
 import { isQQGameFuncPal } from '../../framework/sdk/base/utils/instances.ts';
 import { compareSDKVersion } from '../../framework/sdk/base/utils/sdk-utils.ts';
@@ -37,7 +37,6 @@ declare global {
 
 const { WechatGame, QQGame, OppoRuntime, HuaWeiRuntime, QQWeb, Ksong, Steam } = ChannelType;
 const XIAOMI_RUNTIME = 787;
-const QQ_WEB_TOO = 809;
 
 /** Channels whose account comes from the host before the web login. */
 const HOST_FIRST: readonly number[] = [OppoRuntime, HuaWeiRuntime, XIAOMI_RUNTIME, Ksong, Steam];

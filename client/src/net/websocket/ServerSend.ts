@@ -91,6 +91,7 @@ export class ServerSend {
     void send(['common', 'C2S_JDZ'], { act }, ['common', 'S2C_JDZ']);
   }
 
+  /** The answer comes as the push `S2C_MULTIPLE`. Nobody reads the one that is named here. */
   multiple(sid: number, multiple: number, type: number): void {
     void send(['common', 'C2S_MULTIPLE'], { sid, multiple, type }, ['common', 'S2C_JDZ']);
   }

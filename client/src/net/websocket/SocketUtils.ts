@@ -5,7 +5,7 @@ import { ServerType } from '#client/core/data/ServerType.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { MessageClass } from '#client/protocol/game.ts';
-import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
+import { ChannelType, QQ_WEB_TOO } from '../../framework/sdk/base/enums/type.ts';
 import { decodeMessage, decodePackage, encodePackage, encodeRequest, PackageType } from './goFrames.ts';
 
 export const SocketKey = {
@@ -112,7 +112,7 @@ const PLAY_TYPES: Record<number, string> = {
   [ChannelType.QQWeb]: '19',
   800: '20',
   799: '21',
-  809: '22',
+  [QQ_WEB_TOO]: '22',
   [ChannelType.Ksong]: '23',
   [ChannelType.Steam]: '24',
 };

@@ -56,7 +56,7 @@ const REPLY_WITHIN = { go: 4000, other: 3000 };
 const HANDSHAKE_WITHIN = 3000;
 export const HANDSHAKE_REPLY = 99_999_999;
 /** Failed attempts before the player hears of them. */
-const QUIET_ATTEMPTS = 3;
+const QUIET_ATTEMPTS = 4;
 const LOST = '网络连接失败,请重试';
 
 const MAIN_SOCKET: SocketOptions = {
@@ -314,7 +314,7 @@ export abstract class WebSocketClient<Message> {
     if (atLimit) {
       this.disconnect();
       this.showRetryTips();
-    } else if (this.curReconnectTimes > QUIET_ATTEMPTS) netTips.show({ level: 1 });
+    } else if (this.curReconnectTimes >= QUIET_ATTEMPTS) netTips.show({ level: 1 });
     return true;
   }
 

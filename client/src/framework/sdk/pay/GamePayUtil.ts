@@ -6,6 +6,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
+import { QQ_WEB_TOO } from '../base/enums/type.ts';
 import { device } from '../device/device-entry.ts';
 import { deliver, REFUSED } from './delivery.ts';
 import type { Delivery } from './pay-base.ts';
@@ -38,8 +39,6 @@ export interface PayOptions {
 }
 
 const NATIVE = 1;
-/** Here the server reports what was paid. */
-const WEB_PAID = 809;
 
 async function isDelivered(bought: Delivery): Promise<boolean> {
   const isThere = await waits.for(deliver(bought), false, 0, { text: '正在发放商品' });
@@ -94,7 +93,7 @@ export const GamePayUtil = {
 
   async succeed({ sucCb, thanks }: PayOptions, bought?: Delivery): Promise<void> {
     events.emit('GOODS_BOUGHT');
-    const isReported = game.ISAPP !== NATIVE && game.PFID === WEB_PAID;
+    const isReported = game.ISAPP !== NATIVE && game.PFID === QQ_WEB_TOO;
     if (isReported) console.log('回调');
     else if (game.ISAPP !== NATIVE && !(bought && (await isDelivered(bought)))) return;
     toast.show(thanks ?? (isReported ? null : '购买成功!'));

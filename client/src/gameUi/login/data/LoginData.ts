@@ -21,7 +21,7 @@ declare global {
     loginData: _LoginData;
   }
   interface HubEvents {
-    /** The game server let the player in. */
+    /** The game server let the player in, by its message `S2C_Login`. */
     S2C_LOGIN: [];
     ON_GAME_HIDE: [];
     /** With what the host says of the return. */

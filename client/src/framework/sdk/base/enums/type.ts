@@ -48,8 +48,11 @@ export enum ChannelType {
   Steam = 816,
 }
 
+/** Another channel on the web side of QQ. There the server reports what was paid. */
+export const QQ_WEB_TOO = 809;
+
 /** Channels whose hosts want the names of other players checked before they show. */
-export const FILTERS_NAMES: readonly number[] = [789, 809];
+export const FILTERS_NAMES: readonly number[] = [ChannelType.QQWeb, QQ_WEB_TOO];
 
 /** Channels whose hosts know no share. */
 export const WITHOUT_SHARES: readonly number[] = [
@@ -57,6 +60,6 @@ export const WITHOUT_SHARES: readonly number[] = [
   ChannelType.HuaWeiRuntime,
   787,
   ChannelType.QQWeb,
-  809,
+  QQ_WEB_TOO,
   ChannelType.Ksong,
 ];
