@@ -69,7 +69,7 @@ test('a phrase goes out once in three seconds, also from beside the hint, and st
   expect(table.bubbles[0]).toBe('快点吧，等得我花儿都谢了');
 });
 
-test('an egg flies once, ten of them in a volley, and nothing is paid before the hand is over', async () => {
+test('an egg costs beans and flies once, ten of them in a volley; whoever is short of beans throws nothing', async () => {
   const table = await Talk.open();
   await table.until('S2C_SOMEONE_MATCH');
   const { uid } = rData.Seat.findLast(({ userInfo }) => userInfo.uid !== 0)!.userInfo;
@@ -77,7 +77,7 @@ test('an egg flies once, ten of them in a volley, and nothing is paid before the
   const cast = (index: number) => socketSend.chat(2, { type: 4, text: '', count: 1, index }, user.uid!, uid);
   void cast(1);
   await table.run(0.3);
-  expect([table.flying, Number(beans) - Number(user.updateNewRich.coin)]).toEqual([1, 0]);
+  expect([table.flying, Number(beans) - Number(user.updateNewRich.coin)]).toEqual([1, table.room.table.room.bet]);
   // The other one may throw something back.
   await table.run(6);
   expect(table.flying).toBe(0);
