@@ -27,11 +27,11 @@ declare global {
   }
 }
 
-const SLIDE = 170;
+const SLIDE = 224;
 const TITLE_SLIDE = 99;
 const TIME = 0.5; // s
-/** Of the ground below the buttons: without a price it needs less. */
-const HEIGHT = { priced: 164, buttons: 124 } as const;
+/** Of the board below the buttons: without a price it needs less. */
+const HEIGHT = { priced: 208, buttons: 168 } as const;
 
 /** While a building is placed or moved: what it costs, and what may be done with it. */
 export class ManorBuildMoveView extends UIPanel {
