@@ -1,7 +1,7 @@
 import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { takeTotals } from '#client/core/data/purse.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -228,8 +228,7 @@ export class NoBeanDialog extends UIDialog {
   private async countBeans(): Promise<void> {
     const info = await ask(this, httpSend.getHallInfo(), {}, { silence: '' });
     if (!info) return;
-    user.updateNewRich.coin = Number(info.user.chip);
-    forceUpdateMoney();
+    takeTotals({ coin: Number(info.user.chip) });
     if (user.updateNewRich.coin > this.beansBefore) this.after('isPay');
   }
 

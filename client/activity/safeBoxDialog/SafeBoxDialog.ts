@@ -1,6 +1,6 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { takeTotals } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -117,10 +117,7 @@ export class SafeBoxDialog extends UIDialog {
       return;
     }
     const { money, safeBoxMoney, autoSavePrice, autoSafeSaveTime } = box;
-    if (money !== user.updateNewRich.coin) {
-      user.updateNewRich.coin = money;
-      forceUpdateMoney();
-    }
+    if (money !== user.updateNewRich.coin) takeTotals({ coin: money });
     this.save_label.string = formatNumberWithSeparator(safeBoxMoney);
     this._price = autoSavePrice;
     this.isInit = true;

@@ -71,6 +71,12 @@ export function initiaciveUpdateMoney({ coin, fujuan, diamonds }: Message<'commo
   }
 }
 
+/** What the server says that there is. It shows at once. */
+export function takeTotals(totals: { readonly [K in Kind]?: number }): void {
+  Object.assign(user.updateNewRich, totals);
+  forceUpdateMoney();
+}
+
 /** What the bars show follows the purse. During a row of lottery draws they wait. */
 export function forceUpdateMoney(): void {
   if (user.multipleLotteryDrawState) return;

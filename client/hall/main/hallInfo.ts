@@ -1,7 +1,7 @@
 // What the web API tells the lobby, and where it is kept.
 
 import { farm } from '#client/core/data/farm.ts';
-import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { takeTotals } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user as player } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -31,12 +31,7 @@ export async function fetchHallInfo(isWanted: () => boolean): Promise<HallData |
 const flag = (isOn: boolean): number => (isOn ? 1 : 0);
 
 export function applyHallInfo({ user, redPoint, ac, season, shuffle, horseLamp, moreGame }: HallData): void {
-  Object.assign(player.updateNewRich, {
-    coin: Number(user.chip),
-    fuquan: Number(user.redpacket),
-    bloodCoin: Number(user.xlcoin),
-  });
-  forceUpdateMoney();
+  takeTotals({ coin: Number(user.chip), fuquan: Number(user.redpacket), bloodCoin: Number(user.xlcoin) });
   const [grade, grade_sub, star] = user.grade;
   Object.assign(player.grade, { grade, grade_sub, star });
   player.uvip = user.vip.vlevel;

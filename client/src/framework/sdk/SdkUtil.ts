@@ -2,7 +2,7 @@
 
 import { engine } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
-import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { forceUpdateMoney, takeTotals } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -196,8 +196,7 @@ export const SdkUtil = {
     if (code !== SUCCESS || dt.res?.code !== SUCCESS) return;
     events.emit('SHOP_UPDATE_SHOP');
     const { chip, redpacket } = dt.res.data.user;
-    Object.assign(user.updateNewRich, { coin: Number(chip), fuquan: Number(redpacket) });
-    forceUpdateMoney();
+    takeTotals({ coin: Number(chip), fuquan: Number(redpacket) });
     await utils.sleep(SENT_AFTER);
     forceUpdateMoney();
   },

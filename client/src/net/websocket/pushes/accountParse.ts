@@ -1,6 +1,6 @@
 // What pushes change of the account, its unlocked features and its activities.
 
-import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { takeTotals } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -21,11 +21,10 @@ export const accountParse = {
   getActIsOpen: (id: number): boolean => accountParse.activityId.includes(id),
 
   userInfoParse({ attestationTime, coin, fujuan, diamonds, xlcoin }: Common<'S2C_USER_INFO'>): true {
-    const { experience, updateNewRich } = user;
+    const { experience } = user;
     experience.surplus = attestationTime;
     experience.realTime = attestationTime + Math.floor(serverNow() / 1000);
-    Object.assign(updateNewRich, { coin, fuquan: fujuan, diamond: diamonds, bloodCoin: xlcoin });
-    forceUpdateMoney();
+    takeTotals({ coin, fuquan: fujuan, diamond: diamonds, bloodCoin: xlcoin });
     return true;
   },
 
