@@ -23,7 +23,13 @@ import { Made } from './feature/WildFeature.ts';
 import type { WildFeature } from './feature/WildFeature.ts';
 import { FeatureCard } from './FeatureCard.ts';
 
-type Recogniser = new (centre: FeatureCard) => WildFeature;
+interface Recogniser {
+  new (centre: FeatureCard): WildFeature;
+  canBe(length: number): boolean;
+}
+
+/** Cards that a player can hold. */
+const MOST = 20;
 
 /** The first that accepts decides. */
 const PLAIN: readonly (readonly [type: number, recogniser: Recogniser])[] = [
@@ -41,6 +47,9 @@ const PLAIN: readonly (readonly [type: number, recogniser: Recogniser])[] = [
   [VazEnum.trioStraightWithPair, FeatureTrioStraightPairCard],
 ];
 
+/** The same for each number of cards. A hint list values hundreds of plays. */
+const PLAIN_OF = Array.from({ length: MOST + 1 }, (_, length) => PLAIN.filter(([, one]) => one.canBe(length)));
+
 /** Of two bombs of one length the later kind is the stronger. */
 const BOMB_KINDS: readonly number[] = [Made.completed, Made.natural, Made.bothWilds, Made.oneWild];
 
@@ -48,7 +57,7 @@ const parse = (cards: readonly CardCode[], wildFigures: readonly number[]): Feat
   new FeatureCard(cards, wildFigures[0], wildFigures[1]);
 
 function plainFeature(centre: FeatureCard, wantedType: number): FeatureValue {
-  for (const [type, Recogniser] of PLAIN) {
+  for (const [type, Recogniser] of PLAIN_OF[centre.cards.length] ?? PLAIN) {
     const value = wantedType === 0 || wantedType === type ? new Recogniser(centre).getFeature() : 0;
     if (value > 0) return value;
   }
@@ -82,6 +91,7 @@ export class FeatureOperate {
 
   /** 1 when a beats b, -1 when it does not, 0 when they don't compare. */
   static compareTZZ(a: FeatureValue = 0, b: FeatureValue = 0): number {
+    if (b === 0) return a > 0 ? 1 : -1;
     const [mine, last] = [split(a), split(b)];
     const beats = (isMore: boolean): number => (isMore ? 1 : -1);
     if ([mine.type, last.type].some((type) => type === VazEnum.jokePair || type === 0))

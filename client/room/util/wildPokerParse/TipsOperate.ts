@@ -49,9 +49,15 @@ export class TipsOperate {
   /** Plays without wild cards first, as found; then the others, by type and each type in reverse. */
   static _newResult(list: readonly HintEntry[], last: FeatureValue): HintEntry[] {
     const bombsFirst = isFourWithTwo(VazMod.resolveFeatureValue(last).a);
-    const rank = (entry: HintEntry): number => (bombsFirst && typeOf(entry) === VazEnum.bomb ? 0 : typeOf(entry));
+    const rank = (entry: HintEntry): number => {
+      const type = typeOf(entry);
+      // Shorter bombs come first.
+      if (type !== VazEnum.bomb) return type;
+      return (bombsFirst ? 0 : type) + entry[0].length / 100;
+    };
     const wild = list.filter((entry) => !isPlain(entry)).reverse();
-    wild.sort((a, b) => rank(a) - rank(b) || (typeOf(a) === VazEnum.bomb ? a[0].length - b[0].length : 0));
+    const ranks = new Map(wild.map((entry) => [entry, rank(entry)]));
+    wild.sort((one, other) => ranks.get(one)! - ranks.get(other)!);
     return [...list.filter(isPlain), ...wild];
   }
 

@@ -22,8 +22,14 @@ export abstract class WildFeature {
   protected abstract readonly type: number;
   private readonly figure: number;
 
+  /** Whether so many cards can be this play. Most recognisers need not look at the cards then. */
+  static canBe(_length: number): boolean {
+    return true;
+  }
+
   constructor(protected readonly centre: FeatureCard) {
-    this.figure = this.match(centre, centre.cards.length);
+    const { length } = centre.cards;
+    this.figure = new.target.canBe(length) ? this.match(centre, length) : NO_PLAY;
   }
 
   /** The feature value, 0 when the cards are no such play. */

@@ -8,8 +8,12 @@ import { Made, NO_PLAY, WildFeature } from './WildFeature.ts';
 export class FeatureSingleCard extends WildFeature {
   protected readonly type = VazEnum.single;
 
-  protected match(centre: FeatureCard, length: number): number {
-    return length === 1 ? (centre.noWildFig[0] ?? centre.getBigWild()) : NO_PLAY;
+  static override canBe(length: number): boolean {
+    return length === 1;
+  }
+
+  protected match(centre: FeatureCard): number {
+    return centre.noWildFig[0] ?? centre.getBigWild();
   }
 }
 
@@ -23,24 +27,36 @@ function groupFigure(centre: FeatureCard): number {
 export class FeaturePairCard extends WildFeature {
   protected readonly type = VazEnum.onePair;
 
-  protected match(centre: FeatureCard, length: number): number {
-    return length === 2 ? groupFigure(centre) : NO_PLAY;
+  static override canBe(length: number): boolean {
+    return length === 2;
+  }
+
+  protected match(centre: FeatureCard): number {
+    return groupFigure(centre);
   }
 }
 
 export class FeatureTrioCard extends WildFeature {
   protected readonly type = VazEnum.trio;
 
-  protected match(centre: FeatureCard, length: number): number {
-    return length === 3 ? groupFigure(centre) : NO_PLAY;
+  static override canBe(length: number): boolean {
+    return length === 3;
+  }
+
+  protected match(centre: FeatureCard): number {
+    return groupFigure(centre);
   }
 }
 
 export class FeatureTrioOneCard extends WildFeature {
   protected readonly type = VazEnum.trioWithSingle;
 
-  protected match(centre: FeatureCard, length: number): number {
-    if (length !== 4 || centre.getJokerNumber() > 1 || centre.noWildFig.length === 0) return NO_PLAY;
+  static override canBe(length: number): boolean {
+    return length === 4;
+  }
+
+  protected match(centre: FeatureCard): number {
+    if (centre.getJokerNumber() > 1 || centre.noWildFig.length === 0) return NO_PLAY;
     const isBomb = centre.noWildFig.length === 1 && centre.getJokerNumber() === 0;
     return isBomb ? NO_PLAY : this.highestGroup(3);
   }
@@ -49,8 +65,12 @@ export class FeatureTrioOneCard extends WildFeature {
 export class FeatureTrioPairCard extends WildFeature {
   protected readonly type = VazEnum.trioWithPair;
 
-  protected match(centre: FeatureCard, length: number): number {
-    if (length !== 5 || centre.getJokerNumber() > 0) return NO_PLAY;
+  static override canBe(length: number): boolean {
+    return length === 5;
+  }
+
+  protected match(centre: FeatureCard): number {
+    if (centre.getJokerNumber() > 0) return NO_PLAY;
     const [low, high, more] = centre.noWildFig;
     if (low === undefined || more !== undefined) return NO_PLAY;
     const count = centre.natural[low]!;
@@ -67,16 +87,24 @@ export class FeatureTrioPairCard extends WildFeature {
 export class FeatureFourTwoSingleCard extends WildFeature {
   protected readonly type = VazEnum.fourWithTwoSingle;
 
-  protected match(centre: FeatureCard, length: number): number {
-    return length === 6 && centre.noWildFig.length > 1 ? this.highestGroup(4) : NO_PLAY;
+  static override canBe(length: number): boolean {
+    return length === 6;
+  }
+
+  protected match(centre: FeatureCard): number {
+    return centre.noWildFig.length > 1 ? this.highestGroup(4) : NO_PLAY;
   }
 }
 
 export class FeatureFourTwoPairCard extends WildFeature {
   protected readonly type = VazEnum.fourWithTwoPair;
 
-  protected match(centre: FeatureCard, length: number): number {
-    if (length !== 8 || centre.noWildFig.length < 2 || centre.getJokerNumber() > 0) return NO_PLAY;
+  static override canBe(length: number): boolean {
+    return length === 8;
+  }
+
+  protected match(centre: FeatureCard): number {
+    if (centre.noWildFig.length < 2 || centre.getJokerNumber() > 0) return NO_PLAY;
     const { natural, noWildFig } = centre;
     return this.highestGroup(4, (four) => noWildFig.filter((one) => one !== four && natural[one]! % 2 === 1).length);
   }

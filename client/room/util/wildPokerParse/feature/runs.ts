@@ -29,8 +29,12 @@ export class FeatureSingleStraightCard extends RunFeature {
   protected readonly type = VazEnum.singleStraight;
   protected readonly size = 1;
 
-  protected match(centre: FeatureCard, length: number): number {
-    return length >= 5 && length <= 12 ? runFigure(centre, 1) : NO_PLAY;
+  static override canBe(length: number): boolean {
+    return length >= 5 && length <= 12;
+  }
+
+  protected match(centre: FeatureCard): number {
+    return runFigure(centre, 1);
   }
 }
 
@@ -38,8 +42,12 @@ export class FeaturePairStraightCard extends RunFeature {
   protected readonly type = VazEnum.pairStraight;
   protected readonly size = 2;
 
-  protected match(centre: FeatureCard, length: number): number {
-    return length >= 6 && length % 2 === 0 ? runFigure(centre, 2) : NO_PLAY;
+  static override canBe(length: number): boolean {
+    return length >= 6 && length % 2 === 0;
+  }
+
+  protected match(centre: FeatureCard): number {
+    return runFigure(centre, 2);
   }
 }
 
@@ -47,8 +55,12 @@ export class FeatureTrioStraightCard extends RunFeature {
   protected readonly type = VazEnum.trioStraight;
   protected readonly size = 3;
 
-  protected match(centre: FeatureCard, length: number): number {
-    return length >= 6 && length % 3 === 0 ? runFigure(centre, 3) : NO_PLAY;
+  static override canBe(length: number): boolean {
+    return length >= 6 && length % 3 === 0;
+  }
+
+  protected match(centre: FeatureCard): number {
+    return runFigure(centre, 3);
   }
 }
 
@@ -64,8 +76,11 @@ export class FeatureTrioStraightSingleCard extends RunFeature {
   protected readonly type = VazEnum.trioStraightWithSingle;
   protected readonly size = 4;
 
+  static override canBe(length: number): boolean {
+    return length >= 8 && length % 4 === 0;
+  }
+
   protected match(centre: FeatureCard, length: number): number {
-    if (length < 8 || length % 4 !== 0) return NO_PLAY;
     const { noWildFig, wildCount } = centre;
     const trios = length / 4;
     const starts = noWildFig.filter((figure) => figure <= ACE);
@@ -102,8 +117,12 @@ export class FeatureTrioStraightPairCard extends RunFeature {
     return noWildFig.filter((figure) => figure < start || figure >= end || natural[figure]! > 3);
   }
 
+  static override canBe(length: number): boolean {
+    return length >= 10 && length % 5 === 0;
+  }
+
   protected match(centre: FeatureCard, length: number): number {
-    if (length < 10 || length % 5 !== 0 || centre.getJokerNumber() > 0) return NO_PLAY;
+    if (centre.getJokerNumber() > 0) return NO_PLAY;
     const { natural, noWildFig, wildCount } = centre;
     const trios = length / 5;
     if (wildCount === 0) {
