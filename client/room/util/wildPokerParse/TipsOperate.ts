@@ -105,6 +105,12 @@ export class TipsOperate {
     const ordered = [...list.filter(isPlain), ...list.filter((entry) => !isPlain(entry))];
     return ordered.find(beats)?.[0] ?? longest;
   }
+
+  /** The cards of the highest or the lowest play of a type. @outside */
+  static getFinal(type: number, entries: readonly HintEntry[], isHighest: boolean): CardCode[] {
+    const ordered = entries.filter((entry) => typeOf(entry) === type).sort((a, b) => a[1] - b[1]);
+    return ordered.at(isHighest ? -1 : 0)?.[0] ?? [];
+  }
 }
 
 function bombs(centre: TipsCard, last: FeatureValue): HintEntry[] {

@@ -131,16 +131,25 @@ export class ManorShop extends XObject {
     await skipManager.skip(SkipID.ManorShopDialog);
   }
 
-  async unlockShopBox(): Promise<boolean> {
+  // ---- requests alone, and what they change here
+
+  unlockShopBoxRequest() {
     const names = ['C2S_UNLOCK_SHOP_BOX', 'S2C_UNLOCK_SHOP_BOX'] as const;
-    const asked = claim('manage_shop_cmd', names, {}, { 1: '货币不足!', 2: '已达上限!' });
-    const shelf = (await ask(this, asked))?.shops;
+    return ask(this, claim('manage_shop_cmd', names, {}, { 1: '货币不足!', 2: '已达上限!' }));
+  }
+
+  async unlockShopBox(): Promise<boolean> {
+    const shelf = (await this.unlockShopBoxRequest())?.shops;
     if (shelf) this.shops = [...this.shops, shelf];
     return shelf !== undefined;
   }
 
   /** `shopType`: 1 from a shelf, 2 what the merchant has found. */
-  async buyShopItem(sid: number, shopType: number): Promise<Message<Family, 'S2C_BUY_SHOP_ITEM'> | null> {
+  buyShopItem(sid: number, shopType: number): Promise<Message<Family, 'S2C_BUY_SHOP_ITEM'> | null> {
+    return this.buyShopItemRequest(sid, shopType);
+  }
+
+  buyShopItemRequest(sid: number, shopType: number) {
     const names = ['C2S_BUY_SHOP_ITEM', 'S2C_BUY_SHOP_ITEM'] as const;
     const asked = claim(
       'manage_shop_cmd',
@@ -152,6 +161,12 @@ export class ManorShop extends XObject {
   }
 
   async refreshShopItem(isAddSpeed: boolean, watchVideos: boolean): Promise<boolean> {
+    const stocked = await this.refreshShopItemRequest(isAddSpeed, watchVideos);
+    if (stocked) this.takeShelves(stocked);
+    return stocked !== null;
+  }
+
+  refreshShopItemRequest(isAddSpeed: boolean, watchVideos: boolean) {
     const names = ['C2S_REFRESH_SHOP_ITEM', 'S2C_REFRESH_SHOP_ITEM'] as const;
     const asked = claim(
       'manage_shop_cmd',
@@ -159,14 +174,19 @@ export class ManorShop extends XObject {
       { isAddSpeed, watchVideos },
       { 1: '物品不足!', 2: '看视频次数已达上限!' },
     );
-    const stocked = await ask(this, asked);
-    if (stocked) this.takeShelves(stocked);
-    return stocked !== null;
+    return ask(this, asked);
   }
 
   /** `searchType`: 1 for a coupon, 2 by the hired merchant. */
   async finishShopItem(searchType: number, itemId: number): Promise<readonly Shelf[] | null> {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_shop_search_click);
+    const found = await this.finishShopItemRequest(searchType, itemId);
+    if (!found) return null;
+    if (this.hireInfo) this.hireInfo = { ...this.hireInfo, items: found.items };
+    return found.items;
+  }
+
+  finishShopItemRequest(searchType: number, itemId: number) {
     const names = ['C2S_FINSH_SHOP_ITEM', 'S2C_FINSH_SHOP_ITEM'] as const;
     const asked = claim(
       'manage_shop_cmd',
@@ -174,16 +194,16 @@ export class ManorShop extends XObject {
       { searchType, itemId },
       { 1: '搜索冷却中!', 2: '搜索道具不足!', 3: '雇佣结束!' },
     );
-    const found = await ask(this, asked);
-    if (!found) return null;
-    if (this.hireInfo) this.hireInfo = { ...this.hireInfo, items: found.items };
-    return found.items;
+    return ask(this, asked);
+  }
+
+  shopHireRequest(hireType: number, id: number) {
+    const names = ['C2S_SHOP_HIRE', 'S2C_SHOP_HIRE_RESULT'] as const;
+    return ask(this, claim('manage_shop_cmd', names, { hireType, id }, { 1: '货币不足!' }));
   }
 
   async shopHire(hireType: number, id: number): Promise<boolean> {
-    const names = ['C2S_SHOP_HIRE', 'S2C_SHOP_HIRE_RESULT'] as const;
-    const asked = claim('manage_shop_cmd', names, { hireType, id }, { 1: '货币不足!' });
-    const hired = await ask(this, asked);
+    const hired = await this.shopHireRequest(hireType, id);
     if (hired?.hireInfo) this.hireInfo = hired.hireInfo;
     return hired !== null;
   }
