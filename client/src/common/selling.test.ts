@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { device } from '../framework/sdk/device/device-entry.ts';
+import { PALDevice } from '../framework/sdk/device/device-base.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { hasShop, maySell } from './selling.ts';
 
@@ -17,7 +17,7 @@ test.each([
   ['any device, with nothing for Apple', false, { iosShield: 1 }, [true, true]],
   ['an Apple device, with nothing for Apple', true, { iosShield: 1 }, [false, false]],
 ])('on %s: may it sell, has it a shop', (_name, isApple, switches, expected) => {
-  vi.spyOn(device.ins, 'isIOS').mockReturnValue(isApple);
+  vi.spyOn(PALDevice.prototype, 'isIOS').mockReturnValue(isApple);
   Object.assign(SwitchControl, { varsionShield: 0, iosShield: 0 }, switches);
   expect([maySell(), hasShop()]).toEqual(expected);
 });
