@@ -60,7 +60,8 @@ async function loadFile(file: string): Promise<void> {
     else console.error(file, face.reason);
   const chars = parts.flatMap((part) => Array.from(part.chars));
   for (const char of chars) ownChars.add(char);
-  if (chars.some((char) => strangers.has(char))) redrawTexts();
+  const known = chars.filter((char) => strangers.delete(char));
+  if (known.length > 0) redrawTexts();
 }
 
 /** Makes all other characters known. Their parts load when a text needs them. */
@@ -71,5 +72,5 @@ export async function offerFonts({ rest }: FontList): Promise<void> {
       new FontFace(family, `url(${new URL(file, document.baseURI).href})`, { weight, unicodeRange: range }),
     );
   // Texts may show such characters already, in a font of the machine.
-  redrawTexts();
+  if (strangers.size > 0) redrawTexts();
 }

@@ -46,9 +46,9 @@ async function boot(): Promise<void> {
   await res.loadScene({ bundle: 'RLogin', sceneName: 'start' });
   await director.loadScene('start', page);
   requestAnimationFrame(() => sign?.remove());
-  events.once('LOGIN_LEFT', () => {
-    void insist(() => offerFonts(fonts));
-    void insist(() => loadFonts(fonts.later));
+  events.once('LOGIN_LEFT', async () => {
+    await insist(() => loadFonts(fonts.later));
+    await insist(() => offerFonts(fonts));
   });
 }
 
