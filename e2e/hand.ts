@@ -3,7 +3,7 @@ import type { Visitor } from './visitor.ts';
 /** What a player is offered in a hand, most urgent first. */
 export const OFFERS = ['btn_out', 'canNotOut', 'normaldouble_node', 'Call', 'Snatch'];
 /** The end of a hand. */
-const NEXT = ['btn_next', '继续游戏'];
+const NEXT = ['btn_next', 'btn_goOther', '继续游戏'];
 
 /** Takes every offer, and plays what the game suggests. */
 export async function playHand(visitor: Visitor): Promise<void> {

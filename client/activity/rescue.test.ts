@@ -2,15 +2,22 @@
 
 import { beforeEach, expect, test, vi } from 'vitest';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
+import '#client/shop/index.ts';
 import { GamePayPushHelper } from '#client/src/common/gamePush/GamePayPushHelper.ts';
+import { globle } from '#client/src/common/Globle.ts';
 import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { dayOf } from '../../server/clock.ts';
 import { give, take } from '../../server/purse.ts';
+import { numbered } from '../../server/rooms.ts';
+import { begin } from '../../server/tables/challenge.ts';
+import { tableOf } from '../../server/tables/testing.ts';
+import { BankUpDialog } from './bankUpDialog/BankUpDialog.ts';
 import { BloodPackDialog } from './bloodPack/BloodPackDialog.ts';
 import { BloodPackItem } from './bloodPack/BloodPackItem.ts';
 import { BloodRevivalPackItem } from './bloodRevivalPack/BloodRevivalPackItem.ts';
@@ -22,6 +29,7 @@ import { TestActivity } from './testing.ts';
 
 const [DIAMONDS, BEANS, COUNTERS, BLOOD_COINS] = [5, 50, 51, 119];
 const BLOOD_ROOM = 30;
+const CHALLENGE = 60;
 
 let game: TestActivity;
 beforeEach(async () => {
@@ -70,6 +78,82 @@ test.each([
   }
   expect(elsewhere).not.toHaveBeenCalled();
 });
+
+/** What a player without money is left with, after all offers. */
+function wayOut(dialog: UILayer | undefined): string {
+  if (dialog instanceof BankUpDialog) return '破产补助';
+  if (dialog instanceof BloodPackDialog) return '血流币';
+  if (!(dialog instanceof NoBeanDialog)) return '';
+  const { btn_func: button } = dialog.autoItem_one;
+  return button.active ? button.children[0]!.label!.string : '明天再来';
+}
+
+const { Lobby, Room } = Scene;
+test.each<[number, number, number, number, number, string]>([
+  [1, Lobby, 9_000_000, 5, 3, '存取豆'],
+  [1, Lobby, 0, 5, 3, '破产补助'],
+  [1, Room, 9_000_000, 0, 0, '存取豆'],
+  [1, Room, 0, 5, 0, '破产补助'],
+  [10, Lobby, 0, 0, 3, '看视频领豆'],
+  [10, Room, 9_000_000, 5, 3, '存取豆'],
+  [12, Room, 0, 0, 0, '明天再来'],
+  [20, Lobby, 9_000_000, 5, 3, '存取豆'],
+  [20, Room, 0, 2, 0, '破产补助'],
+  [40, Lobby, 0, 0, 0, '明天再来'],
+  [40, Room, 9_000_000, 0, 3, '存取豆'],
+  [50, Lobby, 0, 1, 0, '破产补助'],
+  [50, Room, 0, 0, 3, '看视频领豆'],
+  [70, Lobby, 9_000_000, 0, 0, '存取豆'],
+  [70, Room, 0, 0, 0, '明天再来'],
+  [CHALLENGE, Lobby, 9_000_000, 0, 3, '存取豆'],
+  [CHALLENGE, Room, 0, 1, 0, '破产补助'],
+  [BLOOD_ROOM, Room, 0, 0, 0, '血流币'],
+  [BLOOD_ROOM, Lobby, 9_000_000, 5, 3, '血流币'],
+])(
+  'out of money for game %i in scene %i, with savings %i, helps %i, videos %i: %s',
+  async (gameType, scene, savings, helps, videos, way) => {
+    game.server((player) => {
+      const day = dayOf(player.server.clock.now());
+      const { beans, bloodCoins } = player.data('purse');
+      take(player, { beans, bloodCoins });
+      player.data('safeBox').beans = savings;
+      Object.assign(player.data('aid'), { day, used: 5 - helps });
+      Object.assign(player.data('beanVideos'), { day, watched: 3 - videos });
+      if (gameType === CHALLENGE) begin(player);
+    });
+    const helper = (globle.gamePushHelper = new GamePayPushHelper());
+    helper.onEvent();
+    void socketSend.getSecondHallInfo();
+    await game.run(1);
+    apc.game.SCENE = scene;
+    rData.isClickCloseResult = scene === Room;
+    // The quick start is a game for other money.
+    user.curFastBtnType = BLOOD_ROOM;
+    const sent = vi.spyOn(apc.mainSocket!, 'encodeData');
+    const requests = () => sent.mock.calls.filter(([request]) => /MATCH|QUICK/.test(String(request))).length;
+    for (let tap = 1; tap <= 4; tap++) {
+      if (gameType === CHALLENGE) void socketSend.requestPowerStartMatch(10);
+      else if (gameType === 1) void socketSend.rankMatch();
+      else void socketSend.beginMatch(gameType);
+      while (ui.getDialogs().length === 0) await game.run(0.5);
+      let last = '';
+      for (let top; (top = ui.getDialogs().at(-1)); await game.run(1)) {
+        last = wayOut(top);
+        if (top instanceof BankUpDialog) break;
+        ui.close(top);
+      }
+      expect([last, requests()]).toEqual([way, tap]);
+      if (way === '破产补助') break;
+    }
+    if (way !== '破产补助') return;
+    await game.tap(ui.get(BankUpDialog)!.btn_get);
+    await game.rewards();
+    const { net, told } = game.lobby.room;
+    const asked = told.findLast(([event]) => event === 'PREPARE_TO_ROOM')?.[1];
+    const goal = scene === Room ? numbered(tableOf(net.server, user.uid!)!.room) : asked;
+    expect(goal).toMatchObject({ gameType });
+  },
+);
 
 test('no video is offered for beans that it does not bring any more', async () => {
   rData.gametype = 10;

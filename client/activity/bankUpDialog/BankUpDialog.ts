@@ -2,7 +2,6 @@ import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -10,7 +9,7 @@ import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import { playElsewhere } from '#client/src/common/gamePush/playElsewhere.ts';
+import { gameForBeans, playElsewhere } from '#client/src/common/gamePush/playElsewhere.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { isKSong } from '#client/src/common/mod/functions/screens.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
@@ -179,7 +178,7 @@ function showNextOffer(): void {
 function goOnPlaying(): void {
   const isAtTable = game.SCENE === Scene.Room;
   if (isAtTable && globle?.gamePushHelper?.checkIsLowForNowRoom()) showNextOffer();
-  else playElsewhere(isAtTable || table.isEyMode ? table.needGameType : user.curFastBtnType);
+  else playElsewhere(isAtTable ? table.needGameType : gameForBeans());
 }
 
 apc.defineVar('BankUpDialog', BankUpDialog);

@@ -205,7 +205,7 @@ export class NoBeanDialog extends UIDialog {
 
   private playOn(): void {
     const { gametype, isEndGame, isClickCloseResult } = table;
-    void socketSend.nextMatch(gametype, isEndGame || isClickCloseResult ? 1 : 0, 0);
+    void socketSend.nextMatch(gametype, isEndGame || isClickCloseResult ? 1 : 0);
   }
 
   private goPlaying(): void {

@@ -16,7 +16,7 @@ export function leaveOffer(isBought: boolean): void {
   if (game.SCENE !== Scene.Room) return;
   if (!isBought) {
     if (isInBloodGame()) void socketSend.giveUp();
-  } else if (table.isClickCloseResult) void socketSend.nextMatch(table.gametype, 1, 0);
+  } else if (table.isClickCloseResult) void socketSend.nextMatch(table.gametype, 1);
   else if (table.isEndGame) goToNextHand();
 }
 

@@ -491,7 +491,7 @@ export class RoomControl extends UIScene {
     const tips = getAddRewardToasTips(type, reward[0]?.reward);
     if (tips) toast.show(tips);
     if (!KEEPS_DIALOGS.includes(type) && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
-    if (type === HandReward.Beans) void socketSend.nextMatch(rData.gametype, 1, 0);
+    if (type === HandReward.Beans) void socketSend.nextMatch(rData.gametype, 1);
     else if (type === HandReward.TitlePrizes)
       for (const entry of reward) rData.titleReward.updateProp(entry.type, entry.reward);
     else if (type !== HandReward.LostTitle) this.getRewardLater();

@@ -277,6 +277,7 @@ test('a player without beans is offered the aid, once, or another level', async 
   result.stage.tap(dialog.btn_get);
   await result.run(1);
   expect([user.updateNewRich.coin, ui.get(BankUpDialog)]).toEqual([10_005, null]);
+  expect([result.isShown('btn_goOther'), result.isShown('btn_next')]).toEqual([false, true]);
 });
 
 type Step = [grade: number, sub: number, star: number];

@@ -42,6 +42,9 @@ export class StandbyArea extends RoomComponentUiMod {
 
   private pointclick = false;
   private startX = 0;
+  /** A start waits for the connection; it has been tapped with a look at the bottom cards. */
+  private isStarting = false;
+  private wantsLook = false;
 
   override onLoad(): void {
     super.onLoad();
@@ -127,16 +130,21 @@ export class StandbyArea extends RoomComponentUiMod {
     void this.startGame(true);
   }
 
-  /** Waits for the connection, for as long as the table is open. */
+  /** Waits for the connection, for as long as the table is open: once, however often the player taps meanwhile. */
   private async startGame(withLook: boolean): Promise<void> {
+    this.wantsLook ||= withLook;
+    if (this.isStarting) return;
     if (!isOnline()) toast.show('准备开始游戏', true);
+    this.isStarting = true;
     while (!isOnline()) {
       await sleep(SECOND);
       if (!this.isValid) return;
     }
+    this.isStarting = false;
     toast.hide();
     const { gametype } = rData;
-    if (withLook) void socketSend.getProp(LOOK_PROP, gametype);
+    if (this.wantsLook) void socketSend.getProp(LOOK_PROP, gametype);
+    this.wantsLook = false;
     if (rData.isNextGame !== 1 && !rData.isClickCloseResult) void socketSend.beginMatch(gametype, 0);
     else if (rData.isEyMode) void socketSend.requestPowerStartMatch(getNowPatternRightType().gType);
     else void socketSend.nextMatch(gametype, 0, 0);

@@ -21,7 +21,7 @@ import {
   getPatternMinCoin,
   selectquickType,
 } from '../mod/functions/rooms.ts';
-import { playElsewhere } from './playElsewhere.ts';
+import { gameForBeans, playElsewhere } from './playElsewhere.ts';
 
 declare global {
   interface HubEvents {
@@ -207,7 +207,7 @@ export class GamePayPushHelper {
 
   private goOn(): void {
     const hasLowerRoom = this.checkIsLowForNowRoom() && this.checkIsCanGoMin() && this.checkGameTypeInfoLen();
-    if (hasLowerRoom && this.needAutoGo) playElsewhere(table.isEyMode ? table.needGameType : user.curFastBtnType);
+    if (hasLowerRoom && this.needAutoGo) playElsewhere(gameForBeans());
     this.needAutoGo = false;
   }
 }

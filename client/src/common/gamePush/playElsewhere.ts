@@ -1,7 +1,9 @@
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { RANKED_MATCH } from '#client/protocol/cards.ts';
+import { patternOf, RANKED_MATCH } from '#client/protocol/cards.ts';
+import { gameOf } from '#client/protocol/games.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { socketSend } from '../../net/websocket/ServerSend.ts';
 import { selectquickType } from '../mod/functions/rooms.ts';
@@ -10,8 +12,15 @@ import { selectquickType } from '../mod/functions/rooms.ts';
 export function playElsewhere(gameType: number): void {
   if (game.SCENE === Scene.Room) {
     if (table.isEyMode) void socketSend.requestPowerStartMatch(gameType);
+    else if (gameType === RANKED_MATCH) void socketSend.rankMatch();
     else void socketSend.fastStartMatch(selectquickType(gameType), 1);
   } else if (table.isEyMode) events.emit('NO_BEAN_FAST', gameType);
   else if (gameType === RANKED_MATCH) events.emit('PREPARE_TO_ROOM', { gameType, isFast: false });
   else events.emit('PREPARE_TO_ROOM', { gameType, isFast: false, changeRoom: 1 });
+}
+
+/** In the lobby beans lead to its quick start, or to the room that was asked for where that is played for other money. */
+export function gameForBeans(): number {
+  const quick = user.curFastBtnType;
+  return table.isEyMode || gameOf(patternOf(quick)).money !== 'beans' ? table.needGameType : quick;
 }

@@ -153,7 +153,8 @@ export class ServerSend {
     return (await data(['nuvocom', 'C2S_QUIT_ROOM'], { gameType }, ['nuvocom', 'S2C_QUITROOM']))?.errCode === 0;
   }
 
-  nextMatch(gameType: number, isAuto: number, isEyMode: number): Data<'common', 'S2C_ENTER_MATCH'> {
+  /** In the stamina challenge the round goes on, unless told otherwise. */
+  nextMatch(gameType: number, isAuto: number, isEyMode = table.isEyMode ? 1 : 0): Data<'common', 'S2C_ENTER_MATCH'> {
     table.isFastGame = false;
     return data(['common', 'C2S_NEXT_MATCH'], { gameType, isAuto, isEyMode }, ['common', 'S2C_ENTER_MATCH']);
   }

@@ -48,7 +48,7 @@ export class RoomResultBottomArea extends XComponent {
     this.onTap(this.btn_addBean, () => this.offers.next());
     this.onTap(this.btn_cheer, () => this.alone(() => openCheer(this)));
     this.onTap(this.btn_xipai, () => this.alone(() => this.shuffle()));
-    this.echo(() => this.showShuffle());
+    this.echo(() => this.showWays());
     this.btn_cheer.active = !SwitchControl.isReviewed;
   }
 
@@ -74,11 +74,7 @@ export class RoomResultBottomArea extends XComponent {
   }
 
   init(): void {
-    const mayGoOn = rData.resultInfo.isWin || this.isAffordable;
-    this.btn_goOther.active = !mayGoOn;
-    this.btn_addBean.active = !mayGoOn && maySell();
-    this.btn_change.active = this.btn_next.active = mayGoOn;
-    this.showShuffle();
+    this.showWays();
     this.showPrice();
     this.deadline = serverNow() + COUNT_DOWN;
     this.lbl_time.string = '15';
@@ -91,9 +87,14 @@ export class RoomResultBottomArea extends XComponent {
     if (left === 0) this.unschedule(this.tick);
   };
 
-  private showShuffle(): void {
-    const isOffered = SwitchControl.xipaiOpen === 1 && !SwitchControl.isReviewed;
-    this.btn_xipai.active = this.isAffordable && isOffered;
+  /** Beans may come while the result is read: the aid, what was lost, savings. */
+  private showWays(): void {
+    const { isAffordable } = this;
+    const mayGoOn = rData.resultInfo.isWin || isAffordable;
+    this.btn_goOther.active = !mayGoOn;
+    this.btn_addBean.active = !mayGoOn && maySell();
+    this.btn_change.active = this.btn_next.active = mayGoOn;
+    this.btn_xipai.active = isAffordable && SwitchControl.xipaiOpen === 1 && !SwitchControl.isReviewed;
   }
 
   private showPrice(): void {
