@@ -94,10 +94,12 @@ const isPlayed = (player: Player): boolean => player.data('career').games >= PLA
 export const mayMeetOthers = (player: Player, room: Room): boolean =>
   room.gameType % 10 === 0 || (isPlayed(player) && isPractised(player, room));
 
-/** In base scores, the most that a hand with others moves until then. */
+/** In base scores, the most that a hand with others moves until then. Blood games pay for each play by itself. */
 const NEW_CAP = 100;
-export const capFor = (players: readonly Player[], { cap, bet }: Room): number =>
-  players.length < 2 || players.every(isPlayed) ? cap : Math.min(cap, NEW_CAP * bet);
+export const capFor = (players: readonly Player[], { gameType, cap, bet }: Room): number =>
+  players.length < 2 || players.every(isPlayed) || patternOf(gameType) === GamePattern.BLOOD
+    ? cap
+    : Math.min(cap, NEW_CAP * bet);
 
 /** Newcomers learn in the cheap rooms, whatever they own. */
 export const isTooRich = (player: Player, room: Room): boolean =>

@@ -49,6 +49,8 @@ export class Table {
   readonly spokenAt = new Map<number, number>();
   /** What heroes have done in this hand. */
   skills: SkillUse[] = [];
+  /** The most that a hand moves, as each player has last heard it. */
+  private readonly toldCaps = new Map<number, number>();
   /** Beans for what players have thrown in this hand. */
   private readonly charges = new Map<Player, number>();
   protected stopGathering: (() => void) | null = null;
@@ -103,6 +105,11 @@ export class Table {
 
   moneyAt(seat: Seat): number {
     return this.accountAt(seat)?.data('purse')[moneyOf(this.room)] ?? this.company[seat]?.persona?.purse ?? 0;
+  }
+
+  /** The most that a hand wins or loses in this company. */
+  get cap(): number {
+    return this.hand?.options.cap ?? capFor(this.players, this.room);
   }
 
   tellAll<F extends Family, N extends MessageName<F>>(family: F, name: N, fields: MessageFields<F, N>): void {
@@ -220,6 +227,7 @@ export class Table {
 
   protected tellRoom(player: Player, isTransition: number): void {
     if (this.room.isChallenge) tellRound(player);
+    this.toldCaps.set(player.uid, this.cap);
     player.send(entryOf(this, player, isTransition));
   }
 
@@ -283,6 +291,8 @@ export class Table {
     while (this.state.sitters.includes(null)) this.sitCompany();
     this.stopGathering?.();
     this.stopGathering = null;
+    // Others have come since the first one entered.
+    for (const player of this.players) if (this.toldCaps.get(player.uid) !== this.cap) this.tellRoom(player, 0);
     this.begin();
   }
 

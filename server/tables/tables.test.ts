@@ -340,8 +340,9 @@ test.each([
   ['a practised player to a dear room', 13, 50, true],
 ])('players meet: %s', (_, gameType, games, meet) => {
   const server = openServer({ clock: new SteppedClock() });
+  const guests = [0, 1].map((i) => new Guest(server, `player ${i}`));
   const tables = [50, games].map((played, i) => {
-    const guest = new Guest(server, `player ${i}`);
+    const guest = guests[i]!;
     server.run(() => {
       give(guest.player, { beans: 10_000_000 });
       guest.player.data('career').games = played;
@@ -353,7 +354,9 @@ test.each([
   if (!meet) return;
   // What a new account was given is not for others.
   while (!tables[0]!.hand) (server.clock.machine as SteppedClock).advance(100);
-  expect(tables[0]!.hand!.options.cap).toBe(games === 0 ? 6_000 : 20_000_000);
+  const cap = games === 0 ? 6_000 : 20_000_000;
+  expect(tables[0]!.hand!.options.cap).toBe(cap);
+  for (const guest of guests) expect(guest.last('common', 'S2C_ENTER_MATCH')!.topLimit).toBe(cap);
 });
 
 test('who has too little or too much for a room is told, moved or helped', () => {

@@ -36,7 +36,7 @@ export function entryOf(table: Table, player: Player, isTransition = 0): Outgoin
     baseScore: room.bet,
     baseMultiple: room.baseMultiple,
     fee: room.fee,
-    topLimit: room.cap,
+    topLimit: table.cap,
     isTransition,
     luckyboxCount: boxesToCome(player),
     bottomMultiple: bottomFactor(table),
