@@ -41,7 +41,7 @@ export function DialogFrame({ title, size = 'l', close = true, help, children, .
           <Sprite spriteFrame={R.common.ui.dialog} />
           <BlockInput />
         </node>
-        {title !== undefined && <Ribbon text={title} w={Math.min(420, w - 120)} y={h / 2 - 2} />}
+        {title !== undefined && <Ribbon name="ribbon" text={title} w={Math.min(420, w - 120)} y={h / 2 - 2} />}
         {close && <CloseButton x={w / 2 - 10} y={h / 2 - 12} />}
         {help !== undefined && <RoundButton name={help} sign="help" size={48} x={92 - w / 2} y={h / 2 - 46} />}
         {children}

@@ -20,6 +20,8 @@ import { XComponent } from '../x-component.ts';
 const WIDTH = 742;
 const MARGIN = 100;
 const FONT_SIZE = 30;
+/** Where a toast comes to rest. */
+const REST = 300;
 /** So many characters are read in passing; each further one takes a while, up to a limit. In seconds. */
 const AT_A_GLANCE = 12;
 const CHARACTER = 0.1;
@@ -75,6 +77,8 @@ export class ToastUI extends XComponent {
   img_toastBg: SpriteFrame | null = null;
   /** A title that no toast covers while it is shown. */
   heading: Node | null = null;
+  /** The title of the dialog in front, which it speaks of. */
+  titleInFront: () => Node | null = () => null;
   /** The toast that brought the mask. */
   private masking: Node | null = null;
   private latest = { text: '', time: -Infinity };
@@ -135,7 +139,7 @@ export class ToastUI extends XComponent {
     tween(item)
       .delay(0.1 * toasts.shown.length)
       .to(0.15, { opacity: 255 })
-      .to(0.75, { y: 300 })
+      .to(0.75, { y: this.restFor(item.height) })
       .delay(withMask ? 0.6 : 0.6 + readingTime(width))
       .to(0.25, { opacity: 0 })
       .call(() => {
@@ -145,13 +149,22 @@ export class ToastUI extends XComponent {
       .start();
   }
 
+  private restFor(height: number): number {
+    const title = this.titleInFront();
+    return Math.max(REST, title ? this.above(title, height) : REST);
+  }
+
   /** The lowest place for a toast of this height. */
   private floorFor(height: number): number {
     const { heading } = this;
-    if (!heading?.isValid || !heading.activeInHierarchy) return -Infinity;
-    const top = { x: 0, y: heading.y + heading.height / 2 };
+    return heading?.isValid && heading.activeInHierarchy ? this.above(heading, height) : -Infinity;
+  }
+
+  /** Inside of the window, in any case. */
+  private above(title: Node, height: number): number {
+    const top = { x: 0, y: title.y + title.height / 2 };
     const edge = view.win_size.height / 2;
-    return Math.min(this.node.toLocal(heading.parent!.toWorld(top)).y, edge - height) + height / 2;
+    return Math.min(this.node.toLocal(title.parent!.toWorld(top)).y, edge - height) + height / 2;
   }
 
   /** Who is overtaken moves up by the height of the newer one, so that both can be read. At the top they push back. */

@@ -2,9 +2,10 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { assets, engine, type Prefab, prefab } from '#engine';
 import { R } from '../../core/common/reference/R.ts';
 import type { Stage } from '../../engine/testing.ts';
-import { Picture } from '../../kit/index.ts';
+import { DialogFrame, Picture } from '../../kit/index.ts';
 import { res } from '../res/res-root.ts';
 import { openGame } from '../testing.ts';
+import { toast } from '../toast/toast-module.ts';
 import { PopupQueueManager, popQueueIns } from './PopupQueueManager.ts';
 import { ui } from './ui-root.ts';
 import { UIDialog } from './UIDialog.ts';
@@ -32,6 +33,7 @@ const Board = logged('Board', UIPanel);
 const Shop = logged('Shop', UIDialog);
 const Bag = logged('Bag', UIDialog);
 const Mail = logged('Mail', UIDialog);
+const Join = logged('Join', UIDialog);
 const all: LayerClass[] = [Lobby, Board, Shop, Bag, Mail];
 
 const prefabOf = (Type: LayerClass): Prefab =>
@@ -55,7 +57,13 @@ beforeEach(async () => {
       <Picture src={R.common.doll.farmer_happy} />
     </node>
   ));
-  const code = { ...files, './empty.tsx': empty, './album.tsx': album };
+  const join = prefab(() => (
+    <node name="Join" w={1334} h={750}>
+      <Join />
+      <DialogFrame title="加入房间" h={600} />
+    </node>
+  ));
+  const code = { ...files, './empty.tsx': empty, './album.tsx': album, './Join.tsx': join };
   assets.setUp({}, { test: async () => ({ default: code }) });
   UIDialog.clearOpenCache();
   steps = [];
@@ -262,4 +270,14 @@ test('a queue that was ended opens nothing more', async () => {
   ui.close(await open(Board));
   await stage.run(0.3);
   expect(ui.layers).toEqual([]);
+});
+
+test('a toast comes to rest above the title of the dialog that it speaks of', async () => {
+  const { node } = await open(Join);
+  await stage.run(0.5);
+  toast.show('房间不存在');
+  await stage.run(1.2);
+  const title = node.find('nd_main/ribbon')!.getBoundingBoxToWorld();
+  const message = stage.canvas.find('toast')!.children.at(-1)!.getBoundingBoxToWorld();
+  expect(message.y).toBeGreaterThanOrEqual(title.y + title.height - 1);
 });
