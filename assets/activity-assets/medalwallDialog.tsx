@@ -19,11 +19,12 @@ const PICTURES = [
 
 const Medal = ({ x }: { x: number }): Element => (
   <node w={170} h={140} x={x}>
-    <Picture src={ui.medallion} w={92} h={92} y={20} />
-    <Picture name="icon" w={60} h={60} y={20} />
-    <Picture name="star_unfinish" src={grade.star_ash} w={32} h={32} x={34} y={-12} />
-    <Picture name="star_finish" src={grade.star_bright} w={32} h={32} x={34} y={-12} />
-    <Note name="lbl_name" size={18} bold color={INK.main} y={-48} />
+    <Picture src={ui.medallion} w={84} h={84} y={25} />
+    <Picture name="icon" w={55} h={55} y={25} />
+    <Picture name="star_unfinish" src={grade.star_ash} w={30} h={30} x={31} y={-4} />
+    <Picture name="star_finish" src={grade.star_bright} w={30} h={30} x={31} y={-4} />
+    <Note name="lbl_name" size={18} bold color={INK.main} y={-32} />
+    <Note name="lbl_goal" size={18} y={-54} />
   </node>
 );
 

@@ -43,7 +43,9 @@ export class MedalKindItem extends XComponent {
     Object.assign(this, { medals, type, row });
     this.nd_medals.forEach((node, at) => {
       const isWon = medals[at]?.state === WON;
-      NodeTool.setLabel(node.getChildByName('lbl_name'), medalText(type, 0).txt);
+      const { txt, goal } = medalText(type, medals[at]?.count ?? 0);
+      NodeTool.setLabel(node.getChildByName('lbl_name'), txt);
+      NodeTool.setLabel(node.getChildByName('lbl_goal'), goal);
       node.getChildByName('icon')!.sprite!.look = isWon ? 'normal' : 'grey';
       node.getChildByName('star_finish')!.active = isWon;
       node.getChildByName('star_unfinish')!.active = !isWon;

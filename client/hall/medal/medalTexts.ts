@@ -16,9 +16,10 @@ const KINDS: readonly (readonly [name: string, text: (count: number) => string])
   ['合成挑战', (count) => `达到${count}级`],
 ];
 
-export function medalText(kind: number, count: number): { txt: string; introduce: string } {
+export function medalText(kind: number, count: number): { txt: string; goal: string; introduce: string } {
   const [txt, text] = KINDS[kind - 1] ?? KINDS[0]!;
-  return { txt, introduce: `<color=#836159>${txt}${text(count)}</c>` };
+  const goal = text(count);
+  return { txt, goal, introduce: `<color=#836159>${txt}${goal}</c>` };
 }
 
 const FOR_EVER = 5;
