@@ -35,7 +35,7 @@ import { HallBottomNew } from '../hall_bottom/HallBottomNew.ts';
 import { HallCenter } from '../hall_center/HallCenter.ts';
 import { HallLeftNew } from '../hall_left/HallLeftNew.ts';
 import { HallTop } from '../hall_top/HallTop.ts';
-import { HallBackdrop } from './HallBackdrop.ts';
+import { HallBackdrop, landscapeNow } from './HallBackdrop.ts';
 import { hallData } from './HallData.ts';
 import { applyHallInfo, fetchHallInfo } from './hallInfo.ts';
 import type { HallPopQueueControl } from './HallPopQueueControl.ts';
@@ -82,6 +82,8 @@ type SeasonEndDialog = Component & {
 /** The lobby: the first hall with the modes, the second with the rooms of a mode. */
 export class Hall extends UIScene {
   static override PrefabRoute = R['hall-coreAssets'].newFirstHall.prefab.hall;
+  /** What it waits for before it shows itself. */
+  static readonly landscapeNow = landscapeNow;
 
   @bind(HallTop, 'hall_top_node') top!: HallTop;
   @bind(HallLeftNew, 'hall_left_node_new') left!: HallLeftNew;

@@ -7,6 +7,9 @@ import { XComponent } from '#client/framework/x-component.ts';
 const { bg_lobby, bg_lobby_wide, bg_lobby_high } = R['hall-coreAssets'].texture;
 const PICTURES = { [RatioType.x16_9]: bg_lobby, [RatioType.x18_9]: bg_lobby_wide, [RatioType.Pad]: bg_lobby_high };
 
+/** In the shape of the window. */
+export const landscapeNow = () => PICTURES[view.ratio_type];
+
 /** The landscape behind the lobby, in the shape of the window. */
 export class HallBackdrop extends XComponent {
   @bind(Sprite, 'nd_landscape') landscape!: Sprite;
@@ -20,9 +23,9 @@ export class HallBackdrop extends XComponent {
   async refresh(): Promise<void> {
     // Until then the last one fills the window.
     this.cover();
-    const route = PICTURES[view.ratio_type];
+    const route = landscapeNow();
     const { value: picture } = await this.retainer.load(route);
-    if (!this.isValid || route !== PICTURES[view.ratio_type]) return;
+    if (!this.isValid || route !== landscapeNow()) return;
     if (picture) this.landscape.spriteFrame = picture;
     this.cover();
   }

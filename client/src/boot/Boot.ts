@@ -93,7 +93,8 @@ async function start(): Promise<void> {
   await fontTextCacheTask.start();
   pm.recordByFunc('启动主要任务', () => startAll(mainTasks));
   pm.recordBoot('首场景启动');
-  if (game.PRELOAD) void makeHeadStart();
+  // A task that fails has said why.
+  if (game.PRELOAD) makeHeadStart().catch(() => {});
   await when(() => Stage.loaded);
 
   wxReportScene(WxSceneReport.ToMainScene);

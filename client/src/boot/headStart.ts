@@ -4,6 +4,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { nextFrame } from '#client/framework/shared/utils/waiting.ts';
 import { LoginUi } from '../gameUi/login/LoginUi.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
@@ -17,9 +18,11 @@ export async function makeHeadStart(): Promise<void> {
   if (Stage.loaded) return;
   await coreScriptsTask;
   void hallPhasePreloadTask.start();
-  for (const route of [LoginUi.PrefabRoute, apc.newHall!.PrefabRoute]) {
+  void mainSocket.learnPushes(() => !Stage.loaded);
+  const { PrefabRoute, landscapeNow } = apc.newHall!;
+  const needed: AssetRoute[] = [LoginUi.PrefabRoute, PrefabRoute, landscapeNow()];
+  for (const route of needed) {
     const { ok } = await res.load(route);
     if (ok) events.once('LOGIN_LEFT', () => res.release(route));
   }
-  await mainSocket.learnPushes(() => !Stage.loaded);
 }
