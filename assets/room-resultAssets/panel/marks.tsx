@@ -40,7 +40,7 @@ export const WinMark = (place: Place): Element => (
 export const LoseMark = (place: Place): Element => (
   <node active={false} {...place}>
     <Self landlord={doll.landlord_sad} farmer={doll.farmer_sad} />
-    <Bubble w={150} h={44} x={20} y={150}>
+    <Bubble w={150} h={44} x={8} y={150}>
       <Reading text="下局好运！" size={22} color={INK.main} />
     </Bubble>
   </node>

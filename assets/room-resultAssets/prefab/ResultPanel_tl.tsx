@@ -111,11 +111,11 @@ export default prefab(() => (
     <TopBar />
     <Bubbles />
     <node name="node_guide" w={2000} h={1200} active={false}>
-      <node name="rectMask" x={-97} y={64} w={694} h={228}>
+      <node name="rectMask" x={-93} y={64} w={686} h={228}>
         <Mask inverted />
         <Picture src={ui.pixel} w={FAR} h={FAR} color={0x0a1c24} opacity={170} />
       </node>
-      <Picture name="light" src={ui.cell_chosen} x={-97} y={64} w={710} h={244} />
+      <Picture name="light" src={ui.cell_chosen} x={-93} y={64} w={702} h={244} />
       <Bubble w={520} h={84} x={-317} y={-82} down={false}>
         <Reading size={22} w={490} h={66} />
       </Bubble>
