@@ -7,12 +7,16 @@ import { game } from '#client/core/data/GameData.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import '#client/room/index.ts';
+import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { hasMissedEnd } from '../../../server/tables/missed.ts';
 import { GameRankDialog } from '../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../openRoom/records/GameRecordDialog.ts';
@@ -42,9 +46,11 @@ const FRIENDS = 100;
 const GAMES = [1, 10, 20, BLOOD, 40, 50, CHALLENGE, 70, FRIENDS];
 /** Nobody bids for the landlord there. */
 const BIDS: readonly string[] = ['S2C_JDZ', 'S2C_OVER_JDZ'];
-const cases = GAMES.flatMap((gameType) =>
+const MISHAPS = ['a reload', 'a cut', 'a login on a second device'] as const;
+type Mishap = (typeof MISHAPS)[number];
+const cases = GAMES.flatMap((gameType, game) =>
   STAGES.filter(([event]) => gameType !== BLOOD || !BIDS.includes(event)).map(
-    ([event, times], i) => [gameType, event, times, i % 2 === 0 ? 'a reload' : 'a cut'] as const,
+    ([event, times], i) => [gameType, event, times, MISHAPS[(game + i) % MISHAPS.length]!] as const,
   ),
 );
 
@@ -63,7 +69,9 @@ function seen(node: Node = ui.stage, path = '', into: Record<string, string> = {
     const { x, y } = node.toWorld();
     let key = path;
     for (let twin = 2; key in into; twin++) key = `${path} ${twin}`;
-    into[key] = path.includes('/clock/') ? 'runs' : `${text || picture} at ${Math.round(x)}, ${Math.round(y)}`;
+    into[key] = /[/](clock|node_matchTips)[/]|_time$/.test(path)
+      ? 'runs'
+      : `${text || picture} at ${Math.round(x)}, ${Math.round(y)}`;
   }
   for (const child of node.children) seen(child, `${path}/${child.name}`, into);
   return into;
@@ -90,6 +98,7 @@ function forgetAll(): void {
   TabelState.resetMainStatus();
   const { Luckybox, propInfo, ...others } = new RData();
   Object.assign(rData, others, { Luckybox, propInfo, pokerAtlas });
+  mainSocket['lastPush'] = 0;
 }
 
 const enterMatch = (gameType: number): Promise<TestRoom> =>
@@ -148,14 +157,21 @@ class Table {
     return this.room.follow(event, () => engine.step(0.1));
   }
 
-  async comeBack(how: 'a reload' | 'a cut'): Promise<void> {
-    if (how === 'a reload') {
+  async comeBack(how: Mishap): Promise<void> {
+    const isNewPage = how !== 'a cut';
+    if (isNewPage) {
+      ui.closeAs(UIDialog);
       ui.closeAs(RoomControl);
       await this.stage.run(0.1);
       forgetAll();
     }
+    if (how === 'a login on a second device') {
+      this.room.net.cut();
+      storage.clear();
+      await this.room.net.wait(login.ins.phpLogin({ connect: 0 }));
+    }
     await this.room.reconnect();
-    if (how === 'a reload') await this.openRoom();
+    if (isNewPage) await this.openRoom();
   }
 }
 
@@ -298,3 +314,56 @@ test('a hand of friends that ended while the line was cut in the own turn leaves
   await table.comeBack('a reload');
   expect(await table.look()).toEqual(shown);
 });
+
+/** What lies before, between and after the cards, and the nodes in which somebody who comes back sees that. */
+const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: (table: Table) => Promise<void>][] = [
+  ['players are looked for', 10, /cancelRoom/, () => Promise.resolve()],
+  ['players are looked for in a round', CHALLENGE, /cancelRoom/, () => Promise.resolve()],
+  [
+    'a player of the blood game decides whether to go on',
+    BLOOD,
+    /./,
+    async (table) => {
+      const { room } = table;
+      await table.until('S2C_FIRST_OUTCARDS');
+      room.net.server.run(() => (room.net.server.player(room.uid).data('purse').bloodCoins = 1));
+      await table.until('S2C_BANKRUPTCY');
+    },
+  ],
+  [
+    'the last heart may come back',
+    CHALLENGE,
+    /ResultPanel_tl.*btn_(?!know|winBean)/,
+    async (table) => {
+      const { server } = table.room.net;
+      const round = server.run(() => server.player(table.room.uid).data('challenge').round!);
+      Object.assign(round, { hearts: 1, losses: 1 });
+      await table.until('S2C_END_GAME');
+      await table.run(8);
+    },
+  ],
+  [
+    'friends are between two hands',
+    FRIENDS,
+    /friendPrepare|lbl_name|lbl_beanCount/,
+    async (table) => {
+      await table.until('S2C_END_GAME');
+      await table.run(8);
+      ui.closeAs(GameRecordDialog);
+    },
+  ],
+];
+
+test.each(MOMENTS.flatMap(([moment, ...how]) => MISHAPS.map((mishap) => [moment, mishap, ...how] as const)))(
+  'while %s: the same after %s',
+  async (_, mishap, gameType, nodes, come) => {
+    const table = await Table.open(gameType);
+    await come(table);
+    const look = async () => Object.entries(await table.look()).filter(([path]) => nodes.test(path));
+    const before = await look();
+    await table.comeBack(mishap);
+    if (/ResultPanel/.test(nodes.source)) await table.run(8);
+    expect(before).not.toEqual([]);
+    expect(await look()).toEqual(before);
+  },
+);

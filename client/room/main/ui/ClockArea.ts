@@ -38,8 +38,7 @@ export class ClockArea extends RoomElementView {
       'BLOOD_THELASTOUT',
     );
     hear(this, this.updateClock, 'NEXT', 'S2C_GAME_RECOVERY');
-    hear(this, this.onGoesOn, 'S2C_RECOVER_GAME', 'S2C_ONE_END_GAME');
-    hear(this, this.updateRunning, 'REP_RECOVER_OVERREPLAY');
+    hear(this, this.updateRunning, 'S2C_RECOVER_GAME', 'S2C_ONE_END_GAME', 'REP_RECOVER_OVERREPLAY');
     hear(this, this.onSomeoneQuit, 'S2C_SOMEONE_QUIT');
     hear(this, () => this.hide(NEXT_SEAT), 'S2C_CARDS_OUT_FAIL');
     hear(this, this.onOwnPlay, 'INITIACIVE_OUT_MYOUT');
@@ -105,11 +104,7 @@ export class ClockArea extends RoomElementView {
   }
 
   private updateRunning(): void {
-    if (TabelState.getMainStatus() > GameState.StartGame) this.updateClock();
-  }
-
-  private onGoesOn(): void {
-    if (BloodPatternData.suspendGame === 0) this.updateClock();
+    if (TabelState.getMainStatus() > GameState.StartGame && BloodPatternData.suspendGame === 0) this.updateClock();
   }
 
   private onSomeoneQuit(): void {

@@ -22,9 +22,11 @@ export class SelfBtnChange extends XComponent {
       'REP_RECOVER_OVERREPLAY',
       'S2C_CARDS_OUT_FAIL',
       'ON_GAME_SHOW',
+      'S2C_SOMEONE_AUTO',
+      'S2C_RECOVER_GAME',
+      'S2C_ONE_END_GAME',
     );
     hear(this, this.onCardsOut, 'S2C_CARDS_OUT');
-    hear(this, this.onGoesOn, 'S2C_SOMEONE_AUTO', 'S2C_RECOVER_GAME', 'S2C_ONE_END_GAME');
     hear(this, this.hide, 'S2C_BANKRUPTCY', 'S2C_ENTER_MATCH', 'S2C_PLAYBACK_INFO', 'S2C_END_GAME', 'NEXT_GAME');
   }
 
@@ -35,7 +37,8 @@ export class SelfBtnChange extends XComponent {
 
   private updateAreas(): void {
     const isOwnTurn = TabelState.getMainStatus() === GameState.InGame && rData.nowTurnId === 0;
-    if (!isOwnTurn || rData.getSelfUserInfo()?.auto) {
+    const isHalted = BloodPatternData.suspendGame === 1;
+    if (!isOwnTurn || isHalted || rData.getSelfUserInfo()?.auto) {
       this.hide();
       return;
     }
@@ -57,9 +60,5 @@ export class SelfBtnChange extends XComponent {
   private onCardsOut(): void {
     if (isBloodGame(rData.gamePattern) && rData.personFinish(0)) this.hide();
     else this.updateAreas();
-  }
-
-  private onGoesOn(): void {
-    if (BloodPatternData.suspendGame === 0) this.updateAreas();
   }
 }

@@ -73,7 +73,7 @@ export class TipsArea extends RoomElementView {
   override start(): void {
     this.currentState = TabelState.getMainStatus();
     this.re_currentState = TabelState.getReplayMainStatus();
-    if (rData.isReplay === 0) this.updateTips();
+    if (rData.isReplay === 0) this.onOneEnd();
     else this.updateReplayTips();
     this.adaptPositions();
   }
