@@ -19,6 +19,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { socketR } from '#client/src/net/websocket/socketR.ts';
 import { SocketKey, socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import type { SteppedClock } from '../../server/clock.ts';
 import { give } from '../../server/purse.ts';
 import { seeded } from '../../server/random.ts';
 import { findRoom, moneyOf } from '../../server/rooms.ts';
@@ -40,6 +41,8 @@ export interface TestRoomOptions {
   cards?: Stack;
   /** In a round of the stamina challenge. */
   isChallenge?: boolean;
+  /** It begins at noon without one. */
+  clock?: SteppedClock;
 }
 
 /** Seconds. */
@@ -61,8 +64,8 @@ export class TestRoom {
   }
 
   /** A player in the lobby. */
-  static async lobby(seed = 1): Promise<TestRoom> {
-    const room = new TestRoom(new TestNet([], seeded(seed)));
+  static async lobby(seed = 1, clock?: SteppedClock): Promise<TestRoom> {
+    const room = new TestRoom(new TestNet([], seeded(seed), clock));
     const { net } = room;
     rData.clearAll();
     onTestFinished(() => {
@@ -77,8 +80,8 @@ export class TestRoom {
     return room;
   }
 
-  static async open({ gameType = 10, seed = 1, cards, isChallenge }: TestRoomOptions = {}): Promise<TestRoom> {
-    const room = await TestRoom.lobby(seed);
+  static async open({ gameType = 10, seed = 1, cards, isChallenge, clock }: TestRoomOptions = {}): Promise<TestRoom> {
+    const room = await TestRoom.lobby(seed, clock);
     const { net } = room;
     const stakes = findRoom(gameType)!;
     net.server.run(() => give(net.server.player(room.uid), { [moneyOf(stakes)]: stakes.min * 2 }));

@@ -17,6 +17,8 @@ import '#client/room/index.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { dayOf, startOfDay, SteppedClock } from '../../../server/clock.ts';
+import { Guest } from '../../../server/guest.ts';
 import { hasMissedEnd } from '../../../server/tables/missed.ts';
 import { GameRankDialog } from '../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../openRoom/records/GameRecordDialog.ts';
@@ -69,7 +71,7 @@ function seen(node: Node = ui.stage, path = '', into: Record<string, string> = {
     const { x, y } = node.toWorld();
     let key = path;
     for (let twin = 2; key in into; twin++) key = `${path} ${twin}`;
-    into[key] = /[/](clock|node_matchTips)[/]|_time$/.test(path)
+    into[key] = /[/](clock|node_matchTips)[/]|_time$|time_label/.test(path)
       ? 'runs'
       : `${text || picture} at ${Math.round(x)}, ${Math.round(y)}`;
   }
@@ -101,12 +103,16 @@ function forgetAll(): void {
   mainSocket['lastPush'] = 0;
 }
 
-const enterMatch = (gameType: number): Promise<TestRoom> =>
-  TestRoom.open(gameType === CHALLENGE ? { isChallenge: true, seed: 3 } : { gameType, seed: 3 });
+const enterMatch = (gameType: number, clock?: SteppedClock): Promise<TestRoom> =>
+  TestRoom.open({
+    ...(gameType === CHALLENGE ? { isChallenge: true } : { gameType }),
+    seed: 3,
+    ...(clock && { clock }),
+  });
 
 /** With computer players, and a card counter for everybody. */
-async function openFriendRoom(hands: number): Promise<TestRoom> {
-  const room = await TestRoom.lobby(3);
+async function openFriendRoom(hands: number, clock?: SteppedClock): Promise<TestRoom> {
+  const room = await TestRoom.lobby(3, clock);
   const { net, uid } = room;
   await net.wait(socketSend.createFriendRoom(FRIENDS, hands, 1, 32, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0));
   await net.run(0.5);
@@ -121,11 +127,11 @@ class Table {
     readonly room: TestRoom,
   ) {}
 
-  static async open(gameType: number, hands = 12): Promise<Table> {
+  static async open(gameType: number, hands = 12, clock?: SteppedClock): Promise<Table> {
     const stage = await openGame();
     const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
     await stage.run(0.1);
-    const room = await (gameType === FRIENDS ? openFriendRoom(hands) : enterMatch(gameType));
+    const room = await (gameType === FRIENDS ? openFriendRoom(hands, clock) : enterMatch(gameType, clock));
     vi.spyOn(rData, 'quitRoom').mockResolvedValue();
     rData.pokerAtlas = (await loading).value!;
     const table = new Table(stage, room);
@@ -210,7 +216,7 @@ test.each([
   },
 );
 
-test.each(['a reload', 'a cut'] as const)('the end of a hand that was missed is told after %s', async (how) => {
+test.each(MISHAPS)('the end of a hand that was missed is told after %s', async (how) => {
   const table = await Table.open(10);
   await table.until('S2C_FIRST_OUTCARDS');
   const { net } = table.room;
@@ -240,17 +246,19 @@ async function cutAtTheEnd(): Promise<Table> {
   return table;
 }
 
+const watchAgain = (): void => {
+  rData.beginReplay();
+  events.emit('S2C_PLAYBACK_INFO');
+};
+
 test.each([
-  ['reads the result', () => {}],
-  ['has closed the result', closeResult],
-  [
-    'watches the hand again',
-    () => {
-      rData.beginReplay();
-      events.emit('S2C_PLAYBACK_INFO');
-    },
-  ],
-])('who %s is not told of the same end after a cut', async (_, act) => {
+  ['reads the result', 'a cut', () => {}],
+  ['reads the result', 'a new start of the server', () => {}],
+  ['has closed the result', 'a cut', closeResult],
+  ['has closed the result', 'a new start of the server', closeResult],
+  ['watches the hand again', 'a cut', watchAgain],
+  ['watches the hand again', 'a new start of the server', watchAgain],
+])('who %s is not told of the same end after %s, and stays', async (_, mishap, act) => {
   const table = await cutAtTheEnd();
   act();
   await table.run(0.5);
@@ -263,9 +271,11 @@ test.each([
   const before = state();
   table.room.listen();
   table.room.net.down = false;
+  if (mishap !== 'a cut') table.room.net.restart();
   await table.comeBack('a cut');
   await table.run(2);
   expect(state()).toEqual(before);
+  expect(rData.quitRoom).not.toHaveBeenCalled();
   expect(table.room.names).not.toContain('S2C_END_GAME');
 });
 
@@ -278,6 +288,20 @@ test('who has gone on without a line looks for players when it is back, and find
   expect([rData.getNowCountInSeat(), 'btn_cancelRoom' in buttons()]).toEqual([1, true]);
   await table.until('S2C_START_GAME');
   expect(table.room.names).not.toContain('S2C_END_GAME');
+});
+
+test('who taps again and again without a line asks for one hand when it is back', async () => {
+  const table = await cutAtTheEnd();
+  closeResult();
+  const sent = vi.spyOn(apc.mainSocket!, 'encodeData');
+  for (let i = 0; i < 5; i++) {
+    await table.run(1.2);
+    table.stage.tap(buttons().btn_startgame!);
+  }
+  table.room.net.down = false;
+  await table.comeBack('a cut');
+  await table.until('S2C_START_GAME');
+  expect(sent.mock.calls.filter(([request]) => String(request).includes('MATCH'))).toHaveLength(1);
 });
 
 test('whoever reloads the page after the last hand of friends sees everybody and the ranking, and can go on', async () => {
@@ -343,6 +367,20 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: (table: T
     },
   ],
   [
+    'friends are asked whether to end the series',
+    FRIENDS,
+    /nd_vote|dissol/i,
+    async (table) => {
+      const { room } = table;
+      const friend = new Guest(room.net.server, 'friend');
+      friend.send('nuvoRoom', 'C2S_ENTER_ROOM', { verifyCode: room.table.number, gameType: FRIENDS });
+      friend.send('common', 'C2S_VIZ_PREPARE', { type: 1, gameType: FRIENDS });
+      await table.until('S2C_START_GAME');
+      friend.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: 0 });
+      await table.until('S2C_VOTE_CLOSE_ROOM');
+    },
+  ],
+  [
     'friends are between two hands',
     FRIENDS,
     /friendPrepare|lbl_name|lbl_beanCount/,
@@ -365,5 +403,52 @@ test.each(MOMENTS.flatMap(([moment, ...how]) => MISHAPS.map((mishap) => [moment,
     if (/ResultPanel/.test(nodes.source)) await table.run(8);
     expect(before).not.toEqual([]);
     expect(await look()).toEqual(before);
+  },
+);
+
+/** What a hand can change. */
+const owned = ({ room }: Table): unknown =>
+  room.net.server.run(() => {
+    const player = room.net.server.player(room.uid);
+    return structuredClone([player.data('purse'), player.data('title'), player.data('career').games]);
+  });
+
+/** Each game has its turn at another stage. */
+const turns = GAMES.map((gameType, i) => {
+  const stages = STAGES.filter(([event]) => gameType !== BLOOD || !BIDS.includes(event));
+  return [gameType, ...stages[i % stages.length]!] as const;
+});
+
+test.each(turns.filter(([gameType]) => gameType !== FRIENDS))(
+  'game %i, %s times %i: a new start of the server costs nothing, and the player hears of it',
+  async (gameType, event, times) => {
+    const table = await Table.open(gameType);
+    const before = owned(table);
+    for (let i = 0; i < times; i++) await table.until(event);
+    table.room.net.restart();
+    await table.comeBack('a cut');
+    await table.run(1);
+    expect(owned(table)).toEqual(before);
+    expect(rData.quitRoom).toHaveBeenCalledOnce();
+  },
+);
+
+test.each(turns)(
+  'game %i, %s times %i: a hand over midnight ends as it does at noon',
+  async (gameType, event, times) => {
+    const play = async (clock: SteppedClock): Promise<[moment: number, end: unknown]> => {
+      const table = await Table.open(gameType, 12, clock);
+      for (let i = 0; i < times; i++) await table.until(event);
+      const moment = clock.now();
+      await table.until('S2C_END_GAME');
+      return [moment, [await table.look(), owned(table)]];
+    };
+    const noon = new SteppedClock();
+    const start = noon.now();
+    const [moment, end] = await play(noon);
+    vi.restoreAllMocks();
+    storage.clear();
+    const [, other] = await play(new SteppedClock(start + startOfDay(dayOf(moment) + 1) - moment));
+    expect(other).toEqual(end);
   },
 );

@@ -60,7 +60,6 @@ export async function askTestReward(number: number): Promise<number | null> {
 }
 
 export class TestNet {
-  readonly clock = new SteppedClock();
   readonly journal = new MemoryJournal();
   server: GameServer;
   /** Milliseconds that a frame or a call takes. */
@@ -78,6 +77,7 @@ export class TestNet {
   constructor(
     private readonly modules: Module[] = [],
     private readonly random?: () => number,
+    readonly clock: SteppedClock = new SteppedClock(),
   ) {
     vi.useFakeTimers({ now: this.clock.now() });
     for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
