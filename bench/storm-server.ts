@@ -27,7 +27,7 @@ const PLAYERS = 10;
 const DISK_ERROR = 'no space left on the device';
 /** Times as fast as the wall clock. */
 const SPEED = 4;
-/** Milliseconds in which a player takes no notice: of an answer, and of the way to a hand. */
+/** Milliseconds in which a player takes no notice of an answer; and of the way into the game or to a hand. */
 const [UNNOTICED, SOON] = [50, 1500];
 /** Milliseconds between two times at which the disk is full, and for how long it is. */
 const [DISK_EVERY, DISK_FULL] = [8_000, 2_000];
@@ -144,6 +144,7 @@ if (after.memory > before.memory + MORE_MEMORY) note('memory is missing');
 if (after.files > before.files - PLAYERS + MORE_FILES) note('files are still open');
 for (const { account, hands } of guests) if (hands === 0) note(`${account} finished no hand`);
 if (visited.answer > UNNOTICED) note(`somebody waited ${visited.answer.toFixed(0)} ms for an answer`);
+if (visited.login > SOON) note(`somebody waited ${visited.login.toFixed(0)} ms for a login`);
 if (visited.hand > SOON) note(`somebody waited ${visited.hand.toFixed(0)} ms for a hand`);
 if (visited.refused > 0) note(`${visited.refused} answers never came`);
 if (friendlyHands === 0) note('two friends were kept from playing');
@@ -155,13 +156,15 @@ site.close();
 const again = openServer({ journal: new FileJournal(file) });
 if (JSON.stringify(purses(again, uids)) !== kept) note('a purse is not what it was after a new start');
 again.close();
+await rest(500);
 fs.rmSync(folder, { recursive: true, maxRetries: 5 });
 
 for (const error of new Set(errors)) console.error(error);
 const hands = guests.reduce((sum, guest) => sum + guest.hands, 0);
 console.log(
   `storm ${SEED} with ${ACCOUNTS} accounts: ${PLAYERS} players finished ${hands} hands; ${visited.logins} logins, ` +
-    `the slowest answer after ${visited.answer.toFixed(0)} ms, the slowest hand after ${visited.hand.toFixed(0)} ms`,
+    `the slowest after ${visited.login.toFixed(0)} ms; the slowest answer after ${visited.answer.toFixed(0)} ms, ` +
+    `the slowest hand after ${visited.hand.toFixed(0)} ms`,
 );
 console.log(
   `memory ${before.memory.toFixed(0)} to ${after.memory.toFixed(0)} MB, open files ${before.files} to ${after.files}, ` +

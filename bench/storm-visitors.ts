@@ -9,15 +9,16 @@ const end = Number(until);
 const [STAY, PAUSE] = [2000, 50];
 
 export interface Notes {
-  /** The longest answer and the longest wait for a hand, in milliseconds. */
+  /** The slowest answer, the slowest login and the longest wait for a hand, in milliseconds. */
   answer: number;
+  login: number;
   hand: number;
   logins: number;
   refused: number;
 }
-const notes: Notes = { answer: 0, hand: 0, logins: 0, refused: 0 };
+const notes: Notes = { answer: 0, login: 0, hand: 0, logins: 0, refused: 0 };
 
-async function timed<T>(kind: 'answer' | 'hand', work: Promise<T | null>): Promise<T | null> {
+async function timed<T>(kind: 'answer' | 'login' | 'hand', work: Promise<T | null>): Promise<T | null> {
   const start = performance.now();
   const result = await work;
   if (result === null) notes.refused++;
@@ -35,8 +36,7 @@ async function visit(account: string): Promise<void> {
   const caller = new Caller(url);
   while (Date.now() < end) {
     notes.logins++;
-    const login = await timed('answer', caller.logIn(account));
-    const line = login && (await caller.arrive(account));
+    const line = await timed('login', caller.arrive(account));
     if (!line) continue;
     const game = sitDown(line);
     for (const stop = Date.now() + STAY; Date.now() < stop; await rest(PAUSE)) {
