@@ -123,6 +123,16 @@ test('half a frame, half a call and calls without sense leave the server as it w
   expect((await login()).info.uid).toBe(100_001);
 });
 
+test('who sends more than anybody reads is cut off', async () => {
+  const { port } = new URL(site.url);
+  const socket = net.connect(Number(port), '127.0.0.1');
+  const closed = new Promise((done) => socket.on('close', done));
+  socket.on('error', () => {});
+  socket.write('POST /lumo58/api.php HTTP/1.1\r\nHost: localhost\r\nContent-Length: 9000000\r\n\r\n');
+  socket.write('"'.repeat(9_000_000));
+  await closed;
+});
+
 test('a taken port means the next one', async () => {
   const port = Number(new URL(site.url).port);
   const second = await serve(openServer(), { files: 'server', port });

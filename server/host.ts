@@ -94,7 +94,7 @@ function addressOf({ url = '' }: IncomingMessage): URL | null {
 export class Gate {
   private readonly sockets = new WebSocketServer(SOCKETS);
 
-  private readonly shares = new Shares();
+  readonly shares = new Shares();
   private readonly connections = new WeakMap<net.Socket, Connection>();
   private readonly settings: (host: string) => string;
 
@@ -151,7 +151,7 @@ export class Gate {
   private async take(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const body = request.method === 'POST' ? await read(request) : '';
     // Nobody reads the rest of it.
-    if (body === null) return void request.destroy();
+    if (body === null) return void request.socket.destroy();
     const end = (): void => void response.destroy();
     this.shares.add(request.socket.remoteAddress, this.callerOf(request), () =>
       guard(this.server, end, () => this.answer(request, response, body)),
@@ -226,7 +226,7 @@ export interface SiteOptions {
 
 /** How many taken ports are passed over. */
 const PORTS = 50;
-/** Connections that may wait for the server. Of more, some would try again after a second only. */
+/** Connections that may wait for the server. Whoever finds no place tries again after a second. */
 const BACKLOG = 4096;
 
 /** What a client may take its time for, in milliseconds. */
@@ -264,6 +264,7 @@ export async function serve(
       if (own.size === 0) connections.delete(remoteAddress);
     });
     makeRoom(connections, (one) => gate.isPlayer(one));
+    gate.shares.onArrival();
   });
   await listen(listener, port, host);
   return {

@@ -2,6 +2,7 @@
 
 import fs from 'node:fs';
 import path from 'node:path';
+import { setTimeout as rest } from 'node:timers/promises';
 import { promisify } from 'node:util';
 
 /** Where a line stands. */
@@ -68,8 +69,8 @@ const write = promisify(fs.write);
 const sync = promisify(fs.fsync);
 const BREAK = 10;
 const CHUNK = 4 * 1024 * 1024;
-/** Milliseconds for which others wait while the file is written anew. */
-const SLICE = 5;
+/** Milliseconds for which others wait while the file is written anew, and that they have between two of them. */
+const [SLICE, PAUSE] = [1, 4];
 /** Bytes that are copied in one go at the end of it. */
 const REST = 64 * 1024;
 const PRIVATE = 0o600;
@@ -209,7 +210,7 @@ async function putLater(file: number, bytes: Buffer, at: number): Promise<void> 
   }
 }
 
-/** Asks for a few lines at a time, and lets others work while the disk does. */
+/** Asks for a few lines at a time, and lets others work between them. */
 async function writeLines(file: number, lines: Iterable<string>, goOn: () => void): Promise<Place[]> {
   const places: Place[] = [];
   let batch: string[] = [];
@@ -217,6 +218,7 @@ async function writeLines(file: number, lines: Iterable<string>, goOn: () => voi
   let begun = performance.now();
   const flush = async (): Promise<void> => {
     await putLater(file, Buffer.from(batch.join('')), start);
+    await rest(PAUSE);
     goOn();
     batch = [];
     start = at;

@@ -1,72 +1,88 @@
 // Everybody has the same share of the server. Requests are answered one after the other, and of those that wait, the next one
-// is by whoever has taken the least time: first of the addresses, then of the players there. Who asks for much waits, and
-// nobody else does.
+// is by whoever has taken the least time lately: first of the addresses, then of the players there. Who asks for much waits,
+// and nobody else does.
 
 /** Milliseconds after which whatever else the program does has its turn. */
 const SLICE = 4;
-/** So many milliseconds may somebody take at once who has asked for little. */
-const CREDIT = 20;
+/** New connections come in one by one. While there are any, requests wait so long for them. */
+const AT_THE_DOOR = 10;
+/** After so many milliseconds half of what somebody has taken is forgotten. */
+const HALF = 200;
 /** What a request counts at most: it may be the machine that was slow. */
 const MOST = 10;
+const NOTHING = 0.01;
 
 class Share {
-  /** Milliseconds that requests have taken. */
-  spent = 0;
   /** Requests that wait, and those who have made them. */
   waits = 0;
   readonly work: (() => void)[] = [];
-  readonly parts = new Map<unknown, Share>();
-  /** What the part that was served last had spent. */
-  private level = 0;
+  private readonly parts = new Map<unknown, Share>();
+  private taken = 0;
+  private takenAt = 0;
+
+  /** Milliseconds that it has taken lately. */
+  lately(now: number): number {
+    return this.taken * 2 ** ((this.takenAt - now) / HALF);
+  }
+
+  take(ms: number, now: number): void {
+    this.taken = this.lately(now) + Math.min(MOST, ms);
+    this.takenAt = now;
+  }
 
   part(who: unknown): Share {
     const part = this.parts.get(who) ?? new Share();
     this.parts.set(who, part);
-    if (part.waits === 0) part.spent = Math.max(part.spent, this.level - CREDIT);
     return part;
   }
 
-  get next(): Share | null {
-    let next: Share | null = null;
+  next(now: number): Share | null {
+    let [next, least] = [null as Share | null, Number.POSITIVE_INFINITY];
     for (const [who, part] of this.parts) {
-      if (part.waits > 0) next = !next || part.spent < next.spent ? part : next;
-      else if (part.spent < this.level - CREDIT) this.parts.delete(who);
+      const taken = part.lately(now);
+      if (part.waits > 0 && taken < least) [next, least] = [part, taken];
+      else if (part.waits === 0 && taken < NOTHING) this.parts.delete(who);
     }
-    this.level = next?.spent ?? this.level;
     return next;
   }
 }
 
 export class Shares {
-  private all: Share | null = null;
+  private readonly all = new Share();
+  private isSomebodyNew = false;
+  private servedAt = 0;
+
+  /** A connection has come in. Others may stand behind it. */
+  onArrival(): void {
+    this.isSomebodyNew = true;
+  }
 
   /** `who` is the same for all that comes from one party at this address. */
   add(address: unknown, who: unknown, work: () => void): void {
-    if (!this.all) setImmediate(() => this.serve());
-    this.all ??= new Share();
+    if (this.all.waits === 0) setImmediate(() => this.serve());
     const own = this.all.part(address);
     const part = own.part(who);
-    for (const share of [own, part]) share.waits++;
+    for (const share of [this.all, own, part]) share.waits++;
     part.work.push(work);
   }
 
   private serve(): void {
-    const start = performance.now();
-    for (let now = start; now < start + SLICE;) {
-      const own = this.all!.next;
-      if (!own) {
-        this.all = null;
-        return;
-      }
-      const part = own.next!;
-      part.work.shift()!();
-      const end = performance.now();
-      for (const share of [own, part]) {
-        share.waits--;
-        share.spent += Math.min(MOST, end - now);
-      }
-      now = end;
-    }
-    setImmediate(() => this.serve());
+    let now = performance.now();
+    const end = now + SLICE;
+    const isForTheDoor = this.isSomebodyNew && now < this.servedAt + AT_THE_DOOR;
+    this.isSomebodyNew = false;
+    while (!isForTheDoor && this.all.waits > 0 && now < end) now = this.serveNext(now);
+    if (!isForTheDoor) this.servedAt = now;
+    if (this.all.waits > 0) setImmediate(() => this.serve());
+  }
+
+  private serveNext(start: number): number {
+    const own = this.all.next(start)!;
+    const part = own.next(start)!;
+    part.work.shift()!();
+    const end = performance.now();
+    for (const share of [this.all, own, part]) share.waits--;
+    for (const share of [own, part]) share.take(end - start, end);
+    return end;
   }
 }
