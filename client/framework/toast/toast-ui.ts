@@ -20,8 +20,9 @@ import { XComponent } from '../x-component.ts';
 const WIDTH = 742;
 const MARGIN = 100;
 const FONT_SIZE = 30;
-/** Where a toast comes to rest. */
+/** Where a toast comes to rest, and how many seconds it takes to get there. */
 const REST = 300;
+const RISE = 0.75;
 /** So many characters are read in passing; each further one takes a while, up to a limit. In seconds. */
 const AT_A_GLANCE = 12;
 const CHARACTER = 0.1;
@@ -136,11 +137,15 @@ export class ToastUI extends XComponent {
     if (withMask) this.masking = item;
     toasts.shown.push(item);
     item.y = 50;
+    const rise = (): void =>
+      void tween(item)
+        .to(RISE, { y: this.restFor(item.height) })
+        .start();
     tween(item)
       .delay(0.1 * toasts.shown.length)
       .to(0.15, { opacity: 255 })
-      .to(0.75, { y: this.restFor(item.height) })
-      .delay(withMask ? 0.6 : 0.6 + readingTime(width))
+      .call(rise) // a dialog that is opening has its size by now
+      .delay(RISE + (withMask ? 0.6 : 0.6 + readingTime(width)))
       .to(0.25, { opacity: 0 })
       .call(() => {
         toasts.drop(item);
