@@ -172,6 +172,15 @@ test('no video is offered for beans that it does not bring any more', async () =
   }
 });
 
+test('a double tap takes one of the videos of the day', async () => {
+  rData.gametype = 10;
+  void socketSend.getShowReawrd(10);
+  await game.run(1);
+  const { btn_func: button } = (await game.open(NoBeanDialog)).autoItem_one;
+  for (const pause of [0.2, 1, 1]) await game.tap(button, pause);
+  expect(game.server((player) => player.data('beanVideos').watched)).toBe(2);
+});
+
 test('blood coins for beans, as often as the day allows', async () => {
   rData.gametype = BLOOD_ROOM;
   game.server((player) => give(player, { beans: 100_000 }));

@@ -3,6 +3,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -45,9 +46,11 @@ export class AutoItem extends XComponent {
   @bind(Node) countNode!: Node;
   nowtype = Rescue.SafeBox;
   private cell: Cell | null = null;
+  /** A video may be over at once. */
+  private readonly guard = new TapGuard();
 
   override onLoad(): void {
-    onTap(this.btn_func, () => this.act(), this);
+    onTap(this.btn_func, (tap) => this.guard.run(() => this.act(), tap), this);
     this.retainer.on('SAFEBOX_OPERATION_SUCCESS', this.onSafeBox, this);
   }
 
