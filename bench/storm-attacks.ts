@@ -236,7 +236,7 @@ const ATTACKS: Record<string, Attack> = {
     const line = await caller.arrive(`many${Math.floor(random() * 5)}`);
     if (!line) return;
     const { uid, login } = line;
-    line.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '' });
+    line.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '小院' });
     const board = `/lumo58/api.php?request=VizWx.wordRank&uid=${uid}&mkey=${login.mkey}`;
     for (let times = 0; times < 100; times++) {
       line.send('manage_friend_cmd', 'C2S_CHANGE_A_BATCH_INFO', {});
@@ -253,7 +253,7 @@ const ATTACKS: Record<string, Attack> = {
   'a crowd that likes one farm and applies to its owner': async (random) => {
     const line = await caller.arrive(`crowd${Math.floor(random() * 1e9)}`);
     if (!line) return;
-    line.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '' });
+    line.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '小院' });
     line.send('manage_hall_cmd', 'C2S_PLAYER_LIKE_OPERATION', { uid: FIRST });
     line.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: FIRST, operationType: 1 });
     await line.hear('manage_friend_cmd', 'S2C_FRIEND_OPERATION');
