@@ -20,6 +20,8 @@ const SITE = 'dist/client';
  * first frames of a screen would take half of their time for it.
  */
 const COMPILE_ALL = '//# allFunctionsCalledOnLoad';
+/** What runs every evening. Of the other scripts most functions are hardly ever called, and would only fill the memory. */
+const EVERYDAY = /^(index|hall-|room-|manorCore-)/;
 
 const ageOf = (file: string): number => fs.statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
@@ -88,7 +90,8 @@ export const site = (): Plugin => {
     generateBundle: {
       order: 'post',
       handler(_, bundle) {
-        for (const file of Object.values(bundle)) if (file.type === 'chunk') file.code = `${COMPILE_ALL}\n${file.code}`;
+        for (const file of Object.values(bundle))
+          if (file.type === 'chunk' && EVERYDAY.test(file.name)) file.code = `${COMPILE_ALL}\n${file.code}`;
       },
     },
     writeBundle(_, bundle) {
