@@ -49,7 +49,8 @@ const GAMES = [1, 10, 20, BLOOD, 40, 50, CHALLENGE, 70, FRIENDS];
 /** Nobody bids for the landlord there. */
 const BIDS: readonly string[] = ['S2C_JDZ', 'S2C_OVER_JDZ'];
 const MISHAPS = ['a reload', 'a cut', 'a login on a second device'] as const;
-type Mishap = (typeof MISHAPS)[number];
+const NEW_START = 'a new start of the server';
+type Mishap = (typeof MISHAPS)[number] | typeof NEW_START;
 const cases = GAMES.flatMap((gameType, game) =>
   STAGES.filter(([event]) => gameType !== BLOOD || !BIDS.includes(event)).map(
     ([event, times], i) => [gameType, event, times, MISHAPS[(game + i) % MISHAPS.length]!] as const,
@@ -164,7 +165,8 @@ class Table {
   }
 
   async comeBack(how: Mishap): Promise<void> {
-    const isNewPage = how !== 'a cut';
+    const isNewPage = how !== 'a cut' && how !== NEW_START;
+    if (how === NEW_START) this.room.net.restart();
     if (isNewPage) {
       ui.closeAs(UIDialog);
       ui.closeAs(RoomControl);
@@ -251,13 +253,13 @@ const watchAgain = (): void => {
   events.emit('S2C_PLAYBACK_INFO');
 };
 
-test.each([
+test.each<[string, Mishap, () => void]>([
   ['reads the result', 'a cut', () => {}],
-  ['reads the result', 'a new start of the server', () => {}],
+  ['reads the result', NEW_START, () => {}],
   ['has closed the result', 'a cut', closeResult],
-  ['has closed the result', 'a new start of the server', closeResult],
+  ['has closed the result', NEW_START, closeResult],
   ['watches the hand again', 'a cut', watchAgain],
-  ['watches the hand again', 'a new start of the server', watchAgain],
+  ['watches the hand again', NEW_START, watchAgain],
 ])('who %s is not told of the same end after %s, and stays', async (_, mishap, act) => {
   const table = await cutAtTheEnd();
   act();
@@ -271,8 +273,7 @@ test.each([
   const before = state();
   table.room.listen();
   table.room.net.down = false;
-  if (mishap !== 'a cut') table.room.net.restart();
-  await table.comeBack('a cut');
+  await table.comeBack(mishap);
   await table.run(2);
   expect(state()).toEqual(before);
   expect(rData.quitRoom).not.toHaveBeenCalled();
@@ -319,8 +320,7 @@ test('whoever reloads the page after the last hand of friends sees everybody and
 test('friends get ready again after a new start of the server', async () => {
   const table = await Table.open(FRIENDS);
   await table.until('S2C_FIRST_OUTCARDS');
-  table.room.net.restart();
-  await table.comeBack('a cut');
+  await table.comeBack(NEW_START);
   expect(Object.values(await table.look()).join()).toContain('准备 at');
 });
 
@@ -339,8 +339,10 @@ test('a hand of friends that ended while the line was cut in the own turn leaves
   expect(await table.look()).toEqual(shown);
 });
 
+type Play = (table: Table) => Promise<void>;
+
 /** What lies before, between and after the cards, and the nodes in which somebody who comes back sees that. */
-const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: (table: Table) => Promise<void>][] = [
+const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play][] = [
   ['players are looked for', 10, /cancelRoom/, () => Promise.resolve()],
   ['players are looked for in a round', CHALLENGE, /cancelRoom/, () => Promise.resolve()],
   [
@@ -392,19 +394,25 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: (table: T
   ],
 ];
 
-test.each(MOMENTS.flatMap(([moment, ...how]) => MISHAPS.map((mishap) => [moment, mishap, ...how] as const)))(
-  'while %s: the same after %s',
-  async (_, mishap, gameType, nodes, come) => {
-    const table = await Table.open(gameType);
-    await come(table);
-    const look = async () => Object.entries(await table.look()).filter(([path]) => nodes.test(path));
-    const before = await look();
-    await table.comeBack(mishap);
-    if (/ResultPanel/.test(nodes.source)) await table.run(8);
-    expect(before).not.toEqual([]);
-    expect(await look()).toEqual(before);
-  },
-);
+/** Whose hand a new start of the server ends. */
+const IN_A_HAND = /blood game|end the series/;
+
+test.each(
+  MOMENTS.flatMap(([moment, ...how]) =>
+    [...MISHAPS, ...(IN_A_HAND.test(moment) ? [] : ([NEW_START] as const))].map(
+      (mishap) => [moment, mishap, ...how] as const,
+    ),
+  ),
+)('while %s: the same after %s', async (_, mishap, gameType, nodes, come) => {
+  const table = await Table.open(gameType);
+  await come(table);
+  const look = async () => Object.entries(await table.look()).filter(([path]) => nodes.test(path));
+  const before = await look();
+  await table.comeBack(mishap);
+  if (/ResultPanel/.test(nodes.source)) await table.run(8);
+  expect(before).not.toEqual([]);
+  expect(await look()).toEqual(before);
+});
 
 /** What a hand can change. */
 const owned = ({ room }: Table): unknown =>
@@ -425,30 +433,44 @@ test.each(turns.filter(([gameType]) => gameType !== FRIENDS))(
     const table = await Table.open(gameType);
     const before = owned(table);
     for (let i = 0; i < times; i++) await table.until(event);
-    table.room.net.restart();
-    await table.comeBack('a cut');
+    await table.comeBack(NEW_START);
     await table.run(1);
     expect(owned(table)).toEqual(before);
     expect(rData.quitRoom).toHaveBeenCalledOnce();
   },
 );
 
-test.each(turns)(
-  'game %i, %s times %i: a hand over midnight ends as it does at noon',
-  async (gameType, event, times) => {
-    const play = async (clock: SteppedClock): Promise<[moment: number, end: unknown]> => {
-      const table = await Table.open(gameType, 12, clock);
+/** A stage of a hand and its end, or another moment and what follows it. */
+const NIGHTS: [moment: string, gameType: number, come: Play, goOn: Play][] = [
+  ...turns.map(([gameType, event, times]): (typeof NIGHTS)[number] => [
+    `${event} times ${times}`,
+    gameType,
+    async (table) => {
       for (let i = 0; i < times; i++) await table.until(event);
-      const moment = clock.now();
-      await table.until('S2C_END_GAME');
-      return [moment, [await table.look(), owned(table)]];
-    };
-    const noon = new SteppedClock();
-    const start = noon.now();
-    const [moment, end] = await play(noon);
-    vi.restoreAllMocks();
-    storage.clear();
-    const [, other] = await play(new SteppedClock(start + startOfDay(dayOf(moment) + 1) - moment));
-    expect(other).toEqual(end);
-  },
-);
+    },
+    (table) => table.until('S2C_END_GAME'),
+  ]),
+  ...MOMENTS.map(([moment, gameType, , come]): (typeof NIGHTS)[number] => [
+    moment,
+    gameType,
+    come,
+    (table) => table.run(5),
+  ]),
+];
+
+test.each(NIGHTS)('midnight changes nothing: %s, game %i', async (_, gameType, come, goOn) => {
+  const play = async (clock: SteppedClock): Promise<[moment: number, end: unknown]> => {
+    const table = await Table.open(gameType, 12, clock);
+    await come(table);
+    const moment = clock.now();
+    await goOn(table);
+    return [moment, [await table.look(), owned(table)]];
+  };
+  const noon = new SteppedClock();
+  const start = noon.now();
+  const [moment, end] = await play(noon);
+  vi.restoreAllMocks();
+  storage.clear();
+  const [, other] = await play(new SteppedClock(start + startOfDay(dayOf(moment) + 1) - moment));
+  expect(other).toEqual(end);
+});
