@@ -32,6 +32,8 @@ const Z_ORDER = 700;
 const DEFAULT_CIRCLE_SIZE = 142;
 /** Between a hole and the frame around it. */
 const FRAME = 15;
+/** Widths of the butler's words: 13 or 14 characters, after which no word is cut. */
+const WORDS = { besideFilm: 300, alone: 326 } as const;
 const GAP = 16;
 /** From the tip of the hand to its other end. */
 const HAND = 104;
@@ -332,9 +334,11 @@ export class NoviceGuideDialog extends UIDialog {
   private speak(step: GuideStep, { x, y }: Vec2, height: number): void {
     const { explainTxt, videoId, sliderPos, targetId } = step;
     const { nd_guanjia: butler, nd_main: main } = this;
+    const isFilmed = videoId > 0;
+    this.lbl_guide.node.width = isFilmed ? WORDS.besideFilm : WORDS.alone;
     this.lbl_guide.string = explainTxt;
     butler.active = true;
-    this.btn_teach.active = videoId > 0;
+    this.btn_teach.active = isFilmed;
     this.nd_speech.layout!.updateLayout();
     butler.width = this.bg_guideBox.width = this.nd_speech.width;
     // A notch keeps its distance, too.
