@@ -40,6 +40,8 @@ const openAt = async (port: number): Promise<TestSite> => {
 };
 let site = await openAt(0);
 const browser = await openBrowser();
+// The browser only closes itself.
+process.once('SIGTERM', () => process.exit());
 const visitors = new Map<string, Visitor>();
 let pictures = 0;
 
