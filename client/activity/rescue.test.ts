@@ -155,6 +155,23 @@ test.each<[number, number, number, number, number, string]>([
   },
 );
 
+test.each([1, 10, CHALLENGE])('who buys beans after a refusal plays on in his game: %i', async (gameType) => {
+  game.server((player) => {
+    take(player, { beans: player.data('purse').beans });
+    if (gameType === CHALLENGE) begin(player);
+  });
+  apc.game.SCENE = Scene.Room;
+  TabelState.resetMainStatus();
+  if (gameType === CHALLENGE) void socketSend.requestPowerStartMatch(10);
+  else if (gameType === 1) void socketSend.rankMatch();
+  else void socketSend.beginMatch(gameType);
+  await game.run(1);
+  const dialog = await game.open(NoBeanTwoDialog);
+  await game.tap(dialog.btn_buy);
+  await game.tap(ui.get(TipsDialog)!.btn_common_sure, 3);
+  expect(numbered(tableOf(game.lobby.room.net.server, user.uid!)!.room)).toMatchObject({ gameType });
+});
+
 test('no video is offered for beans that it does not bring any more', async () => {
   rData.gametype = 10;
   for (const [watched, isOffered] of [

@@ -16,9 +16,12 @@ export function leaveOffer(isBought: boolean): void {
   if (game.SCENE !== Scene.Room) return;
   if (!isBought) {
     if (isInBloodGame()) void socketSend.giveUp();
-  } else if (table.isClickCloseResult) void socketSend.nextMatch(table.gametype, 1);
+  } else if (table.isClickCloseResult || isRefused()) void socketSend.nextMatch(table.gametype, 1);
   else if (table.isEndGame) goToNextHand();
 }
+
+/** From the result he has asked for the next hand, and had too little for it. */
+const isRefused = (): boolean => TabelState.getMainStatus() === GameState.None;
 
 function isInBloodGame(): boolean {
   const state = TabelState.getMainStatus();
