@@ -101,8 +101,6 @@ test('the way back out of the game asks first, and leads to where the player cam
   await page.goto(`${site.url}/licences.txt`);
   await visitor.enter('pia');
   await visitor.reachLobby();
-  // The butler greets every newcomer, on a slow machine just when the question comes.
-  await visitor.tap('跳过');
   const question = '您确定退出游戏吗？';
   await page.goBack();
   await visitor.sees(question);

@@ -31,7 +31,9 @@ function findShown(wanted: string[]): Place | null {
     node.children.forEach(look);
   };
   if (!globalThis.apc?.ui) return null;
-  const top = apc.ui.getDialogs().at(-1);
+  // The butler hides while another dialog is open.
+  const isThere = ({ node }: { node: Node }) => node.name !== 'NoviceGuideDialog' || node.find('nd_guanjia')?.active;
+  const top = apc.ui.getDialogs().findLast(isThere);
   // A dialog takes no taps while the second one of a double tap may come.
   if (top?.isFresh && top.nd_bgMask) return null;
   const dialog = top?.node;

@@ -160,7 +160,8 @@ export class NoviceGuideDialog extends UIDialog {
       this.end();
       return;
     }
-    await farm.player?.exitAllMode();
+    // In the lobby nothing of the farm is open, and a question that came at the same time stays.
+    if (farm.scene) await farm.player?.exitAllMode();
     if (!this.isValid) return;
     this.focus = focus ?? null;
     if (focus) this.look(focus);

@@ -101,7 +101,7 @@ export class ConversationsDialog extends UIDialog {
   override async onOpen(): Promise<void> {
     const { taskId, call } = this.talk;
     this.remember(taskId);
-    await farm.player?.exitAllMode();
+    if (farm.scene) await farm.player?.exitAllMode();
     if (!this.isValid) return;
     call?.();
     const row = farm.player?.tasks?.get(taskId)?.row;
