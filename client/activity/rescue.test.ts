@@ -11,6 +11,7 @@ import '#client/shop/index.ts';
 import { GamePayPushHelper } from '#client/src/common/gamePush/GamePayPushHelper.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { dayOf } from '../../server/clock.ts';
 import { give, take } from '../../server/purse.ts';
@@ -25,6 +26,7 @@ import { BloodRevivalPacksDialog } from './bloodRevivalPack/BloodRevivalPacksDia
 import { ExchangePropDialog } from './exchangeProp/ExchangePropDialog.ts';
 import { NoBeanDialog } from './noBeanDialog/NoBeanDialog.ts';
 import { NoBeanTwoDialog } from './noBeanTwoDialog/NoBeanTwoDialog.ts';
+import { NobleUpgradeDialog } from './nobleDialog/NobleUpgradeDialog.ts';
 import { TestActivity } from './testing.ts';
 
 const [DIAMONDS, BEANS, COUNTERS, BLOOD_COINS] = [5, 50, 51, 119];
@@ -162,6 +164,7 @@ test.each([1, 10, CHALLENGE])('who buys beans after a refusal plays on in his ga
   });
   apc.game.SCENE = Scene.Room;
   TabelState.resetMainStatus();
+  nobleControl.nobleLv = 0;
   if (gameType === CHALLENGE) void socketSend.requestPowerStartMatch(10);
   else if (gameType === 1) void socketSend.rankMatch();
   else void socketSend.beginMatch(gameType);
@@ -170,6 +173,11 @@ test.each([1, 10, CHALLENGE])('who buys beans after a refusal plays on in his ga
   await game.tap(dialog.btn_buy);
   await game.tap(ui.get(TipsDialog)!.btn_common_sure, 3);
   expect(numbered(tableOf(game.lobby.room.net.server, user.uid!)!.room)).toMatchObject({ gameType });
+  // What he has paid raises his rank, but the table needs him.
+  const isCovered = () => ui.get(NobleUpgradeDialog) !== null;
+  expect(isCovered()).toBe(true);
+  while (!game.lobby.room.names.includes('S2C_WHO_FIRST')) await game.run(0.5);
+  expect(isCovered()).toBe(false);
 });
 
 test('no video is offered for beans that it does not bring any more', async () => {

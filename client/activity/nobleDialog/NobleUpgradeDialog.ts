@@ -25,6 +25,8 @@ export class NobleUpgradeDialog extends UIDialog {
     playGain(R.gameSound.sound.synthesis.darenin);
     this.lbl_lv.string = String(nobleControl.nobleLv);
     toast.spare(this.lbl_title);
+    // A hand has begun meanwhile, and the player may be the first to call.
+    this.retainer.on('S2C_WHO_FIRST', this.onClickClose, this);
     tween(this.sp_slight).by(2, { angle: -180 }).repeatForever().start();
   }
 
