@@ -4,10 +4,8 @@
 
 /** Milliseconds after which whatever else the program does has its turn. */
 const SLICE = 4;
-/** New connections come in one by one. While there are any, requests wait so long for them. */
-const AT_THE_DOOR = 10;
 /** After so many milliseconds half of what somebody has taken is forgotten. */
-const HALF = 200;
+const HALF = 50;
 /** What a request counts at most: it may be the machine that was slow. */
 const MOST = 10;
 const NOTHING = 0.01;
@@ -50,7 +48,6 @@ class Share {
 export class Shares {
   private readonly all = new Share();
   private isSomebodyNew = false;
-  private servedAt = 0;
 
   /** A connection has come in. Others may stand behind it. */
   onArrival(): void {
@@ -67,12 +64,11 @@ export class Shares {
   }
 
   private serve(): void {
-    let now = performance.now();
-    const end = now + SLICE;
-    const isForTheDoor = this.isSomebodyNew && now < this.servedAt + AT_THE_DOOR;
+    const start = performance.now();
+    // New connections come in one by one. While there are any, requests have their turns one by one, too.
+    const end = this.isSomebodyNew ? start : start + SLICE;
     this.isSomebodyNew = false;
-    while (!isForTheDoor && this.all.waits > 0 && now < end) now = this.serveNext(now);
-    if (!isForTheDoor) this.servedAt = now;
+    for (let now = start; this.all.waits > 0 && now <= end;) now = this.serveNext(now);
     if (this.all.waits > 0) setImmediate(() => this.serve());
   }
 
