@@ -126,8 +126,8 @@ export class Gate {
   private open(request: IncomingMessage, socket: Duplex, head: Buffer, { pathname, searchParams }: URL): void {
     this.sockets.handleUpgrade(request, socket, head, (client) => {
       const { remoteAddress } = request.socket;
-      const who = (): unknown => this.connections.get(request.socket)?.player ?? null;
-      const link = linkOf(this.server, client, (work) => this.shares.add(remoteAddress, who(), work));
+      const who = (): unknown => this.connections.get(request.socket)?.player ?? remoteAddress;
+      const link = linkOf(this.server, client, (work) => this.shares.add(who(), work));
       if (pathname === GAME) this.connections.set(request.socket, this.server.connect(link, request.headers.host));
       else desks.get(this.server)!.connect(link, Number(searchParams.get('uid')), searchParams.get('ckey') ?? '');
     });
@@ -153,7 +153,7 @@ export class Gate {
     // Nobody reads the rest of it.
     if (body === null) return void request.socket.destroy();
     const end = (): void => void response.destroy();
-    this.shares.add(request.socket.remoteAddress, this.callerOf(request), () =>
+    this.shares.add(this.callerOf(request) ?? request.socket.remoteAddress, () =>
       guard(this.server, end, () => this.answer(request, response, body)),
     );
   }

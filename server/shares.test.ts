@@ -10,7 +10,7 @@ test('who asks for much waits, and whoever asks for little comes next', async ()
   const served: string[] = [];
   const ask = (who: string, ms: number): Promise<void> =>
     new Promise((done) => {
-      shares.add('here', who, () => {
+      shares.add(who, () => {
         work(ms);
         served.push(who);
         done();
