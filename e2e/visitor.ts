@@ -32,8 +32,7 @@ function findShown(wanted: string[]): Place | null {
   };
   if (!globalThis.apc?.ui) return null;
   // The butler hides while another dialog is open.
-  const isThere = ({ node }: { node: Node }) => node.name !== 'NoviceGuideDialog' || node.find('nd_guanjia')?.active;
-  const top = apc.ui.getDialogs().findLast(isThere);
+  const top = apc.ui.getDialogs().findLast((dialog) => (dialog as { nd_guanjia?: Node }).nd_guanjia?.active !== false);
   // A dialog takes no taps while the second one of a double tap may come.
   if (top?.isFresh && top.nd_bgMask) return null;
   const dialog = top?.node;
