@@ -83,6 +83,8 @@ test('what a player has done on each screen of the lobby is there after a reload
   const read = async (hoped?: string[]): Promise<string[]> => {
     let shown: string[] = [];
     for (let looks = 0, rest = 0; looks < 20 && rest < (hoped ? 20 : 3); looks++) {
+      // Files come in the machine's time, not in the game's.
+      while (await visitor.page.evaluate(() => apc.ui.isLoading)) await visitor.pass(0.1);
       const now = await visitor.page.evaluate(readScreen);
       if (String(now) === String(hoped)) return now;
       rest = String(now) === String(shown) ? rest + 1 : 0;

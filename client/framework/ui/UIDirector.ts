@@ -1,7 +1,7 @@
 // Opens, stacks, pools and closes all layers. A key stands for one opening: it is taken before the prefab loads and
 // given back by the layer's end, whatever happens between.
 
-import { type Class, director, engine, instantiate, instantiateInPieces, Node, Prefab } from '#engine';
+import { assets, type Class, director, engine, instantiate, instantiateInPieces, Node, Prefab } from '#engine';
 import { TinyEvent } from '../event/tiny-event.ts';
 import { res } from '../res/res-root.ts';
 import type { AssetRoute } from '../res/res-route.ts';
@@ -58,6 +58,11 @@ export class UIDirector {
     });
     director.on('before-scene', () => void (this.layers.length = 0));
     director.on('after-scene', () => void (this.stage = NodeTool.getCanvas()!));
+  }
+
+  /** @outside Files that somebody asked for are on their way; a screen may still lack what it will show. */
+  get isLoading(): boolean {
+    return assets.pending > 0;
   }
 
   /** Gives null when the layer cannot open, for instance because it is open already. */
