@@ -11,9 +11,12 @@ export const FIRST = 100_001;
 /** What a player has after the first look into lobby and farm, for each account. */
 export function writeCrowd(file: string, accounts: number): void {
   const journal = new MemoryJournal();
-  const guest = new Guest(openServer({ journal }), 'NAME');
+  const server = openServer({ journal });
+  const guest = new Guest(server, 'NAME');
   guest.call('VizWx.init');
   guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: 'NAME' });
+  // What he still waits for would keep this process alive.
+  server.close();
   const sections = new Map<string, string>();
   for (const line of journal.lines.map((text) => Buffer.from(text))) {
     for (const { section, from, to } of partsOf(line)) sections.set(section, line.toString('utf8', from, to));

@@ -106,6 +106,8 @@ export class GameServer {
   private outbox: (() => void)[] | null = null;
   private repairs: (() => void)[] = [];
   private closed = false;
+  /** What ends each work that a timer will do. */
+  private readonly waiting = new Set<() => void>();
 
   constructor({
     clock = wallClock,
@@ -210,9 +212,17 @@ export class GameServer {
 
   /** A unit of work after so many milliseconds of game time. The answer cancels it. */
   after(ms: number, work: () => void): () => void {
-    return this.clock.after(ms, () => {
-      if (!this.closed) this.attempt('a timer', work);
+    const cancel = this.clock.after(ms, () => {
+      this.waiting.delete(end);
+      this.attempt('a timer', work);
     });
+    const end = (): void => {
+      this.waiting.delete(end);
+      cancel();
+    };
+    if (this.closed) end();
+    else this.waiting.add(end);
+    return end;
   }
 
   /** The player of an account, who may be away. */
@@ -339,6 +349,7 @@ export class GameServer {
 
   close(): void {
     this.closed = true;
+    for (const end of this.waiting) end();
     for (const connection of this.connections) connection.close();
     this.accounts.close();
     // Sockets tell later that they are closed: nothing can be kept of it any more.
