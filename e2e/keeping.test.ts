@@ -54,12 +54,16 @@ test('what a player has done on each screen of the lobby is there after a reload
     visitor.page.evaluate(
       () => apc.ui.stage.children.findLast(({ active, name }) => active && name !== 'shield')?.name === 'Hall',
     );
+  /** Files come in the machine's time, not in the game's. */
+  const hasLoaded = async (): Promise<void> => {
+    while (await visitor.page.evaluate(() => apc.ui.isLoading)) await visitor.pass(0.1);
+  };
   /** Offers of the lobby come one after the other, and each has to load. */
   const isQuiet = async (): Promise<boolean> => {
     for (let looks = 0; looks < 4; looks++) {
       if (!(await isLobby())) return false;
-      await visitor.page.waitForTimeout(150);
       await visitor.pass(0.2);
+      await hasLoaded();
     }
     return isLobby();
   };
@@ -83,8 +87,7 @@ test('what a player has done on each screen of the lobby is there after a reload
   const read = async (hoped?: string[]): Promise<string[]> => {
     let shown: string[] = [];
     for (let looks = 0, rest = 0; looks < 20 && rest < (hoped ? 20 : 3); looks++) {
-      // Files come in the machine's time, not in the game's.
-      while (await visitor.page.evaluate(() => apc.ui.isLoading)) await visitor.pass(0.1);
+      await hasLoaded();
       const now = await visitor.page.evaluate(readScreen);
       if (String(now) === String(hoped)) return now;
       rest = String(now) === String(shown) ? rest + 1 : 0;
