@@ -89,6 +89,8 @@ test('props cost diamonds, and coupons buy as often as the day allows', async ()
   const { diamond } = user.updateNewRich;
   const counters = () => shop.change((player) => player.data('bag')[51] ?? 0);
   const owned = await counters();
+  // All of them still fly into the money bar.
+  user.userAssetsUi.diamond = 0;
   shop.lobby.stage.tap(cell(0));
   await shop.lobby.run(1);
   expect(await counters()).toBe(owned + 5);

@@ -1,11 +1,12 @@
 import { bind, instantiate, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { table } from '#client/core/data/table/TableData.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { getGameType, getNowPatternRightType, getPatternAllInfo } from '#client/src/common/mod/functions/rooms.ts';
 import { BloodGameName } from '#client/src/common/mod/labels.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -48,7 +49,7 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
   }
 
   protected refusal({ coin }: BloodPack): string {
-    return user.updateNewRich.coin < coin ? '游戏豆不足' : '';
+    return canPay(coin, WarehouseID.Bean) ? '' : '游戏豆不足';
   }
 
   protected async onBought(): Promise<void> {

@@ -1,7 +1,7 @@
 import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { table } from '#client/core/data/table/TableData.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -36,7 +36,7 @@ export class BloodRevivalPacksDialog extends BloodCoinPacks<'vizShop xlBankruptG
   }
 
   protected refusal({ diamond }: RevivalPack): string {
-    return user.updateNewRich.diamond < diamond ? '钻石不足' : '';
+    return canPay(diamond) ? '' : '钻石不足';
   }
 
   protected onBought(): void {

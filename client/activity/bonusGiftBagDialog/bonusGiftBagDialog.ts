@@ -1,6 +1,6 @@
 import { bind, bindAll, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { user } from '#client/core/data/WxUserData.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -69,7 +69,7 @@ export class bonusGiftBagDialog extends UIDialog {
 
   private async buy(): Promise<void> {
     const { id, needDiamond } = this.data!;
-    if (needDiamond > user.userAssetsUi.diamond) {
+    if (!canPay(needDiamond)) {
       askForDiamonds(() => this.onClickClose());
       return;
     }

@@ -1,6 +1,6 @@
 import { bind, Label, Node } from '#engine';
+import { canPay } from '#client/core/data/purse.ts';
 import { table } from '#client/core/data/table/TableData.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -48,7 +48,7 @@ export class RoomPropItem extends XComponent {
     if (!this.data) return;
     const { price, name, id } = this.data;
     DotFunction.roomBuyPropDot('CLICK', REPORTED[table.roomBuyPropType] ?? 0, this.index + 1);
-    if (price > user.userAssetsUi.diamond) {
+    if (!canPay(price)) {
       askForDiamonds(() => ui.close(ui.layerOf(this.node)));
     } else {
       // The dialog hears how it went.

@@ -1,5 +1,6 @@
 import { bind, bindAll, bindOptional, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { playClickAudio, playDraw, playTick } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -108,7 +109,7 @@ export class LuckyContinuationDialog extends HubPage {
   private async draw(count: 1 | typeof TEN): Promise<void> {
     if (this.isBusy || !this.data) return;
     const price = this.data.pirce[count === TEN ? 1 : 0] ?? 0;
-    if (user.updateNewRich.diamond < price) {
+    if (!canPay(price)) {
       askForDiamonds();
       return;
     }

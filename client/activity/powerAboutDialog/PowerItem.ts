@@ -1,5 +1,5 @@
 import { bind, Component, Label, Node } from '#engine';
-import { user } from '#client/core/data/WxUserData.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import type { Message } from '#client/protocol/messages.ts';
@@ -15,7 +15,7 @@ export type PowerOffer = Message<'energy', 'S2C_ENERGY_INFO'>['eInfo']['cnaBuyIn
 export const leaveForShop = (): void => events.emit('CLOSE_POWER_BUY_DIALOG');
 
 export function buyPower(offer: PowerOffer): void {
-  if (offer.cnt > user.userAssetsUi.diamond) {
+  if (!canPay(offer.cnt)) {
     askForDiamonds(leaveForShop);
     return;
   }

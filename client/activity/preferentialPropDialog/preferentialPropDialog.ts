@@ -1,7 +1,7 @@
 import { bind, bindAll, bindOptional, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { ownedAmount } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -10,6 +10,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { calendarDay } from '#client/protocol/calendar.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
@@ -111,7 +112,7 @@ export class preferentialPropDialog extends HubPage {
       return;
     }
     this.busy.add(offer);
-    const missing = (offer.price[1] ?? 0) - user.userAssetsUi.diamond;
+    const missing = (offer.price[1] ?? 0) - ownedAmount(WarehouseID.Diamond);
     await (missing > 0 ? this.offerDiamonds(missing) : this.buy(offer, this.cells[index]!));
     this.busy.delete(offer);
   }

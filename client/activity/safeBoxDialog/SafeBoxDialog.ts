@@ -1,6 +1,6 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { takeTotals } from '#client/core/data/purse.ts';
+import { canPay, takeTotals } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -163,7 +163,7 @@ export class SafeBoxDialog extends UIDialog {
 
   private async _onClickBuy(): Promise<void> {
     if (this.isOperation) return;
-    if (user.updateNewRich.diamond < this._price) askForDiamonds(() => this.onClickClose(), undefined, GO_SHOPPING);
+    if (!canPay(this._price)) askForDiamonds(() => this.onClickClose(), undefined, GO_SHOPPING);
     else await this.operation(Operation.buy, 0);
   }
 

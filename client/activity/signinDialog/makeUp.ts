@@ -1,6 +1,6 @@
 // A missed day is made up for diamonds or, some times a month, after a video.
 
-import { user } from '#client/core/data/WxUserData.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -71,7 +71,7 @@ export type Outcome = 'done' | 'signed' | 'failed';
 /** `onLeave`: the player goes to the shop. */
 export async function makeUpForDiamonds(day: MissedDay, price: number, onLeave: () => void): Promise<Outcome> {
   if (!isOpen(day)) return 'signed';
-  if (price > user.userAssetsUi.diamond) {
+  if (!canPay(price)) {
     askForDiamonds(() => {
       onLeave();
       closeSignIn();

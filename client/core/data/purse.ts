@@ -48,6 +48,10 @@ const AMOUNTS: Readonly<Record<number, Amount>> = {
 /** What the player has of a currency. */
 export const ownedAmount = (id: number): number => AMOUNTS[id]?.owned() ?? 0;
 
+/** Whether he has as much, even when some of it still flies into his money bar. */
+export const canPay = (price: number, currency: number = WarehouseID.Diamond): boolean =>
+  ownedAmount(currency) >= price;
+
 /** What the money bars say that he has; null for what no bar counts. */
 export const shownAmount = (id: number, inFarm = game.SCENE === Scene.Farm): number | null =>
   AMOUNTS[id]?.shown?.(inFarm) ?? null;
@@ -92,7 +96,7 @@ export function forceUpdateMoneyByType(id: number, amount?: number): void {
 
 function show(kind: Kind, amount = user.updateNewRich[kind]): void {
   user.userAssetsUi[kind] = amount;
-  tellFarm(kind, amount);
+  tellFarm(kind, user.updateNewRich[kind]);
 }
 
 /** The farm's store counts beans and diamonds, too. */

@@ -1,6 +1,6 @@
 import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { user } from '#client/core/data/WxUserData.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
@@ -61,7 +61,7 @@ export class PropBuyDialog extends PropCountDialog {
   }
 
   protected override confirm(): void {
-    if (this.price > user.userAssetsUi.diamond) askForDiamonds(() => this.onClickClose());
+    if (!canPay(this.price)) askForDiamonds(() => this.onClickClose());
     else void this.buy();
   }
 

@@ -1,6 +1,6 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { user } from '#client/core/data/WxUserData.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playDraw } from '#client/framework/audio/clicks.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -105,7 +105,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
     if (this._isRunningStatus || !this._cacheData) return;
     const { videoCnt, costDiamond } = this._cacheData;
     if (videoCnt > 0) this.watchVideo();
-    else if (costDiamond > user.updateNewRich.diamond) askForDiamonds(undefined, undefined, GO_SHOPPING);
+    else if (!canPay(costDiamond)) askForDiamonds(undefined, undefined, GO_SHOPPING);
     else void this.turn(Way.Diamonds);
   }
 

@@ -352,7 +352,7 @@ test('a super double of a friend room is bought once, however often it is tapped
   const area = node.getComponentInChildren(DoubleArea)!;
   rData.gamePattern = 10;
   rData.roomBuyPropData = [{ shopId: 109, id: 7, needDiamond: 120, count: 1, describe: '' }] as never;
-  user.userAssetsUi.diamond = 150;
+  user.updateNewRich.diamond = 150;
   const buy = vi.spyOn(socketSend, 'getExchangeProp').mockResolvedValue({ errCode: 0 } as never);
   const double = vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
   area.node.active = true;

@@ -1,8 +1,9 @@
 import { bind, Label, Node, type SpriteFrame } from '#engine';
-import { user } from '#client/core/data/WxUserData.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -50,7 +51,7 @@ export class ExchangeItem extends XComponent {
     if (!offer) return;
     const needsPlace = offer.needMobile === 1 || offer.needAddress === 1;
     if (!needsPlace && offer.surplus <= 0) return;
-    if (user.userAssetsUi.fuquan < offer.use) {
+    if (!canPay(offer.use, WarehouseID.FuQuan)) {
       notice('兑换失败，您的福券不足');
       return;
     }

@@ -1,5 +1,5 @@
 import { bind, Label, Node } from '#engine';
-import { user } from '#client/core/data/WxUserData.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -51,7 +51,7 @@ export class ManorRechargeViewNormalNew extends XComponent {
   private onBuy(): void {
     const offer = this._normalData;
     if (!offer) return;
-    if (user.updateNewRich.diamond < offer.diamond) {
+    if (!canPay(offer.diamond)) {
       askForDiamonds(undefined, undefined, GO_SHOPPING);
       return;
     }

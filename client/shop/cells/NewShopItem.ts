@@ -1,6 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
-import { user } from '#client/core/data/WxUserData.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -85,7 +85,7 @@ export class NewShopItem extends XComponent {
   onBuy(): void | Promise<void> {
     const { itemdata: data } = this;
     if (!data) return;
-    if (this.costsDiamonds && user.updateNewRich.diamond >= PER_YUAN * data.use) {
+    if (this.costsDiamonds && canPay(PER_YUAN * data.use)) {
       return this._diamondToBean();
     }
     const { isBeans } = this;

@@ -1,7 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { table } from '#client/core/data/table/TableData.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { Scene } from '#client/protocol/numbers.ts';
@@ -42,7 +42,7 @@ export class PropItem extends XComponent {
   private async buy(): Promise<void> {
     const { data } = this;
     if (!data) return;
-    if (data.price > user.userAssetsUi.diamond) {
+    if (!canPay(data.price)) {
       askForDiamonds();
       return;
     }

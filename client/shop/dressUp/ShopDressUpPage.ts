@@ -1,6 +1,6 @@
 import { bind, Label, Node, type Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { forceUpdateMoney } from '#client/core/data/purse.ts';
+import { canPay, forceUpdateMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
@@ -174,7 +174,7 @@ export class ShopDressUpPage extends XComponent {
   /** From the list it takes a question, unless the answer will be one. */
   private ask(offer: SkinOffer): void {
     playClickAudio();
-    if (user.userAssetsUi.diamond < offer.price) void this.buy(offer);
+    if (!canPay(offer.price)) void this.buy(offer);
     else tipsUI.ask(`是否花费${offer.price}钻石购买${offer.name}`, () => void this.buy(offer));
   }
 

@@ -1,7 +1,7 @@
 import { bind, bindOptional, Label, Node } from '#engine';
+import { canPay } from '#client/core/data/purse.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
-import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -158,7 +158,7 @@ export class DoubleArea extends XComponent {
       if (this.isValid) this.showSupers();
       return false;
     }
-    if (offer.needDiamond > user.userAssetsUi.diamond) {
+    if (!canPay(offer.needDiamond)) {
       askForDiamonds();
       return false;
     }

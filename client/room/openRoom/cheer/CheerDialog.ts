@@ -1,5 +1,6 @@
 import { bind, bindAll, Label, Node, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -95,7 +96,7 @@ export class CheerDialog extends UIDialog {
   private async buy(item: CheerItem): Promise<void> {
     const { cheer } = item;
     if (!cheer) return;
-    if (cheer.price > 0 && Number(item.lbl_cost.string) > Number(user.userAssetsUi.diamond)) {
+    if (cheer.price > 0 && !canPay(Number(item.lbl_cost.string))) {
       this.offerDiamonds();
       return;
     }

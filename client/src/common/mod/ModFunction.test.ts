@@ -1,6 +1,7 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { Label, Node } from '#engine';
-import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purse.ts';
+import { farm } from '#client/core/data/farm.ts';
+import { canPay, forceUpdateMoney, forceUpdateMoneyByType, takeMoney, takeTotals } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import '#client/framework/index.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
@@ -9,6 +10,7 @@ import '../../boot/Setup.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { rowsOf } from '#server/configs.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { ManorWarehouse } from '../../manor/core/warehouse/ManorWarehouse.ts';
 import { dailyInviteToPHP } from './functions/reports.ts';
 import {
   getImgNameById,
@@ -125,6 +127,15 @@ test('the money shown follows the purse, except during a row of lottery draws', 
   user.multipleLotteryDrawState = false;
   forceUpdateMoney();
   expect(user.userAssetsUi).toMatchObject({ coin: 900, fuquan: 8, diamond: 7 });
+});
+
+test('a coin that lands takes nothing from what came after it', () => {
+  const { warehouse } = (farm.player = { warehouse: new ManorWarehouse() } as never as NonNullable<typeof farm.player>);
+  onTestFinished(() => void (farm.player = undefined));
+  takeTotals({ diamond: 10 });
+  takeMoney({ uid: user.uid!, type: 3, code: 0, money: 30 } as never);
+  forceUpdateMoneyByType(5, 20);
+  expect([canPay(30), user.userAssetsUi.diamond, warehouse.diamond]).toEqual([true, 20, 30]);
 });
 
 afterEach(() => {

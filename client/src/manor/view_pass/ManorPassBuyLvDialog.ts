@@ -1,6 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { user } from '#client/core/data/WxUserData.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { centreFew } from '#client/framework/list/centreFew.ts';
@@ -193,7 +193,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
       ui.close(this);
       return;
     }
-    if (this.cost > user.userAssetsUi.diamond) {
+    if (!canPay(this.cost)) {
       InsufficientCashDialog.showUI(this.unit!.id, () => {
         ui.close(this);
         if (pass.isValid) ui.close(pass);

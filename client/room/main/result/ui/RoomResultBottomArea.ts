@@ -1,4 +1,5 @@
 import { bind, Label, Node } from '#engine';
+import { canPay } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -111,7 +112,7 @@ export class RoomResultBottomArea extends XComponent {
 
   private async shuffle(): Promise<void> {
     const { xipaiData } = ModData;
-    if (user.updateNewRich.diamond < xipaiData.price && xipaiData.freeCount <= 0) {
+    if (xipaiData.freeCount <= 0 && !canPay(xipaiData.price)) {
       askForDiamonds();
       return;
     }

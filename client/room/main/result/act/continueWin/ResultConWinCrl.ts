@@ -1,6 +1,6 @@
 import { bind, Label, Node, RichText, tween } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
-import { user } from '#client/core/data/WxUserData.ts';
+import { canPay } from '#client/core/data/purse.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -127,7 +127,7 @@ export class ResultConWinCrl extends XComponent {
   }
 
   private async confirmPurchase(): Promise<void> {
-    if (user.updateNewRich.diamond < this._singlePrice) {
+    if (!canPay(this._singlePrice)) {
       this.scheduleOnce(() => askForDiamonds(undefined, undefined, GO_SHOPPING), 0.1);
       return;
     }
