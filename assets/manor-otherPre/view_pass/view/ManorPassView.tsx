@@ -88,13 +88,14 @@ const Bubbles = (): Element => (
         <TextButton name="btn_check" text="查 看" size="s" w={110} />
       </node>
     </Tip>
-    <Tip name="nd_taskTips" w={320} h={110} own={<TaskBubble />}>
-      <Reading name="lbl_taskDesc" size={22} y={24} w={290} />
-      <node y={-24}>
+    <Tip name="nd_taskTips" w={330} h={124} own={<TaskBubble />}>
+      <Reading name="lbl_taskDesc" size={22} y={34} w={300} />
+      <node y={-20}>
         <Layout type="horizontal" spacingX={6} resize="container" />
         <Note text="奖励:" size={20} />
         <Picture src={POINTS} w={34} h={34} />
         <Figures name="lbl_score" size={22} />
+        <TextButton name="btn_go" text="立即前往" tone="sky" size="s" w={136} />
       </node>
     </Tip>
     <Tip name="nd_privilegeTips" w={330} h={112} own={<PrivilegeBubble />}>

@@ -1,4 +1,4 @@
-import { bind, Label, Node } from '#engine';
+import { bind, bindAll, Label, Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -11,10 +11,13 @@ import { dayOf } from '#client/protocol/calendar.ts';
 import type { PassTask } from '../../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
 import { manorPrivilegeConfigTable } from '../../generated/ManorPrivilegeConfigTable/ManorPrivilegeConfigTable.ts';
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
+import { ManorPassDayTaskItem } from './ManorPassDayTaskItem.ts';
 import { manorPassHelper, PassTaskType, TaskState, Track } from './ManorPassHelper.ts';
+import { ManorPassListTaskItem } from './ManorPassListTaskItem.ts';
 import { ManorPassListTaskNewItem } from './ManorPassListTaskNewItem.ts';
 import { ManorPassView } from './ManorPassView.ts';
 import { buyAdvanced, type PassPage, showBuyButton } from './page.ts';
+import { PassTaskRow } from './PassTaskRow.ts';
 import type { TaskBubble, TipBubble } from './TipBubble.ts';
 
 declare global {
@@ -29,12 +32,21 @@ const BONUS = 28;
 const CLAIM_AFTER = 1;
 /** Seconds after midnight: the server's may come a little later. */
 const RENEW_AFTER = 2;
+/** Seconds in which the slots of a new day have all begun to pop in. */
+const ENTRANCE = 0.3;
 const DAY = 86_400_000;
 const CHINA = 8 * 3_600_000;
 
-/** What brings points today. Whatever is done is claimed by itself. */
+/**
+ * What brings points today. Whatever is done is claimed by itself. The tab opens with one list of everything; whoever
+ * looks on at midnight sees the new day come in: its tasks in their slots, and beside them those of the card tables.
+ */
 export class ManorPassTaskPage extends XComponent implements PassPage {
   @bind(List) sv_dayTask!: List;
+  @bind(Node) nd_newDay!: Node;
+  @bindAll(ManorPassDayTaskItem) nd_dayTaskItem!: ManorPassDayTaskItem[];
+  @bind(List) comp_listTask!: List;
+  @bind(Label) lbl_listTaskTitle!: Label;
   @bind(Label) lbl_dayTaskTime!: Label;
   @bind(Label) lbl_scoreTip!: Label;
   @bind(Node) lbl_finishTips!: Node;
@@ -58,6 +70,7 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
   }
 
   onOpen(): void {
+    this.lbl_listTaskTitle.string = manorPassHelper.listTaskTitle;
     this.showOffer();
     this.startCountDown();
     this.refreshAllListTask();
@@ -99,6 +112,8 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
     if (left > 0) return;
     manorPassHelper.resetAllTaskState();
     this.startCountDown();
+    this.refreshDayTask();
+    this.refreshListTask();
     this.scheduleOnce(this.renew, RENEW_AFTER);
   };
 
@@ -112,14 +127,27 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
       return;
     }
     if (info.errCode === 0) ui.get(ManorPassView)?.showSeason();
-    this.refreshAllListTask();
+    this.refresh();
     this.scheduleOnce(this.claim, CLAIM_AFTER);
   };
 
-  // ---- the list
+  // ---- the lists
+
+  private refresh(): void {
+    if (this.nd_newDay.active) {
+      this.refreshDayTask();
+      this.refreshListTask();
+    } else this.refreshAllListTask();
+  }
+
+  private show(isNewDay: boolean): void {
+    this.unschedule(this.claim);
+    this.nd_newDay.active = isNewDay;
+    this.sv_dayTask.node.active = !isNewDay;
+  }
 
   refreshAllListTask(): void {
-    this.unschedule(this.claim);
+    this.show(false);
     this.tasks = manorPassHelper.getAllTaskData();
     this.sv_dayTask.numItems = this.tasks.length;
     this.lbl_finishTips.active = this.tasks.length === 0;
@@ -130,11 +158,41 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
     if (task) node.getComponent(ManorPassListTaskNewItem)?.init(task, this);
   }
 
-  explain(row: Node, { taskDesc, passPoint }: PassTask): void {
+  refreshDayTask(): void {
+    const isNew = !this.nd_newDay.active;
+    this.show(true);
+    manorPassHelper.loadTaskDataFormTaskType(PassTaskType.Farm, true);
+    const { dayTaskData } = manorPassHelper;
+    const slots = this.nd_dayTaskItem;
+    slots.forEach((slot, at) => {
+      const task = dayTaskData[at];
+      slot.node.active = task !== undefined;
+      if (!task) return;
+      slot.init(task, this);
+      if (isNew) slot.showTween((at * ENTRANCE) / slots.length);
+    });
+    this.lbl_finishTips.active = dayTaskData.length === 0;
+  }
+
+  refreshListTask(): void {
+    this.show(true);
+    manorPassHelper.loadTaskDataFormTaskType(PassTaskType.Cards, true);
+    this.comp_listTask.numItems = manorPassHelper.listTaskData.length;
+  }
+
+  onRenderListTask(node: Node, index: number): void {
+    const task = manorPassHelper.listTaskData[index];
+    if (task) node.getComponent(ManorPassListTaskItem)?.init(task, this);
+  }
+
+  /** A slot has no button of its own: the bubble shows the way. */
+  explain(row: PassTaskRow, { taskDesc, passPoint }: PassTask): void {
     const bubble = this.nd_taskTips;
-    if (!bubble?.toggle(row)) return;
+    if (!bubble?.toggle(row.node, [bubble.btn_go])) return;
     bubble.lbl_taskDesc.string = taskDesc;
     bubble.lbl_score.string = `x${passPoint}`;
+    bubble.btn_go.active = row instanceof ManorPassDayTaskItem && row.canGo;
+    onTap(bubble.btn_go, () => row.go());
   }
 
   // ---- claims
@@ -163,16 +221,16 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
     }
     if (rows.length === 0) dialog.updateNewProgress();
     if (!isShown) return;
-    this.refreshAllListTask();
+    this.refresh();
     events.emit('MANOR_PASS_TASKREWARD');
     manorPassHelper.loadTaskDataFormTaskType(PassTaskType.Farm, true);
     manorPassHelper.loadTaskDataFormTaskType(PassTaskType.Cards, true);
     manorPassHelper.checkIsHaveTaskReward();
   };
 
-  private claimedRows(): ManorPassListTaskNewItem[] {
-    return this.sv_dayTask.content.children
-      .map((row) => row.getComponent(ManorPassListTaskNewItem)!)
-      .filter((row) => row.getNowState() === TaskState.Claimed);
+  private claimedRows(): PassTaskRow[] {
+    return this.node
+      .getComponentsInChildren(PassTaskRow)
+      .filter((row) => row.node.activeInHierarchy && row.getNowState() === TaskState.Claimed);
   }
 }

@@ -95,6 +95,7 @@ export class RewardBubble extends TipBubble {
 export class TaskBubble extends TipBubble {
   @bind(Label) lbl_taskDesc!: Label;
   @bind(Label) lbl_score!: Label;
+  @bind(Node) btn_go!: Node;
 }
 
 export class PrivilegeBubble extends TipBubble {

@@ -201,7 +201,13 @@ test('at midnight in China the tasks begin anew, and now and then a season', asy
   const { moduleInfo } = apc.manor!.featureMgr;
   moduleInfo.delete(FeatureOpenID.Pass);
   await passMidnight(farm);
-  expect(page(ManorPassTaskPage, 1).lbl_dayTaskTime.string).toMatch(/^23时5/);
+  const tasks = page(ManorPassTaskPage, 1);
+  expect(tasks.lbl_dayTaskTime.string).toMatch(/^23时5/);
+  // They came in one by one: the login is claimed already, the others wait in their slots.
+  const slots = tasks.nd_dayTaskItem.filter((slot) => slot.node.active);
+  expect([slots.length, tasks.comp_listTask.numItems, tasks.sv_dayTask.node.active]).toEqual([4, 2, false]);
+  farm.stage.tap(slots[0]!.node);
+  expect(tasks.nd_taskTips!.btn_go.activeInHierarchy).toBe(true);
   expect(claimed()).toBe(20);
   expect(dialog.lbl_exp.string).toMatch(/^20\/[1-9]/);
   expect(Number(moduleInfo.get(FeatureOpenID.Pass)?.closeTime)).toBeGreaterThan(apc.manor!.serverTime);
