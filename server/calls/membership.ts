@@ -1,10 +1,11 @@
 // Member cards: beans at once, something every day, and more at the table and in the shop.
 
 import type { VipCard } from '../../client/protocol/webApi.ts';
-import { dayOf } from '../clock.ts';
+import { dayOf, seconds } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
-import { award, type Good, onWire, tellRoom } from '../goods.ts';
+import { award, type Good, onWire, summed, tellRoom } from '../goods.ts';
 import { BEANS } from '../items.ts';
+import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Privilege } from '../privileges.ts';
 import type { Module } from '../server.ts';
@@ -86,6 +87,16 @@ function statusOf(player: Player, card: number): number {
   return owned.day === dayOf(now(player)) ? 2 : 1;
 }
 
+function takeDaily(player: Player, card: number): Good[] {
+  player.data('membership').cards[card]!.day = dayOf(now(player));
+  const reward = goodsOf(CARDS[card]!.dailyReward);
+  award(player, reward);
+  return reward;
+}
+
+const waiting = (player: Player): number[] => [...CARDS.keys()].filter((card) => statusOf(player, card) === 1);
+export const hasDailyReward = (player: Player): boolean => waiting(player).length > 0;
+
 function describe(player: Player, card: Card, vlevel: number): VipCard {
   const { effectiveTime: days, sellingPrice: use, purchaseReward, dailyReward } = card;
   const [fisrt, day] = [beansIn(purchaseReward), beansIn(dailyReward)];
@@ -108,8 +119,6 @@ function describe(player: Player, card: Card, vlevel: number): VipCard {
   };
 }
 
-export const hasDailyReward = (player: Player): boolean => CARDS.some((_, card) => statusOf(player, card) === 1);
-
 const membership: Module = (server) => {
   server.keep('membership', () => ({ cards: {}, trial: false, isEndTold: false }));
   server.privileges.push((player) => {
@@ -130,6 +139,23 @@ const membership: Module = (server) => {
     }),
   );
 
+  server.on('manage_hall_cmd', {
+    C2S_MONTH_CARD_INFO: (player) =>
+      say('manage_hall_cmd', 'S2C_MONTH_CARD_INFO', {
+        cards: CARDS.map((_, cardType) => {
+          const { end = 0 } = player.data('membership').cards[cardType] ?? {};
+          return { cardType, status: statusOf(player, cardType), endTime: seconds(end) };
+        }),
+      }),
+    C2S_MONTH_CARD_GET(player) {
+      const reward = summed(waiting(player).flatMap((card) => takeDaily(player, card)));
+      return say('manage_hall_cmd', 'S2C_MONTH_CARD_GET', {
+        errCode: reward.length > 0 ? 0 : 1,
+        reward: onWire(reward),
+      });
+    },
+  });
+
   server.web.on({
     'VizWx.vipInfoNew': (player) => CARDS.map((card, vlevel) => describe(player, card, vlevel)),
     'VizWx.vipReward'(player, [text]) {
@@ -138,10 +164,7 @@ const membership: Module = (server) => {
       const status = card ? statusOf(player, vlevel) : 0;
       if (!card || status === 0) return refuse('会员卡已到期');
       if (status === 2) return refuse('今日奖励已领取');
-      player.data('membership').cards[vlevel]!.day = dayOf(now(player));
-      const reward = goodsOf(card.dailyReward);
-      award(player, reward);
-      return reward.map(({ id, num }) => ({ id, num, rtp: 4, tid: id }));
+      return takeDaily(player, vlevel).map(({ id, num }) => ({ id, num, rtp: 4, tid: id }));
     },
     'VizWx.roomAct': (player) => ({ act: { inspectVip: mayTry(player) ? 1 : 0 } }),
     'inspectVip init': (player) => ({

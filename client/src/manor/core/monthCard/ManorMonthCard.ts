@@ -1,8 +1,12 @@
+import { apc } from '#client/framework/apc.ts';
+import { ok } from '#client/framework/shared/task/result.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { mainSocket, PATIENT } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';
+import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
 type Reply<Name extends 'S2C_MONTH_CARD_INFO' | 'S2C_MONTH_CARD_GET'> = Message<'manage_hall_cmd', Name>;
 
@@ -34,3 +38,5 @@ export class ManorMonthCard extends XObject {
     return (await mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_GET'], {}, answer, PATIENT))?.data ?? null;
   }
 }
+
+skipManager.register(SkipID.ManorMonthCardView, async () => ok(await ui.waitsOpen(apc.PrivilegeCenterDialog)));
