@@ -153,6 +153,7 @@ test('however much begins in each frame, every other one is drawn', () => {
     show() {},
     prepare() {},
     letters: () => [],
+    pages: () => [],
     addLetters() {},
     draw: () => void drawn.push(engine.frames),
   };

@@ -98,6 +98,8 @@ export interface Renderer {
   letters(): Letter[];
   /** Draws them before a text asks for them. */
   addLetters(letters: readonly Letter[]): void;
+  /** What they stand on. */
+  pages(): HTMLCanvasElement[];
   /** Called at the end of a frame, but for one in which much has begun. */
   draw(): void;
 }

@@ -13,6 +13,7 @@ import {
   Sheet,
   TextButton,
 } from '#client/kit/index.ts';
+import { DebugDyAltasPanelUi } from '#client/src/framework/debug/panel/DebugDyAltasPanelUi.ts';
 import { DebugFPSPanelUI } from '#client/src/framework/debug/panel/DebugFPSPanelUI.ts';
 import { DebugItemInfoPanelUI } from '#client/src/framework/debug/panel/DebugItemInfoPanelUI.ts';
 import { DebugPanelUI } from '#client/src/framework/debug/panel/DebugPanelUI.ts';
@@ -27,10 +28,11 @@ const Main = (): Element => (
   <Sheet name="pannel" w={W} h={600} active={false}>
     <BlockInput />
     <Note text="实用工具" size={26} bold color={INK.main} y={268} />
-    <Button name="btn_open_texture_panel" text="贴图内存查看" x={-330} y={210} w={190} />
-    <Button name="btn_performance_fps" text="每帧性能数据" x={-120} y={210} w={190} />
-    <Button name="btn_open_viz_items_panel" text="道具数据表" x={80} y={210} w={170} />
-    <Button name="btn_open_cards_panel" text="牌型测试" x={260} y={210} />
+    <Button name="btn_open_texture_panel" text="贴图内存查看" x={-335} y={210} w={165} />
+    <Button name="btn_dyaltas_panel" text="动态图集查看" x={-160} y={210} w={165} />
+    <Button name="btn_performance_fps" text="每帧性能数据" x={15} y={210} w={165} />
+    <Button name="btn_open_viz_items_panel" text="道具数据表" x={182} y={210} />
+    <Button name="btn_open_cards_panel" text="牌型测试" x={338} y={210} />
     <SectionTitle text="GM工具命令" x={-420} y={150} />
     <Field name="edit_msg" w={600} hint="示例:gainTextInfo|1" x={-120} y={106} />
     <Button name="btn_send_msg" text="发送协议" x={330} y={106} />
@@ -85,12 +87,28 @@ const Textures = (): Element => (
   </Sheet>
 );
 
+const Pages = (): Element => (
+  <Sheet name="nd_dyAltasUiPage" w={W} h={600} active={false}>
+    <BlockInput />
+    <DebugDyAltasPanelUi />
+    <Note text="当前内存中的自动图集资源" size={24} bold color={INK.main} y={268} />
+    <RoundButton name="btn_exit" sign="close" tone="coral" x={W / 2 - 30} y={270} />
+    <ListView name="comp_dyAltasList" w={860} h={530} y={-25} columns={2} render="onRenderList">
+      <node w={425} h={425}>
+        <Picture src={R.common.ui.shade} w={425} h={425} />
+        <Picture name="nd_img" w={410} h={410} />
+      </node>
+    </ListView>
+  </Sheet>
+);
+
 export default prefab(() => (
   <node name="DebugPanelUI">
     <DebugPanelUI />
     <Main />
     <Items />
     <Textures />
+    <Pages />
     <Picture name="fps_panel" src={R.common.ui.shade} w={210} h={260} x={-560} active={false}>
       <DebugFPSPanelUI />
       <Note name="label_cc_ms" size={16} color={INK.white} align="left" x={-95} y={40} />

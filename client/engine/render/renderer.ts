@@ -136,6 +136,10 @@ export class PageRenderer implements Renderer {
     this.type.add(letters);
   }
 
+  pages(): HTMLCanvasElement[] {
+    return this.type.canvases;
+  }
+
   /** After a change of fonts or of the screen's scale. */
   redrawText(): void {
     this.type.patient = false;

@@ -166,6 +166,10 @@ export class TypePages {
     return set;
   }
 
+  get canvases(): HTMLCanvasElement[] {
+    return this.pages.map(({ context }) => context.canvas);
+  }
+
   get letters(): Letter[] {
     return Array.from(this.glyphs, ([key, set]) =>
       Array.from(set.keys(), (char) => ({ char, ...this.looks.get(key)! })),

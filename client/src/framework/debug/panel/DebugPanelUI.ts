@@ -9,6 +9,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { moduleDispatcher } from '../../res/ModuleDispatcher.ts';
+import { DebugDyAltasPanelUi } from './DebugDyAltasPanelUi.ts';
 import { DebugFPSPanelUI } from './DebugFPSPanelUI.ts';
 import { DebugItemInfoPanelUI } from './DebugItemInfoPanelUI.ts';
 import { DebugTexturesPanelUi } from './DebugTexturesPanelUi.ts';
@@ -23,6 +24,7 @@ export class DebugPanelUI extends XComponent {
   @bind(Node) button!: Node;
   @bind(Node) pannel!: Node;
   @bind(Node) btn_open_texture_panel!: Node;
+  @bind(Node) btn_dyaltas_panel!: Node;
   @bind(Node) btn_performance_fps!: Node;
   @bind(Node) btn_open_viz_items_panel!: Node;
   @bind(Node) btn_open_cards_panel!: Node;
@@ -48,6 +50,7 @@ export class DebugPanelUI extends XComponent {
   @bind(DebugItemInfoPanelUI) items_info_panel!: DebugItemInfoPanelUI;
   @bind(DebugFPSPanelUI) fps_panel!: DebugFPSPanelUI;
   @bind(DebugTexturesPanelUi) nd_textUiPage!: DebugTexturesPanelUi;
+  @bind(DebugDyAltasPanelUi) nd_dyAltasUiPage!: DebugDyAltasPanelUi;
 
   private pressedAt = 0;
 
@@ -68,6 +71,7 @@ export class DebugPanelUI extends XComponent {
     onTap(this.button, this.onTap, this);
     const taps: [Node, () => void][] = [
       [this.btn_open_texture_panel, () => this.nd_textUiPage.init()],
+      [this.btn_dyaltas_panel, () => this.nd_dyAltasUiPage.init()],
       [this.btn_performance_fps, () => this.openPage(this.fps_panel.node)],
       [this.btn_open_viz_items_panel, () => this.openPage(this.items_info_panel.node)],
       [this.btn_open_cards_panel, this.openCards],
