@@ -96,7 +96,7 @@ const STEPS: readonly Step[] = [
   (pick) => (pick(live.map!.getItemsByType(Farmland)) as FarmlandBuilding).commandHarvestRequest(),
   (pick) =>
     (pick(live.map!.getItemsByType(Farmland)) as FarmlandBuilding).commandSpeedRequest(pick([true, false]), false),
-  (pick) => manorFarm.commandOperate(barn(), pick([1, 2, 3]), pick([1, 2, 3])),
+  (pick) => manorFarm.commandOperation(barn(), pick([1, 2, 3]), pick([1, 2, 3])),
   () => manorFeedMill.addTask(FeedFactory, mill(), COW_FEED),
   () => manorFeedMill.commandOneHarvest(FeedFactory, mill()),
   () => manorFeedMill.speedUpProduction(FeedFactory, mill()),

@@ -63,6 +63,8 @@ export class Mixin {
 
 export const mixer = new Mixin();
 export const mix = (...types: AnyClass[]): new (...args: unknown[][]) => any => mixer.mix(...types);
+/** Where a class names what it mixes in, and mixes in nothing. @outside */
+export const fakeMix = <T = typeof Object>(base: T = Object as T): T => base;
 export const mixWithSuper = (base: new () => object, ...types: AnyClass[]): new (...args: unknown[][]) => any =>
   mixer.mixWithSuper(base, ...types);
 

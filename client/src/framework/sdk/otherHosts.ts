@@ -45,6 +45,7 @@ import { PALApplication_WebDeveloper } from './app/impls/web-developer/web-devel
 import { PALApplication_QQGame, PALApplication_WechatGame } from './app/impls/wechat/wechat-app.ts';
 import * as is from './base/utils/guard.ts';
 import { device } from './device/device-entry.ts';
+import './device/impls/android/android-device.ts';
 import { PALDevice_IOS } from './device/impls/ios/ios-device.ts';
 import { PALDevice_WebKsong } from './device/impls/ksong/ksong-device.ts';
 import { PALDevice_HuaweiRuntime } from './device/impls/runtime/runtime-device.ts';

@@ -1,5 +1,6 @@
 // Speeds up everything that the player chooses among what his farm is making.
 
+import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { today } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -38,6 +39,15 @@ export interface Target {
   /** The corner of the building that the player came from, and what it makes. */
   targetPos?: { x: number; y: number };
   targetProduceId?: number;
+}
+
+/** What a caller from outside wants of a page. */
+interface Wish {
+  /** Stands first and is chosen, so many of it. */
+  normalSelectId?: number;
+  normalSelectIdCount?: number;
+  /** Nothing else stays chosen. */
+  isClearSelectState?: boolean;
 }
 
 const NOT_CHOSEN: Choice = { isChosen: false, count: 1 };
@@ -112,6 +122,73 @@ export class ManorAddSpeedHelper extends XObject {
     this.choices = new Map(
       this.groups.map(({ product, producers }) => [product, { isChosen, count: isChosen ? producers.length : 1 }]),
     );
+  }
+
+  // ---- the same for callers from outside, who name page and product
+
+  private turnTo(dataType: number): void {
+    if (dataType !== this.dataType) this.updateSelectDataType(dataType);
+  }
+
+  private find(dataType: number, product: number): Group | undefined {
+    return dataType === this.dataType ? this.groups.find((group) => group.product === product) : undefined;
+  }
+
+  /** What the page is making, by product. @outside */
+  getTargetDataMap(dataType: number, wish: Wish = {}): Map<number, readonly Producer[]> {
+    const { normalSelectId = 0, normalSelectIdCount: count = 1, isClearSelectState } = wish;
+    if (normalSelectId > 0) this.target = { ...this.target, targetProduceId: normalSelectId };
+    if (isClearSelectState) this.updateSelectDataType(dataType);
+    else this.turnTo(dataType);
+    this.load();
+    const wanted = this.find(dataType, normalSelectId);
+    if (wanted) this.changeSelect(wanted, { isChosen: true, count });
+    return new Map(this.groups.map(({ product, producers }) => [product, producers]));
+  }
+
+  /** @outside */
+  getTargetDataList(dataType: number, wish?: Wish): (readonly Producer[])[] {
+    return [...this.getTargetDataMap(dataType, wish).values()];
+  }
+
+  getSelectInfoFormProduceId(dataType: number, produceId: number) {
+    const group = this.find(dataType, produceId);
+    if (!group) return undefined;
+    const { isChosen: selectState, count: selectCount } = this.getSelectInfo(group);
+    return { produceId, selectState, selectCount, maxLen: group.producers.length };
+  }
+
+  /** @outside */
+  getSelectState(dataType: number, produceId: number): boolean {
+    return this.getSelectInfoFormProduceId(dataType, produceId)?.selectState ?? false;
+  }
+
+  /** @outside */
+  changeSelectState(dataType: number, produceId: number, isChosen: boolean): void {
+    this.turnTo(dataType);
+    const group = this.find(dataType, produceId);
+    if (group) this.changeSelect(group, { isChosen });
+  }
+
+  /** @outside */
+  selectAllFormDataType(dataType: number, isChosen: boolean): void {
+    this.turnTo(dataType);
+    this.selectAll(isChosen);
+  }
+
+  /** Whether of some product only one is wanted. @outside */
+  checkNeedCancelAllSelect(): boolean {
+    return this.groups.some((group) => this.getSelectInfo(group).count === 1);
+  }
+
+  /** What one producer gives. @outside */
+  getProduceSumCountFormSelect(dataType: number, produceId: number): number {
+    return WORKS[dataType]?.harvest(produceId)?.harvest[0]?.[1] ?? 0;
+  }
+
+  /** The folder with the page's pictures. @outside */
+  getIconRindex(dataType: number) {
+    return dataType === 0 ? R['manor-res'].farmland.seedIcon : R.common.public.items;
   }
 
   // ---- what it costs

@@ -157,7 +157,7 @@ export class orderInfoItem extends XComponent {
   // ---- the wait for the next one
 
   private showWait(): void {
-    const [used = 0, limit = 0] = this.cargo.counts[countDataType.videoRefresh] ?? [];
+    const [used = 0, limit = 0] = this.cargo.getCountData(countDataType.videoRefresh);
     const isFree = used < limit;
     this.btn_free.active = isFree;
     this.btn_free.x = PLACES.free;

@@ -107,6 +107,7 @@ export class FactoryView extends UIDialog {
 
   override onClose(): void {
     this.hum(false);
+    manorFeedMill.clearCurFeedFactoryKey();
   }
 
   /** As long as it works. */
@@ -241,9 +242,7 @@ export class FactoryView extends UIDialog {
     }
     const done = await manorFeedMill.addTask(this.factoryId, this.pos, product.productType);
     if (done.ok || done.code !== Lack.materials) return done;
-    const isShort = ([id, cnt]: readonly [number, number]): boolean => farm.player!.warehouse.get(id).count < cnt;
-    const materials = product.productCost.filter(isShort).map(([id, cnt]) => ({ id, cnt }));
-    askForGoods(materials, { target: this });
+    askForGoods(manorFeedMill.rawMaterialsPurchased(product.productType), { target: this });
     return undefined;
   }
 }

@@ -162,7 +162,7 @@ export class FarmDialog extends UIDialog {
 
   /** It thanks the farmer. */
   private async feedOne({ buyId }: TankItem, tap?: TouchEvent): Promise<boolean> {
-    const isFed = await this.once(() => manorFarm.commandOperate(this.barn, buyId, FEED), tap, LACKS.operate);
+    const isFed = await this.once(() => manorFarm.commandOperation(this.barn, buyId, FEED), tap, LACKS.operate);
     if (isFed) this.playAudio();
     return isFed;
   }
@@ -184,7 +184,7 @@ export class FarmDialog extends UIDialog {
       await this.once(
         async () => {
           await tank.touched();
-          return this.collect(manorFarm.commandOperate(this.barn, tank.buyId, COLLECT));
+          return this.collect(manorFarm.commandOperation(this.barn, tank.buyId, COLLECT));
         },
         tap,
         LACKS.operate,
@@ -203,7 +203,11 @@ export class FarmDialog extends UIDialog {
   private async speedUp(tank: TankItem, how: SpeedUp): Promise<boolean> {
     const { buildId, pos } = this.barn;
     if (how.watchVideo || !this.hasMoreAtWork())
-      return this.once(() => manorFarm.commandOperate(this.barn, tank.buyId, SPEED_UP, how), undefined, LACKS.operate);
+      return this.once(
+        () => manorFarm.commandOperation(this.barn, tank.buyId, SPEED_UP, how),
+        undefined,
+        LACKS.operate,
+      );
     const target = { targetProduceId: buildId, targetSelect: 1, targetPos: { x: pos.posX, y: pos.posY } };
     await this.taps.run(() => ui.waitsOpen(ManorAddSpeedProduceDialog, target));
     return true;

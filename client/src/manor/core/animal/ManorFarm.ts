@@ -129,7 +129,7 @@ export class ManorFarm extends XObject {
   }
 
   /** 1 feeds, 2 speeds up, 3 collects. */
-  async commandOperate(
+  async commandOperation(
     barn: Barn,
     posIndex: number,
     operationType: 1 | 2 | 3,

@@ -123,13 +123,26 @@ export class ManorCargoStores extends XObject {
     this.cargoStoreLv = station.stationLv;
     [this.vanRestNum, this.vanNum, this.vanMaxNum] = [owned - inUse, owned, most];
     this.orderCompleteNum = station.countInfo[0]?.vals[0] ?? 0;
-    this.counts = Object.fromEntries(station.countInfo.map(({ id, vals }) => [id, vals]));
+    this.setCountInfo(station.countInfo);
     this.staDayReward = station.staDayReward;
     this.setOrdersInfoNew(station.orders);
   }
 
   async initBuildedDeliveryOrderNum(): Promise<void> {
     this.initDeliveryOrderNum(await this.getCargoStoresData());
+  }
+
+  private setCountInfo(told: Station['countInfo']): void {
+    this.counts = Object.fromEntries(told.map(({ id, vals }) => [id, vals]));
+  }
+
+  /** How often it was done today, and how often it may be. */
+  getCountData(id: countDataType): readonly number[] {
+    return this.counts[id] ?? [];
+  }
+
+  private setCountData(id: countDataType, used: number): void {
+    this.counts = { ...this.counts, [id]: [used, ...this.getCountData(id).slice(1)] };
   }
 
   removeAllInfo(): void {
@@ -180,6 +193,11 @@ export class ManorCargoStores extends XObject {
     return this.missingGoodsNew(order).length === 0;
   }
 
+  /** @outside */
+  isStandbyNew(id: number): boolean {
+    return this.ordersNew.some((order) => order.id === id && this.isInStock(order));
+  }
+
   updateDeliveryOrderNum(): void {
     this.deliveryOrderNum = this.ordersNew.filter((order) => !isWaiting(order) && this.isInStock(order)).length;
   }
@@ -219,10 +237,9 @@ export class ManorCargoStores extends XObject {
 
   /** Ends the wait for an order. */
   async cargoRefreshAddSpeed(isLookVideo: boolean, taskId: number): Promise<void> {
-    const { videoRefresh } = countDataType;
-    const [used = 0, ...limit] = this.counts[videoRefresh] ?? [];
+    const [used = 0] = this.getCountData(countDataType.videoRefresh);
     const hurried = await this.ask('C2S_REFRESH_ADDSPEED', { isLookVideo, taskId }, 'S2C_REFRESH_ADDSPEED');
-    if (hurried && isLookVideo) this.counts = { ...this.counts, [videoRefresh]: [used + 1, ...limit] };
+    if (hurried && isLookVideo) this.setCountData(countDataType.videoRefresh, used + 1);
     if (hurried?.orders) this.setOrdersOneInfoNew(hurried.orders, taskId);
   }
 

@@ -6,6 +6,8 @@ import { shallow } from '#client/framework/reactive/react-index.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
 import { claim, type Granted, type Refusals, request, showWaiting } from '#client/src/net/ask.ts';
+import { manorFacPosConfigTable } from '../../../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
+import { manorFactoryConfigTable } from '../../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { type Mill, settle } from './production.ts';
 
 declare global {
@@ -19,6 +21,25 @@ type Home = NonNullable<Message<Family, 'S2C_FACTORY_HALL'>['factoryInfo']>;
 type Pos = { posX: number; posY: number };
 interface Known extends Pos {
   factoryInfo: Home | null;
+}
+
+/** Of a place to make things in. */
+export enum FeedMillBoxState {
+  Idle,
+  WaitingProcess,
+  InProcess,
+  /** Still to be bought. */
+  Unlocked,
+}
+
+export interface Box {
+  /** From 1. */
+  posIndex: number;
+  state: FeedMillBoxState;
+  productId: number;
+  /** Server time in seconds; 0 while it waits. */
+  eTime: number;
+  needTime: number;
 }
 
 const SPEED_UP = 4;
@@ -72,6 +93,9 @@ export class ManorFeedMill extends XObject {
   /** By the cell of the factory. Read one in an effect to follow it. */
   @shallow mills = new Map<string, Mill>();
 
+  /** The one that the player has open. */
+  private current: { factoryId: number; pos: Pos } | null = null;
+
   init(factories: readonly Known[]): void {
     for (const { posX, posY, factoryInfo } of factories) if (factoryInfo) this.take({ posX, posY }, factoryInfo);
   }
@@ -102,6 +126,63 @@ export class ManorFeedMill extends XObject {
     return this.mills.get(keyOf(pos));
   }
 
+  // ---- the factory that is open
+
+  clearCurFeedFactoryKey(): void {
+    this.current = null;
+  }
+
+  private get currentMill(): Mill | undefined {
+    return this.current ? this.get(this.current.pos) : undefined;
+  }
+
+  /** Its places, by their numbers. */
+  get boxQueue(): Map<number, Box> {
+    const { currentMill: mill, current } = this;
+    if (!mill || !current) return new Map();
+    return new Map(
+      manorFacPosConfigTable.getProductPosFormFactory(current.factoryId).map((_, i) => {
+        const { product = 0, end = 0, seconds = 0 } = mill.orders[i] ?? {};
+        const made = end > 0 ? FeedMillBoxState.InProcess : FeedMillBoxState.WaitingProcess;
+        const empty = i < mill.slots ? FeedMillBoxState.Idle : FeedMillBoxState.Unlocked;
+        const state = product > 0 ? made : empty;
+        return [i + 1, { posIndex: i + 1, state, productId: product, eTime: end, needTime: seconds }];
+      }),
+    );
+  }
+
+  /** @outside */
+  getIdleBox(): Box | undefined {
+    return [...this.boxQueue.values()].find(({ state }) => state === FeedMillBoxState.Idle);
+  }
+  /** The last one that is open. @outside */
+  getLastIdleBox(): Box | undefined {
+    return [...this.boxQueue.values()].findLast(({ state }) => state !== FeedMillBoxState.Unlocked);
+  }
+  /** The one that is for sale. @outside */
+  getFirstUnlockBox(): Box | undefined {
+    return [...this.boxQueue.values()].find(({ state }) => state === FeedMillBoxState.Unlocked);
+  }
+  /** Whether its store has room. @outside */
+  isCanProduction(): boolean {
+    const { currentMill: mill } = this;
+    return mill !== undefined && mill.store.length < mill.room;
+  }
+
+  // ---- materials
+
+  /** What the warehouse has too little of, each with all that the product takes. */
+  rawMaterialsPurchased(product: number): { id: number; cnt: number }[] {
+    const { productCost = [] } = manorFactoryConfigTable.getProductFormId(product) ?? {};
+    return productCost
+      .filter(([id, cnt]) => (farm.player?.warehouse.get(id).count ?? 0) < cnt)
+      .map(([id, cnt]) => ({ id, cnt }));
+  }
+  /** @outside */
+  isFeedMaterialEnough(product: number): boolean {
+    return this.rawMaterialsPurchased(product).length === 0;
+  }
+
   // ---- requests
 
   private ask<S extends RequestName<Family>, G extends Answer>(
@@ -112,7 +193,13 @@ export class ManorFeedMill extends XObject {
     return showWaiting(this, claim<Family, S, G>('manage_factory_cmd', [name, answer], fields, ERRORS[answer]));
   }
 
-  async getFeedMillInfo(factoryId: number, pos: Pos): Promise<Granted<unknown>> {
+  /** From now on this is the one that is open. */
+  getFeedMillInfo(factoryId: number, pos: Pos): Promise<Granted<unknown>> {
+    this.current = { factoryId, pos };
+    return this.fetch(factoryId, pos);
+  }
+
+  private async fetch(factoryId: number, pos: Pos): Promise<Granted<unknown>> {
     const names = ['C2S_FACTORY_HALL', 'S2C_FACTORY_HALL'] as const;
     const reply = await request('manage_factory_cmd', names, { factoryId, pos });
     if (reply.ok && reply.value.factoryInfo) this.take(pos, reply.value.factoryInfo);
@@ -122,7 +209,7 @@ export class ManorFeedMill extends XObject {
   /** Asks, and then how the factory stands. */
   private async change(factoryId: number, pos: Pos, asking: Promise<Granted<unknown>>): Promise<Granted<unknown>> {
     const done = await asking;
-    if (done.ok) await this.getFeedMillInfo(factoryId, pos);
+    if (done.ok) await this.fetch(factoryId, pos);
     return done;
   }
 

@@ -203,6 +203,11 @@ export class ManorPlayer extends XObject {
     this.cargo.removeAllInfo();
   }
 
+  /** @outside */
+  exiteGame(): void {
+    this.destroy();
+  }
+
   // ---- the role
 
   /** A finger still shows him what comes next. */

@@ -14,7 +14,9 @@ import { Scene } from '#client/protocol/numbers.ts';
 import { onNewDay } from '../../../../common/newDay.ts';
 import { FlyCoinKey } from '../../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../../framework/view/flycoin/FlyCoinControl2.ts';
+import { BuildingID } from '../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { SkipID, skipManager } from '../../skip/SkipManager.ts';
+import { IsoRect, IsoVec } from '../common/IsometricUtils.ts';
 import { ManorEditModeManager } from '../mods/edit_mode/ManorEditModeManager.ts';
 import { ManorItemEditMode } from '../mods/edit_mode/modes.ts';
 import { ManorMapCamera } from '../view/camera/ManorMapCamera.ts';
@@ -46,6 +48,13 @@ const MODS = [
   ManorEditModeManager,
   ManorMapDebugView,
 ];
+
+/** Number and kind, the corner cell, and the cells along its sides. */
+const SAMPLES = [
+  [1, BuildingID.Warehouse, 56, 51, 7, 7],
+  [2, BuildingID.Farmland, 66, 55, 3, 3],
+  [3, BuildingID.Compound, 55, 62, 13, 17],
+] as const;
 
 /** The farm: its map, and the lobby's bars around it. */
 export class ManorMapUI extends UIScene {
@@ -132,6 +141,16 @@ export class ManorMapUI extends UIScene {
   hideDownUI(): void {
     this.manorBottomUI.hide();
     this.leftUI.hide();
+  }
+
+  /** For whoever works on the map: three buildings that only this screen knows. @outside */
+  createMapTestData(): void {
+    const map = farm.map!;
+    for (const [id, type, m, n, width, height] of SAMPLES) {
+      const item = map.instantiateItem(id, type);
+      item.isoRect = new IsoRect().fromSize(new IsoVec(m, n), { width, height });
+      map.addItem(item);
+    }
   }
 }
 

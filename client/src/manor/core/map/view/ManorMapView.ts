@@ -1,7 +1,7 @@
 // Shows one farm. Its parts are modules beside it on the same node; the things on the map are views that the renderer
 // hands out. A visit shows another farm with the same view.
 
-import { bind, Node, type Vec2 } from '#engine';
+import { bind, Node, TiledMap, type Vec2 } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
@@ -218,6 +218,14 @@ export class ManorMapView extends ManorMapViewShortcut {
   getLayerNode(layer: ManorMapViewLayer): Node | undefined {
     const { tile_layer, bottom_layer, item_layer, top_layer, float_layer, ui_layer, debug_layer } = this;
     return [tile_layer, bottom_layer, item_layer, top_layer, float_layer, ui_layer, debug_layer][layer];
+  }
+
+  get tiledMap(): TiledMap | null {
+    return this.tile_layer.getComponentInChildren(TiledMap);
+  }
+  /** @outside */
+  get tilesInfo(): TiledMap['tilesets'] {
+    return this.tiledMap?.tilesets ?? [];
   }
 
   getMod(key: ModClass | string): ManorMapViewMod | undefined {

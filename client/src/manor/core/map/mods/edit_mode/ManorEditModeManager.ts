@@ -19,10 +19,13 @@ export class ManorEditModeManager extends ManorMapViewMod {
   readonly itemEditModeManager = new ManorItemEditModeManager(this);
   /** The build menu opened the editor, and comes back after it. */
   isBuildSelect = false;
+  /** Sidewalks lie on the same layer: it paints them, too. */
+  readonly roadEditModeManager = new ManorRoadEditModeManager(this, ManorEditMode.RoadEditMode);
+  readonly terrainEditModeManager = new ManorTerrainEditModeManager(this, ManorEditMode.TerrainEditMode);
   private readonly editors: Partial<Record<ManorEditMode, ManorTileEditor>> = {
     [ManorEditMode.SidewalkEditMode]: new ManorRoadEditModeManager(this, ManorEditMode.SidewalkEditMode),
-    [ManorEditMode.RoadEditMode]: new ManorRoadEditModeManager(this, ManorEditMode.RoadEditMode),
-    [ManorEditMode.TerrainEditMode]: new ManorTerrainEditModeManager(this, ManorEditMode.TerrainEditMode),
+    [ManorEditMode.RoadEditMode]: this.roadEditModeManager,
+    [ManorEditMode.TerrainEditMode]: this.terrainEditModeManager,
   };
 
   get itemEditMode(): ManorItemEditMode | undefined {
@@ -123,14 +126,14 @@ export class ManorEditModeManager extends ManorMapViewMod {
     const editor = this.editor(mode);
     if (!editor || !this.is(ManorEditMode.None, ManorEditMode.ChooseMode)) return;
     this.isBuildSelect = fromBuildMenu;
-    await editor.enterSelect();
+    await editor._enterSelectMode();
     this.mode = mode;
   }
 
   /** Back to where the player came from. */
   async exitSelect(mode: TileMode): Promise<void> {
     if (this.mode !== mode) return;
-    this.editor(mode)?.exitSelect();
+    this.editor(mode)?._exitSelectMode();
     this.mode = ManorEditMode.None;
     const { isBuildSelect } = this;
     this.isBuildSelect = false;
@@ -141,11 +144,11 @@ export class ManorEditModeManager extends ManorMapViewMod {
   }
 
   async enterReplace(mode: TileMode, id: number): Promise<void> {
-    if (this.is(mode, ManorEditMode.None) && (await this.editor(mode)?.enterReplace(id))) this.mode = mode;
+    if (this.is(mode, ManorEditMode.None) && (await this.editor(mode)?._enterReplaceMode(id))) this.mode = mode;
   }
 
   async exitReplace(mode: TileMode, restore: boolean): Promise<void> {
-    if (this.mode === mode) await this.editor(mode)?.exitReplace(restore);
+    if (this.mode === mode) await this.editor(mode)?._exitReplaceMode(restore);
   }
 
   enterTerrainSelectMode = (fromMenu = false) => this.enterSelect(ManorEditMode.TerrainEditMode, fromMenu);

@@ -131,6 +131,17 @@ export class ManorItemEditModeManager {
     ui.get(ManorBuildMoveView)?.leave();
   }
 
+  // ---- wild trees
+
+  /** @outside */
+  clearItemLayerByRect(rect: IsoRect): void {
+    this.emm.ground?.fellTrees([rect]);
+  }
+  /** All that stand on opened land. @outside */
+  clearItemOfBeenExpandLand(): void {
+    this.emm.ground?.fellTrees(this.emm.ground.openedLand);
+  }
+
   // ---- where a new building stands at first
 
   /** Beside one of its kind that can be seen, or near the middle of the screen. */

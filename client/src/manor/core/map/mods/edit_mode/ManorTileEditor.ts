@@ -65,19 +65,19 @@ export abstract class ManorTileEditor {
     else await ui.waitsOpen(ManorTerrainSelectView, all);
   }
 
-  async enterSelect(): Promise<void> {
+  async _enterSelectMode(): Promise<void> {
     this.emm.input?.cancelSelectObj();
     await this.show({ subMode: ManorTileEditMode.Select });
     this._mode.value = ManorTileEditMode.Select;
   }
 
   /** Whoever leaves without saving changes nothing. */
-  exitSelect(): void {
+  _exitSelectMode(): void {
     this.restore();
     this._mode.value = ManorTileEditMode.Select;
   }
 
-  async enterReplace(id: number): Promise<boolean> {
+  async _enterReplaceMode(id: number): Promise<boolean> {
     if (this.mode === ManorTileEditMode.Replace) return false;
     this.replaceSelectedId = id;
     await this.show({ subMode: ManorTileEditMode.Replace, id });
@@ -85,7 +85,7 @@ export abstract class ManorTileEditor {
     return true;
   }
 
-  async exitReplace(restore: boolean): Promise<void> {
+  async _exitReplaceMode(restore: boolean): Promise<void> {
     if (this.mode !== ManorTileEditMode.Replace) return;
     if (restore) this.restore();
     this._mode.value = ManorTileEditMode.Select;
@@ -145,6 +145,23 @@ export abstract class ManorTileEditor {
     for (const { m, n } of cells) this.refresh(m, n);
   }
 
+  // ---- for callers from outside
+
+  /** Paints a cell, unless it looks like that already. */
+  protected change(m: number, n: number, id: number): void {
+    if (id !== (this.painted.get(m, n) ?? this.idAt(m, n))) this.paint(m, n, id);
+  }
+
+  /** Painted and not saved. @outside */
+  hasEffectId(m: number, n: number): boolean {
+    return this.painted.get(m, n) !== undefined;
+  }
+
+  /** Everything anew, as the map has it. @outside */
+  updateLayerStyleFromMap(): void {
+    this.ground.paint();
+  }
+
   // ---- saving
 
   /** By what lies there and what becomes of it; what goes comes first. */
@@ -194,6 +211,19 @@ export class ManorRoadEditModeManager extends ManorTileEditor {
   protected draw(cell: IsoRect): void {
     this.ground.paintRoads(cell);
   }
+
+  /** @outside */
+  replaceRoad(m: number, n: number, id: number): void {
+    this.change(m, n, id);
+  }
+  /** @outside */
+  saveRoad(): Promise<boolean> {
+    return this.save();
+  }
+  /** @outside */
+  restoreRoad(): void {
+    this.restore();
+  }
 }
 
 export class ManorTerrainEditModeManager extends ManorTileEditor {
@@ -214,5 +244,18 @@ export class ManorTerrainEditModeManager extends ManorTileEditor {
   }
   protected draw(cell: IsoRect): void {
     this.ground.paintTerrain(cell);
+  }
+
+  /** @outside */
+  replaceTerrain(m: number, n: number, id: number): void {
+    this.change(m, n, id);
+  }
+  /** @outside */
+  saveTerrain(): Promise<boolean> {
+    return this.save();
+  }
+  /** @outside */
+  restoreTerrain(): void {
+    this.restore();
   }
 }

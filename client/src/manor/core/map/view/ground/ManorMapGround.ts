@@ -1,7 +1,7 @@
 // Grass, water, sand, sidewalks and roads: the tiled layers follow the map's ground, and wild trees stand where nobody
 // has opened the land. Editors set cells of the map and have them painted here.
 
-import { JsonAsset, TiledLayer, TiledMap } from '#engine';
+import { JsonAsset, type TiledLayer, type TiledMap } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { nextFrame } from '#client/framework/shared/utils/waiting.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
@@ -72,7 +72,7 @@ export class ManorMapGround extends ManorMapViewMod {
   private tiled!: TiledMap;
 
   override async onInit(): Promise<void> {
-    this.tiled = this.mapView.tile_layer.getComponentInChildren(TiledMap)!;
+    this.tiled = this.mapView.tiledMap!;
     const loaded = await this.retainer.load(R['gameJson-assets'].intoRes(JsonAsset, 'configs/defaultTerrain'));
     if (loaded.ok) this.valley = loaded.value.json as Valley;
     else console.error('the valley did not arrive', loaded.err);
@@ -196,14 +196,25 @@ export class ManorMapGround extends ManorMapViewMod {
 
   // ---- trees
 
+  /** Wild trees that stand there go. */
+  fellTrees(areas: readonly IsoRect[]): void {
+    const { map } = this;
+    const cells = cellsOf(areas);
+    for (const item of map.getItems().values())
+      if (item.state === ManorMapItemState.Cannot && cells.has(item.id)) map.removeItem(item);
+  }
+
+  /** The land that the farmer has opened, or is opening. */
+  get openedLand(): IsoRect[] {
+    const { beenExpandLand, expandingLand } = this.map.land;
+    return [...beenExpandLand.values(), ...[...expandingLand.values()].map((one) => one.expansion)].map(rectOf);
+  }
+
   /** Those that nobody planted. */
   growTrees(): void {
-    const { map } = this;
-    const { beenExpandLand, expandingLand } = map.land;
-    const places = [...beenExpandLand.values(), ...[...expandingLand.values()].map((one) => one.expansion)];
-    const opened = new Set(places.flatMap((place) => [...rectOf(place).cells()].map((cell) => cell.toBitvec())));
-    for (const item of map.getItems().values())
-      if (item.state === ManorMapItemState.Cannot && opened.has(item.id)) map.removeItem(item);
+    const { map, openedLand } = this;
+    const opened = cellsOf(openedLand);
+    this.fellTrees(openedLand);
     this.valley.rows.forEach((row, i) =>
       Array.from(row).forEach((sign, j) => {
         const type = TREES[sign];
@@ -218,6 +229,9 @@ export class ManorMapGround extends ManorMapViewMod {
     );
   }
 }
+
+const cellsOf = (areas: readonly IsoRect[]): Set<number> =>
+  new Set(areas.flatMap((area) => [...area.cells()].map((cell) => cell.toBitvec())));
 
 /** The corners that have this kind of ground. */
 function cornersOf(kinds: Kinds, kind: number): string {

@@ -216,11 +216,16 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     }));
   }
 
+  /** Of a finished building, or of one in this dress. */
+  getPolygonRegionByType(type: number): Vec2[] | undefined {
+    return OUTLINES[type]?.map(([x = 0, y = 0]) => ({ x, y }));
+  }
+
   private outline({ isoRect: { width, height }, type, state, isFarmland, direction }: ManorMapItem): readonly Vec2[] {
-    const drawn = OUTLINES[this.building?.picture ?? type] ?? OUTLINES[type];
+    const drawn = this.getPolygonRegionByType(this.building?.picture ?? type) ?? this.getPolygonRegionByType(type);
     // What grows on a field is no part of its picture.
     if (drawn && state === ManorMapItemState.Idle && !isFarmland)
-      return drawn.map(([x = 0, y = 0]) => ({ x: direction === 90 ? -x : x, y }));
+      return drawn.map(({ x, y }) => ({ x: direction === 90 ? -x : x, y }));
     if (this.polygonRegion.length > 0) return this.polygonRegion;
     const [side, ground] = [(width + height) * 52, (width + height) * 26];
     const shift = (width - height) * 52;

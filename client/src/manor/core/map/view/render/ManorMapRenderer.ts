@@ -4,7 +4,7 @@
 import { engine, type Rect, type Vec2 } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { devicePerformance, DevicePerformanceLevel } from '../../common/DevicePerformance.ts';
-import { IsoVec } from '../../common/IsometricUtils.ts';
+import { type IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { FlagView } from '../../mods/land/view/flag/FlagView.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMapViewMod } from '../ManorMapView.ts';
@@ -282,6 +282,20 @@ export class ManorMapRenderer extends ManorMapViewMod {
   getItemViewsByRect(area: Rect, found = new Set<ManorMapRenderable>()): Set<ManorMapRenderable> {
     for (const view of this.items) if (view.node.active && meet(area, view.visibleRect)) found.add(view);
     return found;
+  }
+
+  /** Around these cells. @outside */
+  getItemViewsByISORect({ mMin, nMin, mMax, nMax }: IsoRect, found?: Set<ManorMapRenderable>): Set<ManorMapRenderable> {
+    const corners = [
+      [mMin, nMin],
+      [mMax + 1, nMin],
+      [mMin, nMax + 1],
+      [mMax + 1, nMax + 1],
+    ].map(([m, n]) => this.mapView.convertIsoToMapSpace(new IsoVec(m, n)));
+    const [x, y] = [Math.min(...corners.map((one) => one.x)), Math.min(...corners.map((one) => one.y))];
+    const width = Math.max(...corners.map((one) => one.x)) - x;
+    const height = Math.max(...corners.map((one) => one.y)) - y;
+    return this.getItemViewsByRect({ x, y, width, height }, found);
   }
 
   // ---- land for sale

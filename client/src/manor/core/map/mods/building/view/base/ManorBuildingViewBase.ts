@@ -1,7 +1,7 @@
 // What all buildings on the map share: their picture on its cells, its way of facing, and what shows around it while it is
 // placed, moved, built or finished.
 
-import { bind, Node, type Skeleton, SkeletonData, Sprite, type SpriteFrame } from '#engine';
+import { bind, Node, type Skeleton, SkeletonData, Sprite, type SpriteFrame, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { ModLoadAsset } from '../../../../../../../common/mod/ModLoadAsset.ts';
@@ -20,6 +20,9 @@ import type { ManorBuildingExtra } from '../extra/ManorBuildingExtra.ts';
 
 /** What the farm's house wears. */
 const HOUSE_DRESS = 4;
+
+const WHITE = 0xffffff;
+const DIM = 0xada6a6;
 
 /** Its size where the camera scales by a half. */
 const BALLOON = 1.5;
@@ -123,16 +126,40 @@ export class ManorBuildingViewBase extends ManorMapComponent {
   // ---- what its state adds
 
   private showState(state: ManorMapItemState | undefined): void {
-    const type = state === undefined ? undefined : EXTRAS[state];
+    this.showExtra(state === undefined ? undefined : EXTRAS[state], state !== undefined);
+  }
+
+  private showExtra(type: (new () => ManorBuildingExtra) | undefined, isSeen: boolean): void {
     const before = this.extra;
     if (this.extra && this.extra.constructor !== type) {
-      this.extra.hide(state !== undefined);
+      this.extra.hide(isSeen);
       this.extra = null;
     }
     if (!type || this.extra) return;
     this.extra = this.node.getComponent(type) ?? this.node.addComponent(type);
     this.root.updateComponents();
     this.extra.show(this, before !== null);
+  }
+
+  /** Lifts it off its cells, which show where it fits, though nobody moves it. @outside */
+  showPrepareView(): void {
+    this.showExtra(ManorBuilderPrepareArea, true);
+  }
+  /** @outside */
+  hidePrepareView(): void {
+    this.showState(this.item?.state);
+  }
+
+  openBuildImageBlink(): void {
+    const { buildingImage } = this;
+    const dim = tween(buildingImage).to(0.8, { color: DIM }, { easing: 'sineOut' });
+    tween(buildingImage)
+      .repeatForever(dim.to(0.8, { color: WHITE }, { easing: 'sineIn' }))
+      .start();
+  }
+  closeBuildImageBlink(): void {
+    stopTweens(this.buildingImage);
+    this.buildingImage.color = WHITE;
   }
 
   /** Red where it may not stand. */

@@ -6,8 +6,6 @@ import { ManorBuildingExtra } from './ManorBuildingExtra.ts';
 
 const FREE = 0x4cd964;
 const TAKEN = 0xff3b30;
-const WHITE = 0xffffff;
-const DIM = 0xada6a6;
 /** So that the red cells behind its walls can be seen. */
 const GLASS = 150;
 /** How high it is held, and from where it drops. */
@@ -26,22 +24,18 @@ export class ManorBuilderPrepareArea extends ManorBuildingExtra {
     // It got its place before there was anything to colour.
     this.root.linkedItem?.checkAttackItem();
     void this.layOut();
-    const { buildingView, buildingImage } = this.view;
+    const { buildingView } = this.view;
     stopTweens(buildingView);
     buildingView.y = LIFT + DROP;
     tween(buildingView).to(0.8, { y: LIFT }, { easing: 'backOut' }).start();
-    const dim = tween(buildingImage).to(0.8, { color: DIM }, { easing: 'sineOut' });
-    tween(buildingImage)
-      .repeatForever(dim.to(0.8, { color: WHITE }, { easing: 'sineIn' }))
-      .start();
+    this.view.openBuildImageBlink();
   }
 
   override hide(): void {
     const { buildingView, buildingImage } = this.view;
     stopTweens(buildingView);
-    stopTweens(buildingImage);
     buildingView.y = 0;
-    buildingImage.color = WHITE;
+    this.view.closeBuildImageBlink();
     buildingImage.opacity = 255;
     this.cells?.destroy();
     this.cells = null;
