@@ -45,5 +45,7 @@ export const ItemID = {
   FirstLook: 53,
   /** Saves the wins in a row. */
   StreakCard: 104,
+  /** Paid to a telephone. */
+  PhoneCard: 120,
   RenameCard: 1000,
 } as const;

@@ -1,5 +1,6 @@
 // The shop: beans and diamonds for yuan, the farm's money for diamonds, goods for coupons.
 
+import { ItemID } from '../../client/protocol/items.ts';
 import type { DiamondOffer, FarmPackage, ShopPack, WebPayload } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
@@ -184,7 +185,14 @@ const COUPON_OFFERS: readonly CouponOffer[] = [
   { name: '游戏豆100万', use: 800, item: BEANS, num: 1_000_000, dayLimit: 0 },
   { name: '改名卡', use: 500, item: 1000, num: 1, dayLimit: 1 },
   { name: '性别变更卡', use: 1000, item: 1001, num: 1, dayLimit: 1 },
-  { name: '10元话费卡', use: 2000, item: 120, num: 1, dayLimit: 1, delivery: { kind: '4', takes: 60, to: 'phone' } },
+  {
+    name: '10元话费卡',
+    use: 2000,
+    item: ItemID.PhoneCard,
+    num: 1,
+    dayLimit: 1,
+    delivery: { kind: '4', takes: 60, to: 'phone' },
+  },
   {
     name: '九阳榨汁机',
     use: 20_000,

@@ -1,4 +1,4 @@
-import { bind, Node } from '#engine';
+import { bind, EditBox, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -7,6 +7,7 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { ItemID } from '#client/protocol/items.ts';
 import type { Mail } from '#client/protocol/webApi.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -22,6 +23,9 @@ declare global {
 }
 
 const PICTURE = 76;
+const PHONE_NUMBER = 11;
+/** The rewards make room for the telephone. */
+const RAISED = 32;
 
 export interface MailReward {
   /** Of the mail. */
@@ -31,7 +35,7 @@ export interface MailReward {
   getCb: () => void;
 }
 
-/** Shows what a mail brings, and claims it. */
+/** Shows what a mail brings, and claims it. What is paid to a telephone needs its number. */
 export class PointRaceWithDrawDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].pointRace.pointRaceWithDrawDialog.pointRaceWithDrawDialog;
 
@@ -40,9 +44,17 @@ export class PointRaceWithDrawDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_get!: Node;
   @bind(List) nd_rewards!: List;
+  @bind(Node) nd_phone!: Node;
+  @bind(EditBox) edit_phone!: EditBox;
+
+  private get isForPhone(): boolean {
+    return this.extra.reward.some(({ id }) => id === ItemID.PhoneCard);
+  }
 
   override onInit(): void {
     this.touchMask = false;
+    this.nd_phone.active = this.isForPhone;
+    if (this.isForPhone) this.nd_rewards.node.y += RAISED;
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_get, () => this.claim(), this);
     this.nd_rewards.numItems = this.extra.reward.length;
@@ -57,9 +69,15 @@ export class PointRaceWithDrawDialog extends UIDialog {
 
   private async claim(): Promise<void> {
     const { mid, getCb } = this.extra;
-    const reply = await ask(this, () => httpSend.getMailReward(String(mid), ''), {}, { late: true });
+    const { isForPhone } = this;
+    const phone = isForPhone ? this.edit_phone.string.trim() : '';
+    if (isForPhone && phone.length !== PHONE_NUMBER) {
+      toast.show('电话号码错误');
+      return;
+    }
+    const reply = await ask(this, () => httpSend.getMailReward(String(mid), phone), {}, { late: true });
     if (!reply) return;
-    toast.show('领取成功');
+    toast.show(isForPhone ? '领取成功,话费将在48小时内充值成功' : '领取成功');
     letFly(flyingAmounts(reply));
     getCb();
     if (this.isValid) this.onClickClose();

@@ -1,7 +1,7 @@
 import { prefab } from '#engine';
 import { PointRaceWithDrawDialog } from '#client/activity/pointRace/PointRaceWithDrawDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { DialogFrame, ListView, Note, Picture, TextButton } from '#client/kit/index.ts';
+import { DialogFrame, Field, ListView, Note, Picture, TextButton } from '#client/kit/index.ts';
 
 export default prefab(() => (
   <node name="pointRaceWithDrawDialog">
@@ -14,6 +14,10 @@ export default prefab(() => (
           <Note name="lbl_name" y={-66} size={18} w={150} h={24} />
         </node>
       </ListView>
+      <node name="nd_phone" y={-70} active={false}>
+        <Note text="手机号码:" size={21} bold align="right" x={-142} />
+        <Field name="edit_phone" w={300} x={30} hint="此处输入您的号码" maxLength={11} />
+      </node>
       <TextButton name="btn_get" text="领 奖" y={-132} />
     </DialogFrame>
   </node>
