@@ -13,6 +13,7 @@ import {
   PictureButton,
   Progress,
   Reading,
+  RoundButton,
   Sheet,
   TextButton,
 } from '#client/kit/index.ts';
@@ -141,6 +142,7 @@ export default prefab(() => (
         </node>
         <Machine />
         <Staff x={-78} y={164} />
+        <RoundButton name="btn_feedInfoTip" sign="help" size={38} x={-176} y={202} />
       </node>
       <node y={15}>
         <ListView name="list" render="onListRender" {...COLUMN} y={22} h={440} gap={10}>

@@ -45,6 +45,7 @@ export class FactoryView extends UIDialog {
   @bind(FactoryHall, 'nd_hall') hall!: FactoryHall;
   @bind(Node) btn_speedUp!: Node;
   @bind(Node) btn_harvest!: Node;
+  @bind(Node) btn_feedInfoTip!: Node;
   /** What waits for the machine, the next one first. */
   @bindAll(Node, 'nd_boxes') boxes!: Node[];
   /** What is done. */
@@ -82,6 +83,7 @@ export class FactoryView extends UIDialog {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.lbl_title.string = buildingConfigTable.getBuildDataByType(this.factoryId)?.name ?? '';
     onTap(this.btn_close, this.onClickClose, this);
+    onTap(this.btn_feedInfoTip, () => this.tip.showStaff(this.btn_feedInfoTip), this);
     this.tap(this.btn_speedUp, () => this.speedUp());
     this.tap(this.btn_harvest, () => this.collect(model.commandOneHarvest(this.factoryId, this.pos), Lack.roomForAll));
     this.boxes.forEach((box) => this.tap(box.getChildByName('btn_open')!, () => this.openPlace()));

@@ -10,7 +10,7 @@ const GAP = 30;
 /** The upper edge of the hall, over which it stands. */
 const TOP = 240;
 
-/** Says beside a product what it takes to make it. The next touch hides it. */
+/** Says beside a product what it takes to make it, and beside the farm's people what they are for. The next touch hides it. */
 export class ProductionTip extends XComponent {
   @bind(Node) nd_panel!: Node;
   @bind(Label) lbl_name!: Label;
@@ -39,6 +39,21 @@ export class ProductionTip extends XComponent {
     for (const node of [this.lbl_stock.node, this.lbl_time.node, this.costs[0]!.parent!, this.lbl_how])
       node.active = canMake;
     showCosts(this.costs, productCost, retainer, (need, stock) => `${stock}/${need}`);
+    this.place(cell);
+  }
+
+  /** Why the factory shows the farm's people. */
+  showStaff(beside: Node): void {
+    this.node.active = true;
+    this.lbl_name.string = '庄园人口';
+    this.lbl_level.string = '居民越多，\n能建的农田和工厂越多';
+    this.lbl_level.node.active = true;
+    for (const node of [this.lbl_stock.node, this.lbl_time.node, this.costs[0]!.parent!, this.lbl_how])
+      node.active = false;
+    this.place(beside);
+  }
+
+  private place(cell: Node): void {
     this.nd_panel.layout!.updateLayout();
     const { x, y } = this.node.toLocal(cell.toWorld());
     this.nd_panel.setPosition(

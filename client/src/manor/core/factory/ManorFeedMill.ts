@@ -102,10 +102,11 @@ export class ManorFeedMill extends XObject {
 
   private take(pos: Pos, info: Home): void {
     this.mills.set(keyOf(pos), millFrom(info));
-    this.retainer.schedule(this.tick, 1);
+    this.retainer.schedule(this.updatePructionState, 1);
   }
 
-  private readonly tick = (): void => {
+  /** What is done goes into the store, and the next thing begins. */
+  readonly updatePructionState = (): void => {
     const now = farm.manor?.serverTime ?? 0;
     for (const [key, mill] of this.mills) if (settle(mill, now)) this.mills.set(key, { ...mill });
   };
