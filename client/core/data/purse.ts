@@ -94,6 +94,7 @@ export function forceUpdateMoneyByType(id: number, amount?: number): void {
   if (id === WarehouseID.Diamond) show('diamond', amount);
 }
 
+/** A coin that lands may show less than there is by now. The farm's store counts what there is. */
 function show(kind: Kind, amount = user.updateNewRich[kind]): void {
   user.userAssetsUi[kind] = amount;
   tellFarm(kind, user.updateNewRich[kind]);

@@ -10,6 +10,7 @@ import { res } from '#client/framework/res/res-root.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { give } from '#server/purse.ts';
 import { AssetsMoney } from '../common/AssetsMoney.ts';
 import { ModLoadAsset } from '../common/mod/ModLoadAsset.ts';
 import { CoinType } from '../framework/view/flycoin/CoinType.ts';
@@ -309,6 +310,22 @@ test('beans count in the money bar when they land, not while they fly', async ()
   await farm.run(2);
   expect(beans(slot)).not.toBe(before);
   expect(beans(copy!.node)).toBe(beans(slot));
+}, 60_000);
+
+test('diamonds that come while others still fly are there', async () => {
+  const farm = await TestFarm.open();
+  flyCoin2.init((await res.load(R.common.overlay.flyCoin)).value!);
+  flyCoin2.initInfoMap(CoinType.Diamond, live.scene!.node.getComponentInChildren(AssetsMoney)!.node);
+  const { diamond } = user.updateNewRich;
+  const receive = (diamonds: number): void => farm.server.run(() => give(farm.player, { diamonds }));
+  receive(50);
+  await farm.run(0.2);
+  flyCoin2.showFly(CoinType.Diamond);
+  await farm.run(0.5);
+  receive(100);
+  await farm.run(3);
+  const { updateNewRich, userAssetsUi } = user;
+  expect([updateNewRich.diamond, userAssetsUi.diamond]).toEqual([diamond + 150, diamond + 150]);
 }, 60_000);
 
 test('what is sped up lies in the warehouse at once, and only what has no room there waits in the mill', async () => {
