@@ -14,7 +14,7 @@ export default prefab(() => (
           <Note name="lbl_name" y={-66} size={18} w={150} h={24} />
         </node>
       </ListView>
-      <node name="nd_phone" y={-70} active={false}>
+      <node name="nd_phone" y={-58} active={false}>
         <Note text="手机号码:" size={21} bold align="right" x={-142} />
         <Field name="edit_phone" w={300} x={30} hint="此处输入您的号码" maxLength={11} />
       </node>
