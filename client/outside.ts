@@ -1,7 +1,10 @@
 // What is kept for hosts, their extensions and the browser's console, and no screen needs. It comes when they ask:
 //
 //   const { LinkedList, passBuyConfigTable } = await apc.outside();
+//
+// With `audio` and `resCfg` come the sounds that no moment of the game plays: `audio.playAudio(resCfg.sound.roleMerge)`.
 
+export * from './framework/audio/audio-index.ts';
 export * from './framework/i18n/i18n-index.ts';
 export * from './framework/i18n/i18n-label.ts';
 export * from './framework/notify/notify-system.ts';
@@ -27,6 +30,7 @@ export * from './src/common/visual/GameBgView.ts';
 export * from './src/common/visual/ShaderAvatar.ts';
 export * from './src/common/visual/SweepLightComponent.ts';
 export * from './src/config/PropCfg.ts';
+export * from './src/framework/resMgr/res-config.ts';
 export * from './src/generated/FeedFacProConfigTable/FeedFacProConfigTable.ts';
 export * from './src/generated/FeedFactoryConfigTable/FeedFactoryConfigTable.ts';
 export * from './src/generated/PassBuyConfigTable/PassBuyConfigTable.ts';
