@@ -92,8 +92,9 @@ export class Matchmaker {
     this.seat(player, room, present);
   }
 
+  /** For the next hand: one that runs is played to its end. */
   mayStay(player: Player, table: Table): boolean {
-    return this.refusalOf(player, table.room) === null;
+    return table.state.phase !== 'hand' && this.refusalOf(player, table.room) === null;
   }
 
   refusalOf(player: Player, room: Room): { errCode: number; gameType: number; isEyMode: number } | null {

@@ -47,6 +47,18 @@ test.each(ROOMS)('room %i: from the match to the result, and on to the next hand
     if (persona) expect(company).not.toContain(persona.name);
 });
 
+test('whoever gets ready for the next hand in the middle of one finds it as it is', () => {
+  const table = new TestTable({ players: 2 });
+  table.until('common S2C_FIRST_OUTCARDS');
+  const { hand } = table.table;
+  const [, other] = table.guests;
+  other!.forget();
+  other!.send('common', 'C2S_VIZ_PREPARE', { type: 1, gameType: 10 });
+  expect(other!.last('common', 'S2C_RECOVER_GAME')).toBeDefined();
+  table.playOut();
+  expect(table.table.hand).toBe(hand);
+});
+
 test('no two at a table have the same face', () => {
   const table = new TestTable({ gameType: 10, seed: 23 });
   table.until('common S2C_START_GAME');
