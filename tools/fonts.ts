@@ -15,19 +15,28 @@ const NOTO = path.join(root, 'node_modules/@fontsource-variable/noto-sans-sc');
 
 const ASCII = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
 
-/** Where the texts stand that a player reads on his way to the lobby, and what he is greeted with there. */
+/**
+ * Where the texts stand that a player reads on his way to the lobby, and what he is greeted with there. A rare message from
+ * elsewhere stands in a font of the machine until the other characters are there.
+ */
 const FIRST = [
   'assets/RLogin',
-  'assets/common',
+  'assets/common/overlay',
   'assets/hall-coreAssets',
-  'client/framework',
+  'client/framework/nettips',
+  'client/framework/shared/utils',
+  'client/framework/ui',
   'client/hall/main',
   'client/kit',
-  'client/src/boot',
+  'client/src/boot/Boot.ts',
+  'client/src/boot/newBuild.ts',
+  'client/src/boot/serverLogin.ts',
   'client/src/common/ManorRadioManager.ts',
-  'client/src/gameUi',
-  'client/src/net',
-  'server/mail',
+  'client/src/gameUi/login/LoginHfive.ts',
+  'client/src/gameUi/login/LoginProgress.ts',
+  'client/src/gameUi/login/LoginUi.ts',
+  'client/src/net/http/SessionCalls.ts',
+  'server/families/broadcast.ts',
 ];
 
 /** What only developers read. */
@@ -104,19 +113,36 @@ export function divide(range: string, text: string): { chars: string; rest: stri
   return { chars: String.fromCodePoint(...found), rest: rest.map(name).join() };
 }
 
+/** The sources that have some of these characters, each with its own. */
+function share(text: string): { source: Source; chars: string }[] {
+  const taken = new Map<string, string>();
+  const shares = sources()
+    .reverse()
+    .map((source) => {
+      // Where two files of a family have a character, the browser takes the later one.
+      const known = taken.get(source.family) ?? '';
+      const { chars } = divide(
+        source.range,
+        Array.from(text)
+          .filter((char) => !known.includes(char))
+          .join(''),
+      );
+      taken.set(source.family, known + chars);
+      return { source, chars };
+    });
+  return shares.filter(({ chars }) => chars !== '').reverse();
+}
+
 /** Cuts what is needed of each font, into one file: a line that lists the parts, then the parts. */
 async function cut(text: string): Promise<Buffer> {
-  const parts = await Promise.all(
-    sources().map(async ({ family, weight, file, range }): Promise<[FontPart, Buffer][]> => {
-      const { chars } = divide(range, text);
-      if (!chars) return [];
+  const list = await Promise.all(
+    share(text).map(async ({ source: { family, weight, file }, chars }): Promise<[FontPart, Buffer]> => {
       // Body type is set in these two weights and in none between.
       const axes = weight.includes(' ') ? { variationAxes: { wght: { min: 500, max: 700 } } } : {};
       const data = await subsetFont(fs.readFileSync(file), chars, { targetFormat: 'woff2', ...axes });
-      return [[{ family, weight, chars, size: data.length }, data]];
+      return [{ family, weight, chars, size: data.length }, data];
     }),
   );
-  const list = parts.flat();
   return Buffer.concat([
     Buffer.from(`${JSON.stringify(list.map(([part]) => part))}\n`),
     ...list.map(([, data]) => data),
@@ -125,7 +151,7 @@ async function cut(text: string): Promise<Buffer> {
 
 /** The published file with these characters. */
 async function bringChars(name: string, text: string): Promise<string> {
-  const key = hash(text, ...sources().map(({ file }) => `${path.basename(file)} ${fs.statSync(file).size}`), '1');
+  const key = hash(text, ...sources().map(({ file }) => `${path.basename(file)} ${fs.statSync(file).size}`), '2');
   const folder = await cached('fonts', key, async (into) =>
     fs.writeFileSync(path.join(into, 'cut.bin'), await cut(text)),
   );

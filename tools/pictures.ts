@@ -10,7 +10,7 @@ import type { Frame } from '../art/look/frame.ts';
 import { cached, hash } from './cache.ts';
 
 /** Changes when this file makes other pictures of the same sources. */
-const VERSION = 4;
+const VERSION = 5;
 /** Pixels; the smallest limit of the devices that we serve. */
 const PAGE = 2048;
 /** Design units between pictures, so that neither scale lets neighbours shine through. */
@@ -18,7 +18,7 @@ const GAP = 2;
 /** By scale. Where two pixels stand in the place of one, nobody sees what the lower quality leaves out. */
 const QUALITY = [
   { quality: 88, alphaQuality: 92 },
-  { quality: 76, alphaQuality: 88 },
+  { quality: 74, alphaQuality: 80 },
 ];
 
 export interface Drawn {
@@ -117,7 +117,7 @@ async function write(page: Pixels, scale: number, folder: string, name: string):
     const file = `${name}@${size}.webp`;
     const picture =
       size === scale ? sharpest : sharpest.clone().resize(page.width / 2, page.height / 2, { kernel: 'cubic' });
-    await picture.webp({ ...QUALITY[size - 1], smartSubsample: true, effort: 4 }).toFile(path.join(folder, file));
+    await picture.webp({ ...QUALITY[size - 1], smartSubsample: true, effort: 6 }).toFile(path.join(folder, file));
     files.push([size, file]);
   }
   return files;
