@@ -5,7 +5,7 @@ import list from '#generated/bundles.json';
 
 const code = {
   ...import.meta.glob<object>('../assets/*/index.ts'),
-  ...import.meta.glob<object>(['./{room,hall,activity,shop}/index.ts', './protocol/index.ts']),
+  ...import.meta.glob<object>(['./room/model.ts', './{hall,activity,shop}/index.ts', './protocol/index.ts']),
   ...import.meta.glob<object>(['./src/manor/index.ts', './src/manor/core/index.ts']),
 };
 

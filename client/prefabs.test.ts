@@ -17,6 +17,7 @@ import { toast } from './framework/toast/toast-module.ts';
 import './framework/index.ts';
 import './src/boot/Setup.ts';
 import { UILayer } from './framework/ui/UILayer.ts';
+import './room/index.ts';
 import { gameAudio } from './room/main/audioEffect/GameAudio.ts';
 import Dot from './src/framework/dot/Dot.ts';
 

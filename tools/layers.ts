@@ -26,6 +26,19 @@ enum Floor {
   Outside,
 }
 
+/** What hears the server from the login on, and the card rules. */
+const TABLE_MODEL = new RegExp(
+  `^client/room/(${[
+    'model',
+    'util/(?!action/).+',
+    'main/(parse|tableinfo|audioEffect)/.+',
+    'main/(PokerEunm|SeatMap|cardOrder|moves|ownPlay|turn)',
+    'main/poker/Poker(Attributes|Parse|Transform)',
+    'main/replay/Replay(Info|Parse)',
+    'main/result/act/playGfit/ResultPlayGiftCrl',
+  ].join('|')})\\.ts$`,
+);
+
 /** First match counts. A room is a bundle of its own, unless it is listed in FIRST_LOAD. */
 const ROOMS: readonly (readonly [files: RegExp, room: string, floor: Floor])[] = [
   // What the renderer would load for a page without a scene layer of its own.
@@ -58,7 +71,10 @@ const ROOMS: readonly (readonly [files: RegExp, room: string, floor: Floor])[] =
   // The map comes with the farm's screens.
   [/^client\/src\/manor\/core\/(?!map\/)/, 'manorCore-src', Floor.FarmModels],
   [/^client\/src\/manor\//, 'manorOther-src', Floor.FarmScreens],
-  [/^client\/(room|hall|activity|shop)\//, '$1-src', Floor.Screens],
+  [TABLE_MODEL, 'room-src', Floor.Screens],
+  // What shows the table comes with its prefabs.
+  [/^client\/room\//, 'room-views', Floor.Screens],
+  [/^client\/(hall|activity|shop)\//, '$1-src', Floor.Screens],
 
   [/^client\/outside\.ts$/, 'outside', Floor.Screens],
 
@@ -97,6 +113,7 @@ export function mayUse(user: string, used: string): boolean {
   // The measurements compare the scene layer with the bare renderer.
   if (used === 'renderer') return ['engine', 'library', 'bench', 'spare'].includes(user);
   if (used === 'spare') return user === 'renderer';
+  if (used === 'room-src' && user === 'room-views') return true;
   const [above, below] = [floorOf(user), floorOf(used)];
   // Prefabs are put together from each other, and what stands outside may look at everything.
   if (above === below) return above === Floor.Prefabs || above === Floor.Outside;

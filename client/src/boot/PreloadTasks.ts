@@ -69,6 +69,8 @@ export const roomPhasePreloadTask = new BootTask('房间阶段预加载').set(as
   await Promise.all([...scriptsTasks, hallPhasePreloadTask, arrived]);
   mark();
   await inOrder(
+    // Its scripts: whoever sits down at once waits for the pictures alone.
+    bundle('room-coreAssets'),
     // With it comes the page of all that dialogs are made of.
     content('common', 'ui/dialog'),
     ...contents('gameSound', SHARED_SOUNDS),

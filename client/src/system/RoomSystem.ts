@@ -7,6 +7,7 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { res } from '#client/framework/res/res-root.ts';
 import { dropUrlParams } from '#client/framework/shared/utils/page-address.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -19,7 +20,7 @@ import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../framework/BI_report/BiReportName.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { socketSend } from '../net/websocket/ServerSend.ts';
-import { GameSystemBase } from './base/GameSystemBase.ts';
+import { GameSystemBase, type OpenViewOptions } from './base/GameSystemBase.ts';
 import { showMatchResult } from './matchResults.ts';
 
 declare global {
@@ -95,9 +96,16 @@ export class RoomSystem extends GameSystemBase {
   /** By quick type. */
   readonly _fastToPatternCfg: Readonly<Record<number, GamePattern>> = { 0: 1, 1: 2, 2: 5, 3: 3, 4: 4 };
 
-  override onCreate(): void {
-    super.onCreate();
+  /** The table's views come with its prefabs. */
+  private async loadViews(): Promise<boolean> {
+    if (!apc.RoomControl) await res.loadBundle({ bundleName: 'room-coreAssets' }, ROOM_TRIES);
     this.viewType = apc.RoomControl;
+    return this.viewType !== undefined;
+  }
+
+  override async openView(options: OpenViewOptions<UILayer> = {}): Promise<UILayer | null> {
+    if (!this.viewType) await waits.for(this.loadViews());
+    return super.openView(options);
   }
 
   /** Each login starts it anew. */
@@ -151,10 +159,10 @@ export class RoomSystem extends GameSystemBase {
   /** The card faces and the chat phrases; without the phrases the room opens all the same. */
   private async _premiseCommmonLoad(): Promise<boolean> {
     globle.stayTimeReportStart('inToRoom_stayOtherTime', STAY_MARKS, '前置资源');
-    const isLoaded = await this.loadPokerAtlas();
-    await apc.roomChatDataCfg!.loadRemoteJson();
+    const [hasCards, hasViews] = await Promise.all([this.loadPokerAtlas(), this.loadViews()]);
+    await apc.roomChatDataCfg?.loadRemoteJson();
     globle.stayTimeReportStop('inToRoom_stayOtherTime', STAY_MARKS);
-    return isLoaded;
+    return hasCards && hasViews;
   }
 
   private _premisePatternLoad(pattern: number | undefined): void {

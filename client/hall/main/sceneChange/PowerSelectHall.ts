@@ -163,7 +163,7 @@ export class PowerSelectHall extends UIDialog {
 
   private onRoundOver(): void {
     this.drawTitle();
-    void ui.waitsOpen(apc.promotedHall);
+    void ui.waitsOpen(R['room-activityAssets'].premoteHall.prefab.promotedHall);
   }
 
   private onMatch(errCode: number): void {

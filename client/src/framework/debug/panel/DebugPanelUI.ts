@@ -129,7 +129,7 @@ export class DebugPanelUI extends XComponent {
 
   /** The card rules come with the card room. */
   private async openCards(): Promise<void> {
-    await moduleDispatcher.loadModuleBundle({ bundleName: 'room-src' });
+    await moduleDispatcher.loadModuleBundle({ bundleName: 'room-activityAssets' });
     this.hidePanel();
     void ui.open(apc.MathTest);
   }
