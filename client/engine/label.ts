@@ -60,10 +60,10 @@ export class Label extends Component implements Drawn {
   }
 
   refresh(): void {
-    const { node, overflow } = this;
+    const { node, overflow, font, fontSize, bold } = this;
     // Numbers reach this field as well.
     this.chars = charsOf(String(this.string ?? ''));
-    const text = (this.layout = layoutText(this.chars, this, this.lineHeight, overflow, node));
+    const text = (this.layout = layoutText(this.chars, { font, fontSize, bold }, this.lineHeight, overflow, node));
     if (overflow === 'none') node.setSize(text.width, text.height);
     if (overflow === 'resize-height') node.height = text.height;
     node.view?.changed(Changed.quads);

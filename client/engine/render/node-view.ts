@@ -25,8 +25,10 @@ const SHOWN = 7;
 /** The renderer's object of a node. It reads the node's place when it is drawn; nothing is copied before. */
 export class View extends Pieces implements NodeView {
   private todo = 0;
-  /** How it has moved; not 0: it waits in the studio's list. */
-  private moved = 0;
+  /** Waits in the studio's list of those that have moved. */
+  private moved = false;
+  /** The renderer's copy of its place is an old one. */
+  private strayed = false;
   /** Whether it is among those that have changed. */
   private listed = false;
   private edition: number;
@@ -48,16 +50,13 @@ export class View extends Pieces implements NodeView {
 
   changed(what: number): void {
     this.studio.stale = true;
+    if (what === spot && this.shift()) return;
     if (what & (place | spot)) {
-      if (what & place) this.follow();
-      else {
-        this.localTransform.tx = this.node.x;
-        this.localTransform.ty = -this.node.y;
-      }
+      this.follow();
       if (this.children.length > 0 || this.renderGroup) this._onUpdate();
-      else {
-        if (this.moved === 0) this.studio.moved.push(this);
-        this.moved |= what;
+      else if (!this.moved) {
+        this.moved = true;
+        this.studio.moved.push(this);
       }
       if (what === place || what === spot) return;
     }
@@ -156,9 +155,12 @@ export class View extends Pieces implements NodeView {
     localTransform.d = _cos * scaleY;
     localTransform.tx = x;
     localTransform.ty = -y;
+    this.strayed = false;
   }
 
-  override updateLocalTransform(): void {}
+  override updateLocalTransform(): void {
+    if (this.strayed) this.follow();
+  }
 
   /** Its parent mostly goes, too. Then nobody takes the tree apart, view by view. */
   override destroy(): void {
@@ -169,24 +171,44 @@ export class View extends Pieces implements NodeView {
 
   /** A node without children moves alone: the renderer's walk through the tree would cost more than the move. */
   move(): void {
-    const { moved, parent, parentRenderGroup: group } = this;
-    this.moved = 0;
+    this.moved = false;
+    const { parent, parentRenderGroup: group } = this;
     // What is new or has changed otherwise is met on that walk anyway.
     if (!parent || !group || this.didChange) return;
-    const { relativeGroupTransform: onGroup, localTransform: own } = this;
-    if (parent.renderGroup) {
-      if (moved === spot) {
-        onGroup.tx = own.tx;
-        onGroup.ty = own.ty;
-      } else onGroup.copyFrom(own);
-    } else if (moved === spot) {
-      const { a, b, c, d, tx, ty } = parent.relativeGroupTransform;
-      onGroup.tx = a * own.tx + c * own.ty + tx;
-      onGroup.ty = b * own.tx + d * own.ty + ty;
-    } else onGroup.appendFrom(own, parent.relativeGroupTransform);
+    if (parent.renderGroup) this.relativeGroupTransform.copyFrom(this.localTransform);
+    else this.relativeGroupTransform.appendFrom(this.localTransform, parent.relativeGroupTransform);
     if (group.structureDidChange || this.globalDisplayStatus < SHOWN) return;
-    if (this.crisp || this.groupAlpha !== this.paintedAlpha) group.updateRenderable(this);
-    else for (const piece of this.pieces) piece.follow();
+    if (this.isSettled) for (const piece of this.pieces) piece.follow();
+    else group.updateRenderable(this);
+  }
+
+  /** Its pieces may move without being painted anew. */
+  private get isSettled(): boolean {
+    return !this.crisp && this.groupAlpha === this.paintedAlpha;
+  }
+
+  /**
+   * Of crowds most change their position alone. They move at once, while the processor has them at hand. False when it has to
+   * wait for the drawing.
+   */
+  private shift(): boolean {
+    const { parent, parentRenderGroup: group } = this;
+    if (!parent || !group || this.didChange || this.moved || !this.isSettled) return false;
+    if (group.structureDidChange || this.globalDisplayStatus < SHOWN) return false;
+    if (this.children.length > 0 || this.renderGroup) return false;
+    const { x, y } = this.node;
+    const { relativeGroupTransform: onGroup } = this;
+    if (parent.renderGroup) {
+      onGroup.tx = x;
+      onGroup.ty = -y;
+    } else {
+      const { a, b, c, d, tx, ty } = parent.relativeGroupTransform;
+      onGroup.tx = a * x - c * y + tx;
+      onGroup.ty = b * x - d * y + ty;
+    }
+    this.strayed = true;
+    for (const piece of this.pieces) piece.follow();
+    return true;
   }
 
   prepare(): void {

@@ -132,14 +132,19 @@ export class PiecePen implements Pen {
 
   private addRun(run: TextRun, blocks: Block[], edge: number, tint: Color | undefined, batcher: string): void {
     const set = this.type.setOf(run, edge);
+    let block: Block | undefined;
     for (let i = 0; i < run.chars.length; i++) {
       const char = run.chars[i]!;
       let glyph = set.get(char);
       if (glyph === undefined) set.set(char, (glyph = this.type.draw(char, run, edge)));
       if (!glyph) continue;
       const color = glyph.coloured && !edge ? WHITE : tint;
-      let block = blocks.find((b) => b.source === glyph.source && b.tint === color && b.batcher === batcher);
-      if (!block) blocks.push((block = { source: glyph.source, tint: color, batcher, glyphs: [], places: [] }));
+      const { source } = glyph;
+      // Mostly it goes on in the same one.
+      if (!block || block.source !== source || block.tint !== color) {
+        block = blocks.find((b) => b.source === source && b.tint === color && b.batcher === batcher);
+        if (!block) blocks.push((block = { source, tint: color, batcher, glyphs: [], places: [] }));
+      }
       block.glyphs.push(glyph);
       block.places.push(run.xs[i]!, -run.y);
     }

@@ -1,7 +1,7 @@
 // Characters, each drawn once in white and tinted when it is shown. They stand on shared pages of one size.
 
 import { ownChars, strangers } from '../fonts.ts';
-import { HAN, cssFont } from '../text/measure.ts';
+import { cssFont, isHan } from '../text/measure.ts';
 import type { Letter, TextRun, TypeStyle } from '../view.ts';
 import { TypeSource } from './type-source.ts';
 
@@ -74,7 +74,7 @@ class Page {
 
   /** How far a character reaches around the place where it begins. */
   inkOf(char: string, font: string, size: number): Ink {
-    if (HAN.test(char)) {
+    if (isHan(char)) {
       const { left, right, ascent, descent } = HAN_INK;
       return { left: left * size, right: right * size, ascent: ascent * size, descent: descent * size };
     }

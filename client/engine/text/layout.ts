@@ -102,6 +102,7 @@ export function drawLines(
       x += widths[i]!;
     }
     const y = box.y + box.height - above - (row + 0.5) * lineHeight;
-    pen.text({ ...look, fontSize, chars: chars.slice(line.start, line.end), xs, y });
+    const own = xs.length === chars.length ? chars : chars.slice(line.start, line.end);
+    pen.text({ ...look, fontSize, chars: own, xs, y });
   });
 }

@@ -36,6 +36,7 @@ function breakBefore(chars: readonly string[], start: number, at: number): numbe
 
 /** "\n" ends a line. Without a limit nothing else does. */
 export function breakLines(chars: readonly string[], widths: readonly number[], limit = Infinity): Line[] {
+  if (limit === Infinity && !chars.includes('\n')) return [lineOf(chars, widths, 0, chars.length)];
   const lines: Line[] = [];
   let start = 0;
   let width = 0;

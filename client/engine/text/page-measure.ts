@@ -1,7 +1,7 @@
 // The widths of real type, one entry for each character of a font.
 
 import type { TypeStyle } from '../view.ts';
-import { HAN, cssFont, typeMeasure } from './measure.ts';
+import { cssFont, isHan, typeMeasure } from './measure.ts';
 
 /** Large enough that the browser's own rounding no longer shows. */
 const SIZE = 100;
@@ -41,7 +41,7 @@ export function measureOnPage(): void {
   const context = document.createElement('canvas').getContext('2d')!;
   let set = '';
   typeMeasure.char = (one, style) => {
-    const char = HAN.test(one) ? ONE_OF_HAN : one;
+    const char = isHan(one) ? ONE_OF_HAN : one;
     const known = widthsOf(style);
     let width = known.get(char);
     if (width === undefined) {
