@@ -11,8 +11,11 @@ type Moment = 'before-update' | 'after-update' | 'before-draw' | 'after-draw';
 
 const FRAME = 1 / 60;
 
-/** Milliseconds. A screen whose first steps took longer is drawn in the next frame, so that neither is long. */
-const HALF_A_FRAME = 8;
+/**
+ * Milliseconds. A screen whose first steps took longer is drawn in the next frame, so that neither is long: the drawing takes
+ * as long again.
+ */
+const A_WHILE = 4;
 /** Whether the last frame left its drawing to this one, which then draws however long it takes. */
 let wasLate = false;
 
@@ -63,7 +66,7 @@ export const engine = {
     hub.emit('before-update', dt);
     const began = performance.now();
     startAll();
-    wasLate = !wasLate && engine.renderer !== null && performance.now() - began > HALF_A_FRAME;
+    wasLate = !wasLate && engine.renderer !== null && performance.now() - began > A_WHILE;
     updateAll(dt);
     stepTimers(dt);
     stepTweens(dt);

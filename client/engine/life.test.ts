@@ -152,6 +152,7 @@ test('however much begins in each frame, every other one is drawn', () => {
   engine.renderer = {
     show() {},
     prepare() {},
+    rehearse() {},
     letters: () => [],
     pages: () => [],
     addLetters() {},

@@ -318,7 +318,11 @@ export class Assets {
         const [scale, address] = this.pageFile(bundle, index);
         const { source } = await this.host.picture(address);
         const texture = new Texture(source, width * scale, height * scale, scale);
-        await this.onPicture?.(texture);
+        if (this.onPicture) {
+          await this.onPicture(texture);
+          // It arrives within a frame, which must not grow by what others do with it.
+          await this.host.pause?.();
+        }
         return texture;
       }
       case SpriteFrame: {

@@ -9,6 +9,8 @@ import { shadersToCome } from './looks.ts';
 import { View, type Studio } from './node-view.ts';
 import { PiecePen } from './pen.ts';
 import { sendAhead } from './picture-source.ts';
+import type { Pieces } from './pieces.ts';
+import { samples } from './rehearsal.ts';
 import { TypePages } from './type.ts';
 
 /** Milliseconds of a frame for pictures that go to the graphics card, and for views that nobody sees yet. */
@@ -32,6 +34,8 @@ export class PageRenderer implements Renderer {
   private readonly stage = new Container();
   private scene: Node | null = null;
   private drawnAt = 0;
+  /** One of them goes along with each drawing. */
+  private toTry: Pieces[] = [];
   /** Pictures that have just been loaded. A screen that needs several of them opens without a jerk when they are sent one by one. */
   private readonly toSend: { texture: Texture; sent: () => void }[] = [];
 
@@ -87,6 +91,11 @@ export class PageRenderer implements Renderer {
     if (!root.view) new View(root, this.studio);
   }
 
+  rehearse(): void {
+    this.toTry = samples();
+    this.studio.stale = true;
+  }
+
   /** The canvas keeps its picture while nothing changes. */
   draw(): void {
     const now = performance.now();
@@ -123,8 +132,11 @@ export class PageRenderer implements Renderer {
     // The scene's origin is the lower left corner.
     const { x, y } = Camera.main?.offset ?? { x: 0, y: 0 };
     this.stage.position.set(x * this.stage.scale.x, this.pixi.height - y * this.stage.scale.y);
+    const tried = this.toTry.shift();
+    if (tried) this.stage.addChild(tried);
     this.pixi.render(this.stage);
-    this.studio.stale = this.studio.changed.length > 0;
+    if (tried) this.stage.removeChild(tried);
+    this.studio.stale = this.studio.changed.length > 0 || this.toTry.length > 0;
     for (const view of this.studio.unfinished.splice(0)) view.changed(Changed.quads);
   }
 

@@ -1,5 +1,6 @@
 // The start-up from the first scene to the one that the player belongs in.
 
+import { assets } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { when } from '#client/framework/reactive/react-index.ts';
@@ -91,6 +92,8 @@ async function start(): Promise<void> {
   await frameworkInitTask.start();
   pm.recordBoot('加载字体文本缓存');
   await fontTextCacheTask.start();
+  // Leaves time for a frame: the first screen has just been made.
+  await assets.host.pause?.();
   pm.recordByFunc('启动主要任务', () => startAll(mainTasks));
   pm.recordBoot('首场景启动');
   // A task that fails has said why.

@@ -1,6 +1,7 @@
 // What the player waits for after his tap comes in while he still names his account: the login screen, the lobby, and all
 // that it takes to read the server's greeting. A host that names him at once leaves no time for it.
 
+import { engine } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
@@ -16,6 +17,7 @@ export async function makeHeadStart(): Promise<void> {
   // The first screen itself comes first.
   await nextFrame();
   if (Stage.loaded) return;
+  engine.renderer?.rehearse();
   await coreScriptsTask;
   void hallPhasePreloadTask.start();
   void mainSocket.learnPushes(() => !Stage.loaded);
