@@ -3,12 +3,14 @@
 
 import { director, engine, loadFonts, Node, openPage, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
+import { today } from '#client/core/data/serverTime.ts';
 import '#client/framework/index.ts';
 import { initUI, ui } from '#client/framework/ui/ui-root.ts';
 import { initView } from '#client/framework/view/View.ts';
 import '#client/protocol/ManorProtoType.ts';
 import '#client/protocol/ProtoType.ts';
 import '#client/src/boot/Setup.ts';
+import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { loadConfigTables } from '#client/src/config/bootTables.ts';
 import { initChannel } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { BuildingID } from '#client/src/generated/BuildingConfigTable/BuildingID.ts';
@@ -55,6 +57,8 @@ async function openFarm(): Promise<void> {
   initView();
   initUI();
   await loadConfigTables();
+  // He has been here today: there is no server to tell.
+  cloudMgr.setting.dayGoGame.data = today();
   const manor = new Manor();
   manor.player = new ManorPlayer(true);
   await manor.player.reLoadMap();
