@@ -9,6 +9,7 @@ import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { rowsOf } from '../../server/configs.ts';
 import { award } from '../../server/goods.ts';
+import { DailyGiveAwayDialog } from './dailyGiveAway/DailyGiveAwayDialog.ts';
 import { FlashSaleDialog } from './flashSaleDialog/FlashSaleDialog.ts';
 import { SignInDialog } from './signinDialog/SignInDialog.ts';
 import { TestActivity } from './testing.ts';
@@ -27,6 +28,7 @@ test.each<[string, LayerClass<UILayer>, page: (text: string) => boolean]>([
   ['the sign-in', SignInDialog, (text) => text === '签到'],
   ['the leaderboards', NewRankView, (text) => text === ' x 0'],
   ['the flash sale', FlashSaleDialog, (text) => text.endsWith('元')],
+  ['the presents of the day', DailyGiveAwayDialog, (text) => text === '5'],
 ])('%s shows what it is for as soon as the line is back', async (_, type, isThere) => {
   const { net } = game.lobby.room;
   game.server((player) => award(player, [{ id: COUNTERS, num: 5 }]));

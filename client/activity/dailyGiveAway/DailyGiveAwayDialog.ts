@@ -7,8 +7,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { ask, claim } from '#client/src/net/ask.ts';
-import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { ask, claim, read } from '#client/src/net/ask.ts';
 import { DailyGiveAwayGoldRewardDialog } from './DailyGiveAwayGoldRewardDialog.ts';
 import { DailyGiveAwayPurseItem } from './DailyGiveAwayPurseItem.ts';
 import { DailyGiveAwayRewardRulesDialog } from './DailyGiveAwayRewardRulesDialog.ts';
@@ -94,10 +93,10 @@ export class DailyGiveAwayDialog extends UIDialog {
   }
 
   async init(): Promise<void> {
-    const reply = await mainSocket.sendSync(['common', 'C2S_DAILY_GIFT'], null, ['common', 'S2C_DAILY_GIFT']);
-    if (!reply || !this.isValid) return;
-    this._serverInitData = reply.data;
-    const bags = [...reply.data.bagInfoList].sort((a, b) => b.type - a.type);
+    const told = await ask(this, read('common', ['C2S_DAILY_GIFT', 'S2C_DAILY_GIFT'], null));
+    if (!told) return;
+    this._serverInitData = told;
+    const bags = [...told.bagInfoList].sort((a, b) => b.type - a.type);
     this.simulationData.forEach((row, index) => {
       row.initData = bags[index] ?? null;
       const view = this.nd_purseList[index]!;

@@ -14,7 +14,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { read } from '#client/src/net/ask.ts';
 import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 import { GamePlayRecordListItem } from './GamePlayRecordListItem.ts';
 import { GamePlayRecordSelectList } from './GamePlayRecordSelectList.ts';
@@ -152,13 +152,13 @@ export class GamePlayReocrdPage extends XComponent {
     this.asked = serverNow();
     const { gameType, shuffle } = filter;
     const fields = { roomType, gameType, ...(shuffle !== undefined && { shuffle }) };
-    const reply = await mainSocket.sendSync(['common', 'C2S_GET_PLAYLOG'], fields, ['common', 'S2C_GET_PLAYLOG']);
+    const told = await read('common', ['C2S_GET_PLAYLOG', 'S2C_GET_PLAYLOG'], fields);
     if (!this.isValid || filter !== this.filter) return;
-    if (!reply) {
+    if (!told.ok) {
       toast.show('查询记录失败，请重试');
       return;
     }
-    this.cache.set(roomType, reply.data);
+    this.cache.set(roomType, told.value);
     this.draw();
   }
 

@@ -3,8 +3,7 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { ask, claim } from '#client/src/net/ask.ts';
-import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { ask, claim, read } from '#client/src/net/ask.ts';
 
 declare global {
   interface Doors {
@@ -30,7 +29,6 @@ export const isClaimable = (task: NoviceTask): boolean => stateOf(task) === Task
 
 type Gifts = Message<'dayActivity', 'S2C_FINSH_NP7D_TASK'>['list'];
 
-const NONE = -1;
 const REFUSALS: Readonly<Record<number, string>> = {
   [-1]: '任务已结束',
   1: '任务未激活',
@@ -43,13 +41,9 @@ export const NewPlayerAct = {
   actInfo: undefined as NoviceAct | undefined,
 
   async commandSend(callback: (act?: NoviceAct) => void): Promise<void> {
-    const family = 'dayActivity';
-    const reply = await mainSocket.sendSync([family, 'C2S_NEW_PLAYER_7DAY_ACT'], null, [
-      family,
-      'S2C_NEW_PLAYER_7DAY_ACT',
-    ]);
-    if (!reply || reply.data.errCode === NONE || !reply.data.actInfo) return callback();
-    this.actInfo = reply.data.actInfo;
+    const { value } = await read('dayActivity', ['C2S_NEW_PLAYER_7DAY_ACT', 'S2C_NEW_PLAYER_7DAY_ACT'], null);
+    if (!value?.actInfo) return callback();
+    this.actInfo = value.actInfo;
     callback(this.actInfo);
   },
 

@@ -8,12 +8,11 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts';
-import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { read } from '#client/src/net/ask.ts';
 import { PersonalNewDialog } from './PersonalNewDialog.ts';
 
 /** Of levels that the table doesn't have. */
 const ENDLESS = 100_000;
-const PATIENCE = { timeout: 4000 };
 /** What the farm counts, by slot: orders, products, gifts, help. */
 const COUNTERS = [9, 21, 17, 23];
 
@@ -56,10 +55,9 @@ export class FarmPanel extends XComponent {
   }
 
   private async count(): Promise<void> {
-    const request = ['manage_hall_cmd', 'C2S_ROLE_HALL_INFO'] as const;
-    const reply = await mainSocket.sendSync(request, null, ['manage_hall_cmd', 'S2C_ROLE_HALL_INFO'], PATIENCE);
-    if (!reply || !this.isValid) return;
-    for (const { cType, count } of reply.data.countInfo) {
+    const told = await read('manage_hall_cmd', ['C2S_ROLE_HALL_INFO', 'S2C_ROLE_HALL_INFO'], null);
+    if (!told.ok || !this.isValid) return;
+    for (const { cType, count } of told.value.countInfo) {
       const slot = this.nd_counters[COUNTERS.indexOf(cType)];
       if (slot) NodeTool.setLabel(slot.getChildByName('count_label'), `x ${count}`);
     }

@@ -15,7 +15,7 @@ import { ShopPage } from '#client/src/common/shopPages.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { CareerPanel } from './CareerPanel.ts';
 import { FarmPanel } from './FarmPanel.ts';
@@ -128,10 +128,8 @@ export class UserInfoPersonPage extends XComponent {
 
   private async load(): Promise<void> {
     const request = ++this.requests;
-    const reply = await httpSend.getUserInfo(this.uid);
-    if (!this.node.activeInHierarchy || request !== this.requests) return;
-    const info = await ask(this, Promise.resolve(reply));
-    if (!info) return;
+    const info = await bring(this, () => httpSend.getUserInfo(this.uid));
+    if (!info || !this.node.activeInHierarchy || request !== this.requests) return;
     // At the table the seat knows better.
     const user = { ...info.userinfo, ...this.knownData() };
     this.showPerson(user);

@@ -97,7 +97,7 @@ const requestWithin =
     return answerOf(reply, { ...COMMON, ...refusals }, words) as Granted<Message<F, G>>;
   };
 
-/** Sends a message and reads its answer. */
+/** Sends a message and reads its answer: for a door, which stays shut when nothing comes. The player hears why. */
 export const request = requestWithin({ timeout: 4000 });
 
 /** The same for what a page shows: without a line it comes as soon as that is back. */

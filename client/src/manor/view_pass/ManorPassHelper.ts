@@ -24,7 +24,7 @@ import {
   type PassTask,
 } from '../../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
 import { hearPushes } from '../../net/websocket/pushes/handlers.ts';
-import { mainSocket, PATIENT } from '../../net/websocket/TovrakSocketClient.ts';
+import { LASTING, mainSocket, PATIENT } from '../../net/websocket/TovrakSocketClient.ts';
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
 import { jumpTo } from '../core/task/taskJump.ts';
@@ -135,7 +135,8 @@ export class ManorPassHelper extends XObject {
   // ---- requests
 
   async getPassMainInfo(): Promise<PassHome | null> {
-    const reply = await mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_HOME_INFO'], {}, [FAMILY, 'S2C_RET_PASS_HOME_INFO']);
+    const answer = [FAMILY, 'S2C_RET_PASS_HOME_INFO'] as const;
+    const reply = await mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_HOME_INFO'], {}, answer, LASTING);
     // They work whether or not the dialog was ever open.
     if (reply?.data.homeInfo) this.unLockPids = [...reply.data.homeInfo.pids];
     return reply?.data ?? null;

@@ -421,7 +421,7 @@ export class ServerSend {
   }
 
   getSkinInfo(uid: number): Data<'common', 'S2C_ALL_SKIN_INFO'> {
-    return data(['common', 'C2S_ALL_SKIN_INFO'], { uid }, ['common', 'S2C_ALL_SKIN_INFO'], { timeout: 2000 });
+    return page(['common', 'C2S_ALL_SKIN_INFO'], { uid }, ['common', 'S2C_ALL_SKIN_INFO']);
   }
 
   changeSkin(type: number, skinId: number): Data<'common', 'S2C_CHANGE_SKIN'> {
@@ -473,7 +473,7 @@ export class ServerSend {
   }
 
   async getNobleCfg(): Data<'common', 'S2C_RET_NOBLE_CONFIG'> {
-    const reply = await data(['common', 'C2S_GET_NOBLE_CONFIG'], null, ['common', 'S2C_RET_NOBLE_CONFIG']);
+    const reply = await page(['common', 'C2S_GET_NOBLE_CONFIG'], null, ['common', 'S2C_RET_NOBLE_CONFIG']);
     if (reply) nobleControl.setNobleConf(reply.nobleConf);
     return reply;
   }

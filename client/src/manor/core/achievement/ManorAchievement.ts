@@ -15,7 +15,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
-import { ask, claim, request } from '#client/src/net/ask.ts';
+import { ask, claim, read } from '#client/src/net/ask.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { achievementConfigTable } from '../../../generated/AchievementConfigTable/AchievementConfigTable.ts';
 import type { StageReward } from '../../../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
@@ -82,7 +82,7 @@ export class ManorAchievement extends XObject {
   // ---- what the server says
 
   async getAchievementInfo(): Promise<Hall | null> {
-    return ask(this, request('manage_task_cmd', ['C2S_ACHIEVEMENT_INFO', 'S2C_ACHIEVEMENT_INFO'], null));
+    return ask(this, read('manage_task_cmd', ['C2S_ACHIEVEMENT_INFO', 'S2C_ACHIEVEMENT_INFO'], null));
   }
 
   async getAchievementFnishInfo(aType: ClaimKind, aid: number): Promise<Claim | null> {

@@ -5,7 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { claim, type Granted, type Refusals, request, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, read, type Refusals, showWaiting } from '#client/src/net/ask.ts';
 import { animalBreedingConfigTable } from '../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 
 declare global {
@@ -114,7 +114,7 @@ export class ManorFarm extends XObject {
 
   async commandFarmInfo({ buildId, pos }: Barn): Promise<Granted<null>> {
     const names = ['C2S_FARM_ANIMAL_INFO', 'S2C_FARM_ANIMAL_INFO'] as const;
-    const told = await request('manage_animal_cmd', names, { buildId, pos });
+    const told = await read('manage_animal_cmd', names, { buildId, pos });
     if (!told.ok) return told;
     this.take(pos, told.value.animalsInfo);
     return ok(null);

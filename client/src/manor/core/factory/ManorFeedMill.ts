@@ -5,7 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { claim, type Granted, type Refusals, request, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, read, type Refusals, showWaiting } from '#client/src/net/ask.ts';
 import { manorFacPosConfigTable } from '../../../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
 import { manorFactoryConfigTable } from '../../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { type Mill, settle } from './production.ts';
@@ -202,7 +202,7 @@ export class ManorFeedMill extends XObject {
 
   private async fetch(factoryId: number, pos: Pos): Promise<Granted<unknown>> {
     const names = ['C2S_FACTORY_HALL', 'S2C_FACTORY_HALL'] as const;
-    const reply = await request('manage_factory_cmd', names, { factoryId, pos });
+    const reply = await read('manage_factory_cmd', names, { factoryId, pos });
     if (reply.ok && reply.value.factoryInfo) this.take(pos, reply.value.factoryInfo);
     return reply;
   }

@@ -9,7 +9,7 @@ import { ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { claim, type Granted, type Refusals, request } from '../../../net/ask.ts';
+import { claim, type Granted, read, type Refusals, request } from '../../../net/ask.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import type { ManorPlayer } from '../player/ManorPlayer.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
@@ -65,7 +65,7 @@ const askFriends = <S extends RequestName<Friends>, G extends MessageName<Friend
   names: readonly [S, G],
   fields: MessageFields<Friends, S>,
   refusals?: Refusals,
-) => request('manage_friend_cmd', names, fields, refusals);
+) => read('manage_friend_cmd', names, fields, refusals);
 
 /** They are no friends any more. */
 const ENDED = 4;
@@ -149,7 +149,8 @@ export class ManorFriend extends XObject {
 
   /** Who the friends are, and what may still be done today. */
   async loadFriends(): Promise<Granted> {
-    const home = await askFriends(['C2S_GET_FRIEND_HOME_INFO', 'S2C_RET_FRIEND_HOME_INFO'], {});
+    const names = ['C2S_GET_FRIEND_HOME_INFO', 'S2C_RET_FRIEND_HOME_INFO'] as const;
+    const home = await request('manage_friend_cmd', names, {});
     if (!home.ok) return home;
     if (home.value.friendHomeInfo) this.takeHome(home.value.friendHomeInfo);
     return ok();
@@ -292,7 +293,7 @@ export class ManorFriend extends XObject {
 
   private operate(uid: number, operationType: OperationType, refusals: Refusals) {
     const names = ['C2S_FRIEND_OPERATION', 'S2C_FRIEND_OPERATION'] as const;
-    return askFriends(names, { uid, operationType }, refusals);
+    return claim('manage_friend_cmd', names, { uid, operationType }, refusals);
   }
 
   async commandDelete(uid: number): Promise<Granted> {
@@ -534,7 +535,7 @@ export class ManorFriend extends XObject {
   ): Promise<Granted<Message<'manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT'>>> {
     const names = ['C2S_PLAYER_LIKE_OPERATION', 'S2C_PLAYER_LIKE_RESULT'] as const;
     const refusals = { 1: '不能给自己点赞!', 2: '重复点赞!', 3: '重复操作!' };
-    const liked = await request('manage_hall_cmd', names, { uid, operation }, refusals);
+    const liked = await claim('manage_hall_cmd', names, { uid, operation }, refusals);
     if (!liked.ok) return liked;
     const owner = farm.manor?.accessPlayer;
     if (owner?.uid === uid) {

@@ -7,7 +7,7 @@ import { err, ok } from '#client/framework/shared/task/result.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { claim, type Granted, type Refusals, request } from '#client/src/net/ask.ts';
+import { claim, type Granted, read, type Refusals } from '#client/src/net/ask.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { LuckyHouseBasicConfigTable } from '../../../generated/LuckyHouseBasicConfigTable/LuckyHouseBasicConfigTable.ts';
 
@@ -55,7 +55,7 @@ export class ManorLuckyRoom extends XObject {
   }
 
   async getLuckRoomInfo(): Promise<Granted<string>> {
-    const told = await request('manage_activity_cmd', ['C2S_LUCKY_TURNTABLE', 'S2C_LUCKY_TURNTABLE'], null);
+    const told = await read('manage_activity_cmd', ['C2S_LUCKY_TURNTABLE', 'S2C_LUCKY_TURNTABLE'], null);
     if (!told.ok) return told;
     const { refreshCountdown, value, prizePool, freeInfo, rewardOobtained } = told.value;
     this.drawCost = value;

@@ -13,7 +13,7 @@ import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
-import { answerOf, claim, NO_REPLY, request } from '#client/src/net/ask.ts';
+import { answerOf, claim, NO_REPLY, read } from '#client/src/net/ask.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
@@ -310,7 +310,7 @@ export class ManorPlayer extends XObject {
   }
 
   async commandRoleInfo(): Promise<Result> {
-    const told = await request('manage_hall_cmd', ['C2S_ROLE_HALL_INFO', 'S2C_ROLE_HALL_INFO'], null);
+    const told = await read('manage_hall_cmd', ['C2S_ROLE_HALL_INFO', 'S2C_ROLE_HALL_INFO'], null);
     if (!told.ok) return told;
     const { mbInfo, freeRenameCount, countInfo, abilityInfo } = told.value;
     if (mbInfo) {
@@ -350,7 +350,7 @@ export class ManorPlayer extends XObject {
   // ---- the farm's income
 
   async commandHarvestInfo(): Promise<Result<Harvest>> {
-    const told = await request('manage_hall_cmd', ['C2S_MANOR_HARVEST_INFO', 'S2C_MANOR_HARVEST_INFO'], null);
+    const told = await read('manage_hall_cmd', ['C2S_MANOR_HARVEST_INFO', 'S2C_MANOR_HARVEST_INFO'], null);
     if (!told.ok) return told;
     this.manorHarvestInfo = told.value;
     this.harvestSince = (farm.manor?.serverTime ?? 0) - (told.value.timeInfo[0] ?? 0);

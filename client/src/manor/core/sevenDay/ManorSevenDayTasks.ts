@@ -8,7 +8,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { sevenDayTaskConfigTable } from '../../../generated/SevenDayTaskConfigTable/SevenDayTaskConfigTable.ts';
 import { SevenDayTaskConfigType } from '../../../generated/SevenDayTaskConfigTable/SevenDayTaskConfigType.ts';
-import { claim, NO_REPLY, type Refusals, request } from '../../../net/ask.ts';
+import { claim, NO_REPLY, read, type Refusals } from '../../../net/ask.ts';
 import { SkipID } from '../skip/SkipManager.ts';
 import { ETaskState as ESevenDayState, ManorTaskTarget as SevenDayTaskTarget } from '../task/ManorTask.ts';
 import { jumpTo, OUTSIDE } from '../task/taskJump.ts';
@@ -60,7 +60,7 @@ export class ManorSevenDayTasks {
 
   async commandTaskInfo(): Promise<Result> {
     const names = ['C2S_GET_7DAY_INFO', 'S2C_RET_7DAY_INFO'] as const;
-    const told = await request('manage_activity_cmd', names, {}, { 1: '活动过期' });
+    const told = await read('manage_activity_cmd', names, {}, { 1: '活动过期' });
     if (!told.ok) return told;
     const { homeData } = told.value;
     if (!homeData) return err(NO_REPLY);

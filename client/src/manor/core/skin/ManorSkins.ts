@@ -5,10 +5,10 @@ import { apc } from '#client/framework/apc.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import type { Message } from '#client/protocol/messages.ts';
 import { appearanceConfigTable } from '../../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
-import { claim, type Granted, type Refusals, request } from '../../../net/ask.ts';
+import { claim, type Granted, read, type Refusals } from '../../../net/ask.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { ANIMALS } from '../animal/animations.ts';
 import { manorShop } from '../shop/ManorShop.ts';
@@ -41,12 +41,6 @@ const ANIMAL_SKINS = ['default', 'skin01_summer', 'skin02_chinese'];
 
 const WORDS = { silence: '网络请求超时,请重试', failure: '请求错误' };
 
-const askHall = <S extends RequestName<Family>, G extends MessageName<Family>>(
-  names: readonly [S, G],
-  fields: MessageFields<Family, S>,
-  refusals: Refusals,
-) => request('manage_hall_cmd', names, fields, refusals, WORDS);
-
 export class ManorSkins extends XObject {
   readonly cfgSkins = new Map([...appearanceConfigTable.datas].map(([id, row]) => [id, new ManorSkin(row)]));
   /** For sale now. */
@@ -63,7 +57,8 @@ export class ManorSkins extends XObject {
   // ---- requests
 
   async commandSkinInfo(sType: number): Promise<Granted> {
-    const told = await askHall(['C2S_GET_SKIN_INFO', 'S2C_RET_SKIN_INFO'], { sType }, { [-1]: CLOSED });
+    const names = ['C2S_GET_SKIN_INFO', 'S2C_RET_SKIN_INFO'] as const;
+    const told = await read('manage_hall_cmd', names, { sType }, { [-1]: CLOSED }, WORDS);
     if (!told.ok) return told;
     const { skinInfo } = told.value;
     if (!skinInfo) return ok();
@@ -77,7 +72,8 @@ export class ManorSkins extends XObject {
 
   /** The farm hears the reply first and changes what is worn. */
   async commandSetSkin(skinId: number): Promise<Granted> {
-    const set = await askHall(['C2S_SET_SKIN', 'S2C_SET_SKIN'], { skinId }, SET_REFUSALS);
+    const names = ['C2S_SET_SKIN', 'S2C_SET_SKIN'] as const;
+    const set = await claim('manage_hall_cmd', names, { skinId }, SET_REFUSALS, WORDS);
     return set.ok ? ok() : set;
   }
 

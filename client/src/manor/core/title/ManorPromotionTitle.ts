@@ -13,7 +13,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { claim, request } from '#client/src/net/ask.ts';
+import { claim, read } from '#client/src/net/ask.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { manorRoleTitleConfigTable } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
 import { ManorRoleTitleConfigType } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigType.ts';
@@ -183,7 +183,7 @@ export class ManorRoleTitleHelper extends XObject {
   // ---- requests
 
   async getRoleTitleInfo(): Promise<Result<Message<HallFamily, 'S2C_RET_ROLE_TITLE_INFO'>>> {
-    const told = await request('manage_hall_cmd', ['C2S_GET_ROLE_TITLE_INFO', 'S2C_RET_ROLE_TITLE_INFO'], null);
+    const told = await read('manage_hall_cmd', ['C2S_GET_ROLE_TITLE_INFO', 'S2C_RET_ROLE_TITLE_INFO'], null);
     if (!told.ok) return told;
     const { tlv, dayRwd, videoRwd, getLvRwd } = told.value;
     const { Available, AlreadyGet, Unavailable } = RewardState;

@@ -9,7 +9,7 @@ import { type Long, longToNum } from '#client/framework/shared/utils/integers.ts
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { request } from '#client/src/net/ask.ts';
+import { read } from '#client/src/net/ask.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { warehouseGrowConfigTable } from '../../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
@@ -91,7 +91,7 @@ export class ManorWarehouse extends XObject {
   }
 
   async getWareHouseInfo(): Promise<void> {
-    const { value } = await request('manage', ['C2S_KNCK_INFO', 'S2C_KNCK_INFO'], null);
+    const { value } = await read('manage', ['C2S_KNCK_INFO', 'S2C_KNCK_INFO'], null);
     if (value?.kinfo) this.takeLevel(value.kinfo);
   }
 
