@@ -377,8 +377,10 @@ export class FriendTable extends Table {
   private waitsUntil(uid: number, begun: number): number {
     const away = this.away.get(uid);
     const sharesNumber = uid === this.ownerUid && this.hands.length === 0;
-    if (away === undefined || sharesNumber) return Math.max(begun, this.asked.get(uid) ?? 0) + LONG_PATIENCE;
-    return away + (this.isStarted ? SHORT_PATIENCE : PATIENCE);
+    const longest = Math.max(begun, this.asked.get(uid) ?? 0) + LONG_PATIENCE;
+    if (away === undefined || sharesNumber) return longest;
+    // His line may break again and again.
+    return Math.min(longest, away + (this.isStarted ? SHORT_PATIENCE : PATIENCE));
   }
 
   /** Nobody puts off what comes next by coming back or getting ready once more. */

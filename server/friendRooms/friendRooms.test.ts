@@ -280,6 +280,19 @@ test('a guest who does not get ready keeps the others for a minute, also when he
   expect(tableOf(server, anna!.uid)!.state.phase).toBe('hand');
 });
 
+test('a friend whose line breaks again and again keeps the others for a minute', () => {
+  begin();
+  playHand();
+  ready(anna!, ben!);
+  for (let seconds = 0; seconds < 60; seconds += 10) {
+    cleo!.enter();
+    cleo!.leave();
+    pass(10);
+  }
+  pass(2);
+  expect(tableOf(server, anna!.uid)!.state.phase).toBe('hand');
+});
+
 test('between two hands the others see who sleeps, and soon begin without him; nobody calls or doubles for him', () => {
   begin();
   playHand();
