@@ -5,7 +5,7 @@ import { dayOf, seconds } from '../clock.ts';
 import { award, spend, tellBag } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { isForbidden, isUnclear, lookOf, numbered, tellsAccount } from '../profile/names.ts';
+import { isForbidden, isNumberOfAnother, isUnclear, lookOf, numbered, tellsAccount } from '../profile/names.ts';
 import type { Module } from '../server.ts';
 import { barnsOf } from './animals.ts';
 import { tellBeauty } from './beauty.ts';
@@ -131,7 +131,8 @@ const nameIn = (text: string): string => Array.from(text.trim()).slice(0, LONGES
 /** The code of a refusal: 1 no name for a farm, 2 taken, 5 not allowed. */
 function complaintAbout(player: Player, name: string): number {
   if (!name || isOddName(name) || isUnclear(name)) return 1;
-  if (isForbidden(name) || (player.server.isShared && tellsAccount(player.data('profile'), name))) return 5;
+  if (isForbidden(name) || isNumberOfAnother(player, name)) return 5;
+  if (player.server.isShared && tellsAccount(player.data('profile'), name)) return 5;
   return player.server.accounts.find('farm', 'name', lookOf(name)).size > 0 ? 2 : 0;
 }
 

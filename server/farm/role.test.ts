@@ -24,6 +24,8 @@ test('a farm changes its name once for a video, then for gold bars, and never to
     [0, '白拿', 1],
     [PAID, '稻香村', 2],
     [PAID, '官方庄园', 5],
+    [PAID, '豆友100002', 5],
+    [PAID, '庄园l00002', 5],
     [VIDEO, '清风里', 0],
     [VIDEO, '明月里', 4],
     [PAID, '明月里', 0],

@@ -3,7 +3,7 @@ import type { Player } from '../player.ts';
 const LONGEST = 6;
 /** Whoever starts on the plain web page chose his account, not a name. */
 const LONGEST_FIRST = 12;
-const FORBIDDEN = /系统|官方|客服|管理员|村长|admin|gm$/i;
+const FORBIDDEN = /系[统統]|官方|客服|管理[员員]|村[长長]|admin|gm$/i;
 /** Without the alphabets in which many letters look like ours. */
 const LETTERS = String.raw`\p{sc=Han}\p{sc=Hiragana}A-Za-z\u00c0-\u017eＡ-Ｚａ-ｚ0-9０-９`;
 const ODD = new RegExp(`[^${LETTERS}_·]`, 'gu');
@@ -30,6 +30,13 @@ export const isForbidden = (name: string): boolean =>
 /** Who has no name of his own. */
 export const numbered = (uid: number) => ({ player: `豆友${uid}`, farm: `庄园${uid}` });
 
+/** That is what somebody else is called who has no name of his own, or will be. */
+export function isNumberOfAnother({ uid }: Player, name: string): boolean {
+  const look = lookOf(name);
+  const number = Number(/\d{6,}$/.exec(look.replaceAll('l', '1'))?.[0] ?? uid);
+  return number !== uid && Object.values(numbered(number)).some((other) => lookOf(other) === look);
+}
+
 /** On the plain web page the player calls himself something, and that is his account. */
 export const DEVELOPER = 'developer';
 /** Whoever reads such a name could log in with it. */
@@ -42,7 +49,8 @@ const isTaken = ({ server: { accounts } }: Player, name: string): boolean =>
 /** What a new player who calls himself so is called; nothing when he needs another name. */
 export function firstName(player: Player, wanted: string): string | undefined {
   const name = Array.from(wanted.replaceAll(ODD, '')).slice(0, LONGEST_FIRST).join('');
-  return name === '' || isForbidden(name) || isTaken(player, name) ? undefined : name;
+  const isFree = name !== '' && !isForbidden(name) && !isNumberOfAnother(player, name) && !isTaken(player, name);
+  return isFree ? name : undefined;
 }
 
 /** Why nobody may be called so; nothing when the name is free. */
