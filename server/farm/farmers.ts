@@ -1,6 +1,7 @@
 // The farmers as they see each other: players of this server and the neighbours.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { AccountOrder } from '../accountIndex.ts';
 import { seconds } from '../clock.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
@@ -11,6 +12,9 @@ import { lastSeen, neighbourOf } from './neighbours.ts';
 export type Card = NonNullable<
   NonNullable<MessageFields<'manage_friend_cmd', 'S2C_FRIEND_OPERATION'>['friendData']>['uInfo']
 >;
+
+/** The players of each server who have farms, by their experience. */
+export const farmersOf = new WeakMap<GameServer, AccountOrder>();
 
 /** Null for somebody who has no farm. */
 export function cardOf(server: GameServer, uid: number): Card | null {

@@ -67,6 +67,17 @@ function friends() {
   return all;
 }
 
+test('no crowd of new accounts hides the application of a friend', () => {
+  const { server, anna, ben } = village();
+  server.run(() => (anna.player.data('farm').exp = 1));
+  anna.operate(APPLY, ben);
+  const stranger = new Guest(server, 'stranger');
+  stranger.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: ben.uid, operationType: APPLY });
+  expect(stranger.last('manage_friend_cmd', 'S2C_FRIEND_OPERATION')!.errCode).toBe(7);
+  for (let number = 0; number < 101; number++) new Farmer(server, `crowd ${number}`).operate(APPLY, ben);
+  expect(ben.operate(ACCEPT, anna)).toBe(0);
+});
+
 test('an application is made once, accepted once, and ended by either', () => {
   const { anna, ben } = village();
   expect([anna.operate(APPLY, anna), anna.operate(APPLY, { uid: 5 }), anna.operate(END, ben)]).toEqual([7, 7, 4]);

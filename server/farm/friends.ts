@@ -8,7 +8,7 @@ import { lookOf } from '../profile/names.ts';
 import type { Module } from '../server.ts';
 import { Deed } from './deeds.ts';
 import { levelOf } from './experience.ts';
-import { cardOf, friendsUids } from './farmers.ts';
+import { cardOf, farmersOf, friendsUids } from './farmers.ts';
 import {
   applyStateOf,
   type Entry,
@@ -134,6 +134,7 @@ export const friends: Module = (server) => {
   }));
 
   const farmers = server.accounts.order('farm', ({ name, exp }) => (name === '' ? 0 : exp));
+  farmersOf.set(server, farmers);
 
   server.onLeave((player) => (player.data('friends').left = server.clock.now()));
   server.happened.on('deed', (player, { deed }) => {

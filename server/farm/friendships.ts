@@ -1,13 +1,14 @@
 // Who is whose friend, who has applied to whom, and what friends hear of it.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { AccountOrder } from '../accountIndex.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { sendMail } from '../mail/box.ts';
 import type { Player } from '../player.ts';
 import { chanceOf } from '../ranking/people.ts';
 import { Deed, done } from './deeds.ts';
 import { levelOf } from './experience.ts';
-import { areFriends, cardOf, friendsUids, otherPlayer } from './farmers.ts';
+import { areFriends, cardOf, farmersOf, friendsUids, otherPlayer } from './farmers.ts';
 import { goodsIn, LEVELS } from './tables.ts';
 
 /** Days on which the player took this friend's gift and gave him one. `gift`: one waits. */
@@ -159,23 +160,25 @@ function hearAccepted(player: Player, uid: number): void {
   note(player, uid, News.Accepted);
 }
 
-function keepLatest<T>(all: Record<number, T>, timeOf: (one: T) => number): void {
+function keepLatest<T>(all: Record<number, T>, timeOf: (one: T) => number, farmers?: AccountOrder): void {
   const uids = Object.keys(all).map(Number);
   if (uids.length <= MOST_KEPT) return;
-  uids.sort((a, b) => timeOf(all[b]!) - timeOf(all[a]!));
+  const got = (uid: number): number => farmers?.scoreOf(uid) ?? 0;
+  uids.sort((a, b) => got(b) - got(a) || timeOf(all[b]!) - timeOf(all[a]!));
   for (const uid of uids.slice(MOST_KEPT)) delete all[uid];
 }
 
+/** When there are too many, those who have got least far go first: a crowd of new accounts drives no friend away. */
 export function receive(player: Player, uid: number): void {
   const { received } = player.data('friends');
   received[uid] = player.server.clock.now();
-  keepLatest(received, (time) => time);
+  keepLatest(received, (time) => time, farmersOf.get(player.server));
   tell(player, Push.Applied, uid, { userInfo: entryOf(player, uid) });
 }
 
-/** 1 friends already, 2 applied already, 3 the own limit, 7 nobody. */
+/** 1 friends already, 2 applied already, 3 the own limit, 7 one of the two has no farm. */
 function apply(player: Player, uid: number): Refused {
-  if (uid === player.uid || !cardOf(player.server, uid)) return { errCode: 7 };
+  if (uid === player.uid || !cardOf(player.server, uid) || !cardOf(player.server, player.uid)) return { errCode: 7 };
   const state = applyStateOf(player, uid);
   if (state !== NOTHING) return { errCode: state === FRIENDS ? 1 : 2 };
   if (isFull(player)) return { errCode: 3 };
