@@ -161,12 +161,6 @@ export function askBeforeResult(player: Player): boolean {
   return offer.isUrgent;
 }
 
-/** Before the result the player was asked for his lost beans, and has not taken them. The question has no end. */
-export function isAsked(player: Player): boolean {
-  const { isUrgent, reward } = player.data('offer');
-  return isUrgent && reward === Reward.noLoss;
-}
-
 /** The lost beans came back in another way, and the title score with them. */
 export function endLoss(player: Player, lost: number): void {
   const offer = player.data('offer');

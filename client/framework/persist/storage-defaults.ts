@@ -84,6 +84,8 @@ export const storageDefaults = {
   lastGameType: 0,
   localDayChange: { date: '', times: 0 },
   updateTipsForTask: '0',
+  /** The title whose prizes were read last. */
+  titlePrizes: { uid: -1, level: 0 },
   /** The farm task whose conversation was shown last. */
   conversation: { uid: -1, taskId: -1 },
   /** The switches of the farm's settings. */

@@ -12,6 +12,7 @@ import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import '#client/room/index.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
@@ -20,6 +21,7 @@ import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { dayOf, startOfDay, SteppedClock } from '../../../server/clock.ts';
 import { Guest } from '../../../server/guest.ts';
 import { hasMissedEnd } from '../../../server/tables/missed.ts';
+import { stack } from '../../../server/tables/testing.ts';
 import { GameRankDialog } from '../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../openRoom/records/GameRecordDialog.ts';
 import { TestRoom } from '../testing.ts';
@@ -130,6 +132,8 @@ class Table {
 
   static async open(gameType: number, hands = 12, clock?: SteppedClock): Promise<Table> {
     const stage = await openGame();
+    // On a device of his own.
+    storage.clear();
     const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
     await stage.run(0.1);
     const room = await (gameType === FRIENDS ? openFriendRoom(hands, clock) : enterMatch(gameType, clock));
@@ -168,9 +172,12 @@ class Table {
     const isNewPage = how !== 'a cut' && how !== NEW_START;
     if (how === NEW_START) this.room.net.restart();
     if (isNewPage) {
+      const read = storage.get('titlePrizes');
       ui.closeAs(UIDialog);
       ui.closeAs(RoomControl);
       await this.stage.run(0.1);
+      // A page that loads anew had no time to note that a dialog closes.
+      storage.set('titlePrizes', read);
       forgetAll();
     }
     if (how === 'a login on a second device') {
@@ -317,13 +324,6 @@ test('whoever reloads the page after the last hand of friends sees everybody and
   expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
 });
 
-test('friends get ready again after a new start of the server', async () => {
-  const table = await Table.open(FRIENDS);
-  await table.until('S2C_FIRST_OUTCARDS');
-  await table.comeBack(NEW_START);
-  expect(Object.values(await table.look()).join()).toContain('准备 at');
-});
-
 test('a hand of friends that ended while the line was cut in the own turn leaves as little behind as a reload', async () => {
   const table = await Table.open(FRIENDS);
   const { net, table: present } = table.room;
@@ -341,8 +341,33 @@ test('a hand of friends that ended while the line was cut in the own turn leaves
 
 type Play = (table: Table) => Promise<void>;
 
-/** What lies before, between and after the cards, and the nodes in which somebody who comes back sees that. */
-const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play][] = [
+/** Without a guide, which comes once, and the way to the jars, which depends on what the lobby has told. */
+const RESULT = /ResultPanel(?!.*(node_guide|btn_winBean))/;
+const readResult: Play = async (table) => {
+  await table.until('S2C_END_GAME');
+  await table.run(8);
+};
+
+/** The first play that he has to pay for makes him bankrupt. */
+const leaveOneCoin = ({ room: { net, uid } }: Table): void =>
+  net.server.run(() => void (net.server.player(uid).data('purse').bloodCoins = 1));
+
+const VOTE = /nd_vote|dissoluRoom/i;
+
+const STRONG = [170, 160, 154, 153, 152, 151, 144, 143, 142, 141, 134, 133, 132, 131, 124, 123, 122];
+
+/** Eight seconds into the replay, where it pauses. */
+const watchHand: Play = async (table) => {
+  table.stage.tap(buttons().btn_replay!);
+  await table.run(8);
+  table.stage.tap(buttons().btnPause!);
+};
+
+/**
+ * What lies before, between and after the cards, and the nodes in which somebody who comes back sees that. `again` is what
+ * a new page has to be asked for once more.
+ */
+const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, again?: Play][] = [
   ['players are looked for', 10, /cancelRoom/, () => Promise.resolve()],
   ['players are looked for in a round', CHALLENGE, /cancelRoom/, () => Promise.resolve()],
   [
@@ -350,9 +375,7 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play][] =
     BLOOD,
     /./,
     async (table) => {
-      const { room } = table;
-      await table.until('S2C_FIRST_OUTCARDS');
-      room.net.server.run(() => (room.net.server.player(room.uid).data('purse').bloodCoins = 1));
+      leaveOneCoin(table);
       await table.until('S2C_BANKRUPTCY');
     },
   ],
@@ -368,10 +391,34 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play][] =
       await table.run(8);
     },
   ],
+  ['a result is read', 10, RESULT, readResult],
+  ['a ranked result is read', 1, RESULT, readResult],
+  ['a result of the challenge is read', CHALLENGE, RESULT, readResult],
+  [
+    'the prizes of a new title are shown',
+    10,
+    /RewardDialog(?!.*nd_stars)/,
+    async (table) => {
+      const { net, uid } = table.room;
+      stack(net.server, GamePattern.CLASSIC, { hands: [STRONG] });
+      net.server.run(() => Object.assign(net.server.player(uid).data('title'), { imprint: 1, score: 44 }));
+      await readResult(table);
+    },
+  ],
+  [
+    'a hand is watched again',
+    10,
+    /./,
+    async (table) => {
+      await readResult(table);
+      await watchHand(table);
+    },
+    watchHand,
+  ],
   [
     'friends are asked whether to end the series',
     FRIENDS,
-    /nd_vote|dissol/i,
+    VOTE,
     async (table) => {
       const { room } = table;
       const friend = new Guest(room.net.server, 'friend');
@@ -397,21 +444,60 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play][] =
 /** Whose hand a new start of the server ends. */
 const IN_A_HAND = /blood game|end the series/;
 
+const comeTo = (name: string): Play => MOMENTS.find(([moment]) => moment.includes(name))![3];
+
 test.each(
   MOMENTS.flatMap(([moment, ...how]) =>
     [...MISHAPS, ...(IN_A_HAND.test(moment) ? [] : ([NEW_START] as const))].map(
-      (mishap) => [moment, mishap, ...how] as const,
+      (mishap): [string, Mishap, number, RegExp, Play, Play?] => [moment, mishap, ...how],
     ),
   ),
-)('while %s: the same after %s', async (_, mishap, gameType, nodes, come) => {
+)('while %s: the same after %s', async (_, mishap, gameType, nodes, come, again) => {
   const table = await Table.open(gameType);
   await come(table);
   const look = async () => Object.entries(await table.look()).filter(([path]) => nodes.test(path));
   const before = await look();
   await table.comeBack(mishap);
-  if (/ResultPanel/.test(nodes.source)) await table.run(8);
+  const isNewPage = mishap === 'a reload' || mishap === 'a login on a second device';
+  if (again || /ResultPanel/.test(nodes.source)) await table.run(8);
+  if (again && isNewPage) await again(table);
   expect(before).not.toEqual([]);
   expect(await look()).toEqual(before);
+});
+
+test.each([
+  ['btn_multipleGet', 2],
+  ['btn_normalGet', 1],
+])(
+  'the prizes of a new title still wait after a reload: %s brings them %i times, and no more',
+  async (button, times) => {
+    const table = await Table.open(10);
+    const beans = () =>
+      table.room.net.server.run(() => table.room.net.server.player(table.room.uid).data('purse').beans);
+    await comeTo('new title')(table);
+    const before = beans();
+    await table.comeBack('a reload');
+    await table.run(8);
+    table.stage.tap(buttons()[button]!);
+    await table.run(5);
+    expect(beans() - before).toBe((times - 1) * 125_000);
+    await table.comeBack('a reload');
+    await table.run(8);
+    expect(buttons()).not.toHaveProperty(button);
+    expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
+  },
+);
+
+test.each<[string, Play]>([
+  ['play', (table) => table.until('S2C_FIRST_OUTCARDS')],
+  ['are asked whether to end the series', comeTo('end the series')],
+])('friends who %s get ready again after a new start of the server', async (_, come) => {
+  const table = await Table.open(FRIENDS);
+  await come(table);
+  await table.comeBack(NEW_START);
+  const seen = await table.look();
+  expect(Object.values(seen).join()).toContain('准备 at');
+  expect(Object.keys(seen).filter((path) => VOTE.test(path))).toEqual([]);
 });
 
 /** What a hand can change. */
@@ -427,12 +513,22 @@ const turns = GAMES.map((gameType, i) => {
   return [gameType, ...stages[i % stages.length]!] as const;
 });
 
-test.each(turns.filter(([gameType]) => gameType !== FRIENDS))(
+const reach =
+  (event: string, times: number): Play =>
+  async (table) => {
+    for (let i = 0; i < times; i++) await table.until(event);
+  };
+
+test.each<readonly [number, string, number]>([
+  ...turns.filter(([gameType]) => gameType !== FRIENDS),
+  [BLOOD, 'S2C_BANKRUPTCY', 1],
+])(
   'game %i, %s times %i: a new start of the server costs nothing, and the player hears of it',
   async (gameType, event, times) => {
     const table = await Table.open(gameType);
+    if (event === 'S2C_BANKRUPTCY') leaveOneCoin(table);
     const before = owned(table);
-    for (let i = 0; i < times; i++) await table.until(event);
+    await reach(event, times)(table);
     await table.comeBack(NEW_START);
     await table.run(1);
     expect(owned(table)).toEqual(before);
@@ -445,9 +541,7 @@ const NIGHTS: [moment: string, gameType: number, come: Play, goOn: Play][] = [
   ...turns.map(([gameType, event, times]): (typeof NIGHTS)[number] => [
     `${event} times ${times}`,
     gameType,
-    async (table) => {
-      for (let i = 0; i < times; i++) await table.until(event);
-    },
+    reach(event, times),
     (table) => table.until('S2C_END_GAME'),
   ]),
   ...MOMENTS.map(([moment, gameType, , come]): (typeof NIGHTS)[number] => [
@@ -470,7 +564,6 @@ test.each(NIGHTS)('midnight changes nothing: %s, game %i', async (_, gameType, c
   const start = noon.now();
   const [moment, end] = await play(noon);
   vi.restoreAllMocks();
-  storage.clear();
   const [, other] = await play(new SteppedClock(start + startOfDay(dayOf(moment) + 1) - moment));
   expect(other).toEqual(end);
 });

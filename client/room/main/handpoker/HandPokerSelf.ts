@@ -163,7 +163,9 @@ export class HandPokerSelf extends PokerAreaBase {
     else this.setColor();
   }
 
+  /** Also told with each login, while an old hand may be watched. */
   private changeSkin(): void {
+    if (rData.isReplay !== 0) return;
     events.emit('PICK_POKER', []);
     this.updatePokers();
   }

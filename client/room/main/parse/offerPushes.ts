@@ -27,11 +27,7 @@ handlePushes({
       ActiveDataParse.updateReward(data);
       if (data.code === 0 && data.reward.length > 0) events.emit('S2C_ADD_REWARD', data);
     },
-    S2C_TITLE_REWARD({ level, name, preLevel, rInfo }) {
-      const { titleReward } = rData;
-      Object.assign(titleReward, { level, name, preLevel, rInfo });
-      for (const { type, count } of rInfo) titleReward.updateProp(type, count);
-    },
+    S2C_TITLE_REWARD: (data) => rData.titleReward.take(data),
     S2C_PUSH_PROP_INFO(data) {
       rData.propInfoArr = data.propInfo;
       for (const { type, count, time } of data.propInfo) ActiveDataParse.updatePropCountOfMatch(type, count, time);
