@@ -9,8 +9,8 @@ import type { Message } from '#client/protocol/messages.ts';
 import { onNewDay } from '../../../common/newDay.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
+import { read } from '../../../net/ask.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
-import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 
 export type Feature = Message<'manage_hall_cmd', 'S2C_MODULE_INFO'>['moduleInfo'][number];
 
@@ -73,11 +73,8 @@ export class FeatureManager extends XObject {
   private async lookForNextPass(): Promise<void> {
     const pass = this.moduleInfo.get(FeatureOpenID.Pass);
     if (pass && Number(pass.closeTime) * 1000 > serverNow()) return;
-    const reply = await mainSocket.sendSync(['manage_activity_cmd', 'C2S_GET_PASS_HOME_INFO'], {}, [
-      'manage_activity_cmd',
-      'S2C_RET_PASS_HOME_INFO',
-    ]);
-    const closeTime = reply?.data.errCode === 0 ? reply.data.homeInfo?.closeTime : undefined;
+    const names = ['C2S_GET_PASS_HOME_INFO', 'S2C_RET_PASS_HOME_INFO'] as const;
+    const closeTime = (await read('manage_activity_cmd', names, {})).value?.homeInfo?.closeTime;
     if (closeTime) this.refreshFeature([{ moduleId: FeatureOpenID.Pass, status: OPEN, closeTime }]);
   }
 
