@@ -14,6 +14,7 @@ import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { dayOf } from '../../server/clock.ts';
+import type { Player } from '../../server/player.ts';
 import { give, take } from '../../server/purse.ts';
 import { numbered } from '../../server/rooms.ts';
 import { begin } from '../../server/tables/challenge.ts';
@@ -27,6 +28,7 @@ import { ExchangePropDialog } from './exchangeProp/ExchangePropDialog.ts';
 import { NoBeanDialog } from './noBeanDialog/NoBeanDialog.ts';
 import { NoBeanTwoDialog } from './noBeanTwoDialog/NoBeanTwoDialog.ts';
 import { NobleUpgradeDialog } from './nobleDialog/NobleUpgradeDialog.ts';
+import { SafeBoxDialog } from './safeBoxDialog/SafeBoxDialog.ts';
 import { TestActivity } from './testing.ts';
 
 const [DIAMONDS, BEANS, COUNTERS, BLOOD_COINS] = [5, 50, 51, 119];
@@ -81,6 +83,23 @@ test.each([
   expect(elsewhere).not.toHaveBeenCalled();
 });
 
+function empty(player: Player, savings: number, helps: number, videos: number): void {
+  const day = dayOf(player.server.clock.now());
+  const { beans, bloodCoins } = player.data('purse');
+  take(player, { beans, bloodCoins });
+  player.data('safeBox').beans = savings;
+  Object.assign(player.data('aid'), { day, used: 5 - helps });
+  Object.assign(player.data('beanVideos'), { day, watched: 3 - videos });
+}
+
+async function takeSavings({ autoItem_one }: NoBeanDialog, digits: string): Promise<void> {
+  await game.tap(autoItem_one.btn_func, 1);
+  const box = ui.get(SafeBoxDialog)!;
+  box['type'](digits);
+  await game.tap(box.btn_takeout, 1);
+  await game.tap(box.btn_close, 1);
+}
+
 /** What a player without money is left with, after all offers. */
 function wayOut(dialog: UILayer | undefined): string {
   if (dialog instanceof BankUpDialog) return '破产补助';
@@ -115,12 +134,7 @@ test.each<[number, number, number, number, number, string]>([
   'out of money for game %i in scene %i, with savings %i, helps %i, videos %i: %s',
   async (gameType, scene, savings, helps, videos, way) => {
     game.server((player) => {
-      const day = dayOf(player.server.clock.now());
-      const { beans, bloodCoins } = player.data('purse');
-      take(player, { beans, bloodCoins });
-      player.data('safeBox').beans = savings;
-      Object.assign(player.data('aid'), { day, used: 5 - helps });
-      Object.assign(player.data('beanVideos'), { day, watched: 3 - videos });
+      empty(player, savings, helps, videos);
       if (gameType === CHALLENGE) begin(player);
     });
     const helper = (globle.gamePushHelper = new GamePayPushHelper());
@@ -154,6 +168,60 @@ test.each<[number, number, number, number, number, string]>([
     const asked = told.findLast(([event]) => event === 'PREPARE_TO_ROOM')?.[1];
     const goal = scene === Room ? numbered(tableOf(net.server, user.uid!)!.room) : asked;
     expect(goal).toMatchObject({ gameType });
+  },
+);
+
+test.each<[number, number, number, string]>([
+  [9_000_000, 5, 3, '存取豆'],
+  [9_000_000, 0, 0, '存取豆'],
+  [0, 5, 3, '破产补助'],
+  [0, 0, 3, '看视频领豆'],
+  [0, 0, 0, '明天再来'],
+])('without beans for blood coins, with savings %i, helps %i, videos %i: %s', async (savings, helps, videos, way) => {
+  game.server((player) => empty(player, savings, helps, videos));
+  globle.gamePushHelper = new GamePayPushHelper();
+  void socketSend.getSecondHallInfo();
+  await game.run(1);
+  apc.game.SCENE = Scene.Room;
+  TabelState.resetMainStatus();
+  void socketSend.beginMatch(BLOOD_ROOM);
+  while (!ui.get(BloodPackDialog)?.nd_prop.children.length) await game.run(0.5);
+  const packs = ui.get(BloodPackDialog)!;
+  const buy = () => game.tap(packs.nd_prop.getComponentsInChildren(BloodPackItem)[0]!.btn_buy);
+  await buy();
+  const help = ui.getDialogs().at(-1)!;
+  expect(wayOut(help)).toBe(way);
+  if (help instanceof BankUpDialog) {
+    await game.tap(help.btn_get);
+    await game.rewards();
+  } else if (way === '存取豆') await takeSavings(help as NoBeanDialog, '5000');
+  else return;
+  expect(ui.getDialogs().at(-1)).toBe(packs);
+  await buy();
+  expect(owns(BLOOD_COINS)).toEqual([2000]);
+});
+
+test.each([1, 10, CHALLENGE])(
+  'who takes out his savings after a refusal plays on in his game: %i',
+  async (gameType) => {
+    game.server((player) => {
+      empty(player, 9_000_000, 0, 0);
+      if (gameType === CHALLENGE) begin(player);
+    });
+    void socketSend.getSecondHallInfo();
+    await game.run(1);
+    apc.game.SCENE = Scene.Room;
+    TabelState.resetMainStatus();
+    if (gameType === CHALLENGE) void socketSend.requestPowerStartMatch(10);
+    else if (gameType === 1) void socketSend.rankMatch();
+    else void socketSend.beginMatch(gameType);
+    await game.run(1);
+    ui.closeAs(NoBeanTwoDialog);
+    await game.run(1);
+    await takeSavings(ui.get(NoBeanDialog) ?? (await game.open(NoBeanDialog)), '5000');
+    await game.run(2);
+    expect(ui.get(NoBeanDialog)).toBeNull();
+    expect(numbered(tableOf(game.lobby.room.net.server, user.uid!)!.room)).toMatchObject({ gameType });
   },
 );
 

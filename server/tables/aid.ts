@@ -57,7 +57,9 @@ enum Code {
 /** How an aid may be claimed. */
 const Claim = { plainly: 1, both: 3 } as const;
 
-function waysBack(player: Player, room: Room): MessageFields<'common', 'S2C_SHOW_REWARD'> {
+/** Who has no blood coins buys them for beans: then it is these that he may lack. */
+function waysBack(player: Player, wanted: Room): MessageFields<'common', 'S2C_SHOW_REWARD'> {
+  const room = moneyOf(wanted) === 'beans' ? wanted : firstRoom;
   const left = AIDS_A_DAY - aidOf(player).used;
   const videos = videosLeft(player);
   const isBroke = isBankrupt(player, room);

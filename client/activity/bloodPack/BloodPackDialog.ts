@@ -6,14 +6,22 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import { getGameType, getNowPatternRightType, getPatternAllInfo } from '#client/src/common/mod/functions/rooms.ts';
+import {
+  getGameType,
+  getNowPatternRightType,
+  getPatternAllInfo,
+  getPatternMinCoin,
+} from '#client/src/common/mod/functions/rooms.ts';
 import { BloodGameName } from '#client/src/common/mod/labels.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { BankUpDialog } from '../bankUpDialog/BankUpDialog.ts';
+import { NoBeanDialog } from '../noBeanDialog/NoBeanDialog.ts';
 import { BloodCoinPacks, type PackOf } from '../shared/BloodCoinPacks.ts';
 import { BloodPackItem } from './BloodPackItem.ts';
 
@@ -24,6 +32,8 @@ declare global {
 }
 
 export type BloodPack = PackOf<'vizShop exchangeXlCoinInit'>;
+
+const FIRST_CLASSIC = 10;
 
 /** Blood coins for beans, in packs for each room of the blood game. */
 export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'> {
@@ -50,6 +60,14 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
 
   protected refusal({ coin }: BloodPack): string {
     return canPay(coin, WarehouseID.Bean) ? '' : '游戏豆不足';
+  }
+
+  /** The aid for who has none at all, else his savings and whatever else brings beans. He buys the pack when he is back. */
+  protected override offerMeans({ coin }: BloodPack): void {
+    const { isBreak, breakInfo } = table.reward.rewardShowInfo;
+    const isBankrupt = isBreak === 1 && !canPay(getPatternMinCoin(FIRST_CLASSIC), WarehouseID.Bean);
+    if (isBankrupt && breakInfo.breakCount > 0) void ui.waitsOpen(BankUpDialog);
+    else void ui.waitsOpen(NoBeanDialog, { price: coin });
   }
 
   protected async onBought(): Promise<void> {

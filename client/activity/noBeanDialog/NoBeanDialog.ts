@@ -1,7 +1,7 @@
 import { bind, bindAll, Label, Node, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { takeTotals } from '#client/core/data/purse.ts';
+import { canPay, takeTotals } from '#client/core/data/purse.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -10,12 +10,15 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { GamePattern, patternOf } from '#client/protocol/cards.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
 import { playElsewhere } from '#client/src/common/gamePush/playElsewhere.ts';
 import { calcCoinUnit, setSafeBoxLabel } from '#client/src/common/mod/functions/amounts.ts';
 import {
   getGameBaseScore,
+  getGameMinCoin,
   getGameType,
   getRoomGameName,
   selectquickType,
@@ -31,6 +34,7 @@ import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { DailyGiftDialog } from '../dailyGift/DailyGiftDialog.ts';
+import { SafeBoxDialog } from '../safeBoxDialog/SafeBoxDialog.ts';
 import { countDownToEnd, leaveOffer } from '../shared/leaveOffer.ts';
 import { AutoItem, Rescue, SCENE, watchForBeans } from './AutoItem.ts';
 import { SuperOddsItem } from './SuperOddsItem.ts';
@@ -50,6 +54,8 @@ interface Options {
   /** A game that the player has enough beans for. */
   needGametype?: number;
   inGame?: boolean;
+  /** The beans are for something that costs so many, and not for a game. */
+  price?: number;
 }
 export type Offers = WebPayload<'VizWx.shortageTips'>;
 
@@ -86,6 +92,7 @@ export class NoBeanDialog extends UIDialog {
   quicktype = 0;
   private beansBefore = 0;
   private isLeaving = false;
+  private wasShort = false;
 
   override onInit(): void {
     onTap(this.btn_close, this.leave, this);
@@ -96,8 +103,23 @@ export class NoBeanDialog extends UIDialog {
     if (this.node_look.active) reportOffer(SCENE);
     this.retainer.on('NOBEAN_WATCHTV', () => this.after('isWatch'), this);
     this.retainer.on('NOBEAN_PAY', () => this.after('isPay'), this);
+    this.retainer.on(ui.event.layerClosed, (layer) => layer instanceof SafeBoxDialog && this.onSavings(), this);
     for (const cell of this.superOddsItems) cell.node.active = false;
     this.readOptions();
+    this.wasShort = !this.hasEnough;
+  }
+
+  /** For what he wanted when this opened. Blood coins are no matter of beans. */
+  private get hasEnough(): boolean {
+    const gameType = getGameType();
+    const isForBeans = patternOf(gameType) !== GamePattern.BLOOD;
+    const price = this.extra?.price ?? (isForBeans ? getGameMinCoin(gameType) : Infinity);
+    return canPay(price, WarehouseID.Bean);
+  }
+
+  /** With what he has taken out he goes on at once. */
+  private onSavings(): void {
+    if (this.wasShort && this.hasEnough) this.leave();
   }
 
   override onOpen(): void {
@@ -156,7 +178,8 @@ export class NoBeanDialog extends UIDialog {
       return;
     }
     const { code, count } = table.reward.rewardShowInfo;
-    const isSafeBox = (code !== 0 && code !== 1) || Boolean(SwitchControl.isNewApp);
+    const isSaving = this.extra?.price !== undefined && Number(saveBox) > 0;
+    const isSafeBox = (code !== 0 && code !== 1) || Boolean(SwitchControl.isNewApp) || isSaving;
     if (isSafeBox) this.fill(autoItem_one, Rescue.SafeBox, setSafeBoxLabel(saveBox));
     else this.fill(autoItem_one, Rescue.Video, `游戏豆x${calcCoinUnit(video.videoCoin)}`, count || COUNTLESS);
   }
@@ -199,8 +222,14 @@ export class NoBeanDialog extends UIDialog {
     }
     this.isLeaving = true;
     if (isPaid) this.playOn();
-    else if (!this.isWatch && !this.isEnough) leaveOffer(false);
+    else if (!this.isWatch && !this.isEnough && this.extra?.price === undefined) leaveOffer(this.isRescued);
     this.onClickClose();
+  }
+
+  /** He was refused a game for which he has enough by now. Who still reads a result goes on by himself. */
+  private get isRescued(): boolean {
+    const { isEndGame, isClickCloseResult } = table;
+    return this.wasShort && this.hasEnough && (!isEndGame || isClickCloseResult);
   }
 
   private playOn(): void {

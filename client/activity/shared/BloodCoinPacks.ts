@@ -48,6 +48,8 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
   /** Why the player cannot pay; empty when he can. */
   protected abstract refusal(pack: PackOf<R>): string;
   protected abstract onBought(): void;
+  /** He can't pay for this one. */
+  protected offerMeans(_pack: PackOf<R>): void {}
 
   override async onAsync(): Promise<void> {
     await this.load();
@@ -76,7 +78,10 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
     // It can open in the middle of a hand, under a tap that meant a card. The packs' buttons belong to their rows.
     if (this.isFresh) return;
     const refusal = this.refusal(pack);
-    if (refusal) toast.show(refusal);
+    if (refusal) {
+      toast.show(refusal);
+      this.offerMeans(pack);
+    }
     if (refusal || this.isAsking) return;
     this.isAsking = true;
     const isBought = await ask(this, () => this.order(pack.id), {}, { silence: '购买失败' });
