@@ -70,15 +70,17 @@ export function takeMoney({ uid, type, code, money }: Message<'common', 'S2C_UPD
 
 /** The answer to a question after the money. */
 export function initiaciveUpdateMoney({ coin, fujuan, diamonds }: Message<'common', 'S2C_GET_MONEY'>): void {
-  for (const purse of [user.updateNewRich, user.userAssetsUi]) {
-    Object.assign(purse, { coin, fuquan: fujuan, diamond: diamonds });
-  }
+  const totals = { coin, fuquan: fujuan, diamond: diamonds };
+  Object.assign(user.userAssetsUi, totals);
+  takeTotals(totals);
 }
 
 /** What the server says that there is. It shows at once. */
 export function takeTotals(totals: { readonly [K in Kind]?: number }): void {
   Object.assign(user.updateNewRich, totals);
   forceUpdateMoney();
+  // The farm's bars wait for coins that land, and none fly here.
+  store()?.refreshArrayBean([WarehouseID.Bean, WarehouseID.Diamond]);
 }
 
 /** What the bars show follows the purse. During a row of lottery draws they wait. */

@@ -16,6 +16,7 @@ import { ModLoadAsset } from '../common/mod/ModLoadAsset.ts';
 import { CoinType } from '../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
+import { socketSend } from '../net/websocket/ServerSend.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { manorFeedMill } from './core/factory/ManorFeedMill.ts';
 import { BuildBalloonTooltipsView } from './core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
@@ -326,6 +327,16 @@ test('diamonds that come while others still fly are there', async () => {
   await farm.run(3);
   const { updateNewRich, userAssetsUi } = user;
   expect([updateNewRich.diamond, userAssetsUi.diamond]).toEqual([diamond + 150, diamond + 150]);
+}, 60_000);
+
+test('goods that were paid for and come after a cut line show in the money bar, though nothing flies', async () => {
+  const farm = await TestFarm.open();
+  farm.server.run(() => give(farm.player, { beans: 40_000, diamonds: 60 }));
+  void socketSend.getMyMoney();
+  await farm.run(0.5);
+  const { beans, diamonds } = farm.server.run(() => farm.player.data('purse'));
+  const { beanNum, diamondNum } = live.player!.warehouse;
+  expect([beanNum, diamondNum]).toEqual([beans, diamonds]);
 }, 60_000);
 
 test('what is sped up lies in the warehouse at once, and only what has no room there waits in the mill', async () => {
