@@ -165,14 +165,16 @@ export class Gate {
     return this.server.connectionOf(uid) ? this.server.playerOfSession(uid, query?.get('mkey') ?? '') : null;
   }
 
-  private answer({ url = '', method, headers }: IncomingMessage, response: ServerResponse, body: string): void {
+  private answer(request: IncomingMessage, response: ServerResponse, body: string): void {
+    const { url = '', method, headers, socket } = request;
     if (url === SETTINGS) return reply(response, 200, this.settings(headers.host ?? ''));
     if (url.startsWith(EVENTS)) {
       const isTaken = takeEvents(this.server, url, body);
       reply(response, isTaken ? 200 : 400, isTaken ? '{}' : '');
       return;
     }
-    const answer = method === 'POST' ? this.server.web.answer({ url, body, host: headers.host ?? '' }) : null;
+    const call = { url, body, host: headers.host ?? '', from: socket.remoteAddress };
+    const answer = method === 'POST' ? this.server.web.answer(call) : null;
     reply(response, answer === null ? 400 : 200, answer ?? '');
   }
 
@@ -233,6 +235,17 @@ const BACKLOG = 4096;
 const PATIENCE = { headersTimeout: 10_000, requestTimeout: 30_000, connectionsCheckingInterval: 5_000 };
 /** Connections without a player. One more costs the oldest one from the address that has most of them its place. */
 const MOST_STRANGERS = 300;
+/** Files that the server needs for itself, and for those who are just coming in. */
+const OWN_FILES = 100;
+
+/** The same of players: each connection takes one of the files that the machine allows. */
+function mostPlayers(): number {
+  // It would ask for the names of addresses, and wait for the answers.
+  Object.assign(process.report, { excludeNetwork: true });
+  const { userLimits } = process.report.getReport() as { userLimits?: { open_files: { soft: unknown } } };
+  const files = Number(userLimits?.open_files.soft) || Number.POSITIVE_INFINITY;
+  return Math.max(OWN_FILES, files - MOST_STRANGERS - OWN_FILES);
+}
 
 export async function serve(
   server: GameServer,
@@ -255,6 +268,7 @@ export async function serve(
     if (!gate.upgrade(request, socket, head)) refuseSocket(socket, '400 Bad Request');
   });
   const connections = new Map<string, Set<net.Socket>>();
+  const most = mostPlayers();
   listener.on('connection', (socket) => {
     const { remoteAddress = '' } = socket;
     const own = connections.get(remoteAddress) ?? new Set();
@@ -263,7 +277,8 @@ export async function serve(
       own.delete(socket);
       if (own.size === 0) connections.delete(remoteAddress);
     });
-    makeRoom(connections, (one) => gate.isPlayer(one));
+    makeRoom(connections, MOST_STRANGERS, (one) => !gate.isPlayer(one));
+    makeRoom(connections, most, (one) => gate.isPlayer(one));
     gate.shares.onArrival();
   });
   await listen(listener, port, host);
@@ -279,12 +294,12 @@ export async function serve(
 
 type Connections = ReadonlyMap<string, ReadonlySet<net.Socket>>;
 
-function makeRoom(connections: Connections, isPlayer: (one: net.Socket) => boolean): void {
-  const isStranger = (one: net.Socket): boolean => !one.destroyed && !isPlayer(one);
-  const strangers = [...connections.values()].map((all) => [...all].filter(isStranger));
-  if (strangers.flat().length <= MOST_STRANGERS) return;
-  const most = strangers.reduce((a, b) => (b.length > a.length ? b : a));
-  most[0]!.destroy();
+/** Of these connections only so many stay. */
+function makeRoom(connections: Connections, most: number, isMeant: (one: net.Socket) => boolean): void {
+  const all = [...connections.values()].map((own) => [...own].filter((one) => !one.destroyed && isMeant(one)));
+  if (all.flat().length <= most) return;
+  const [oldest] = all.reduce((a, b) => (b.length > a.length ? b : a));
+  oldest!.destroy();
 }
 
 const RANGE = /^bytes=(\d+)-(\d*)$/;

@@ -66,6 +66,19 @@ test.each([
   expect(talk()).toEqual([10, 1]);
 });
 
+test('no address brings new players without end, and those who are known come in', () => {
+  const { server, clock } = open();
+  const logIn = (account: string, from: string): number => {
+    const url = '/lumo58/api.php?request=Zeruz.loginCommon888';
+    return (JSON.parse(server.web.answer({ url, body: `code=${account}`, host: '', from })!) as { code: number }).code;
+  };
+  const codes = Array.from({ length: 600 }, (_, number) => logIn(`crowd${number}`, 'here'));
+  expect([codes[0], codes[499], codes[599], server.accounts.uids.length]).toEqual([0, 0, 4444, 500]);
+  expect([logIn('crowd0', 'here'), logIn('anna', 'elsewhere')]).toEqual([0, 0]);
+  clock.advance(10_000);
+  expect([logIn('ben', 'here'), logIn('cleo', 'here')]).toEqual([0, 4444]);
+});
+
 test('the login record counts the logins of the day, by which the lobby chooses its offers', () => {
   const { server, clock } = open();
   const logins = () => new Guest(server).login.act?.loginTimes;

@@ -7,6 +7,7 @@ import { dayOf } from './clock.ts';
 import type { Connection } from './connection.ts';
 import { loginRecord } from './loginRecord.ts';
 import { say } from './messages.ts';
+import { Pace } from './pace.ts';
 import type { Player } from './player.ts';
 import { showFace } from './profile/faces.ts';
 import { DEVELOPER, firstName, lookOf, numbered, tellsAccount } from './profile/names.ts';
@@ -45,6 +46,11 @@ const INVALID_KEY = 4;
 const LONGEST_ACCOUNT = 64;
 /** From the web login until the client has loaded what it needs for that to the game server. */
 const ARRIVES_WITHIN = 30_000;
+
+/** Each address may bring so many new players at once, then one in so many milliseconds: all of them are kept. */
+const [NEWCOMERS, NEWCOMER_EVERY] = [500, 10_000];
+/** The client shows the text that comes with it. */
+const CLOSED = 4444;
 
 const newKey = (): string => crypto.randomUUID().replaceAll('-', '');
 
@@ -129,8 +135,15 @@ export const session: Module = (server) => {
   server.accounts.index('profile', { account: ({ account }) => account, name: ({ name }) => lookOf(name) });
   if (server.isShared) hideAccounts(server);
 
-  const playerOf = (account: string, name: string): Player => {
+  const newcomers = new Pace<string>(server.clock, NEWCOMER_EVERY, NEWCOMERS);
+
+  /** Null for one newcomer too many. */
+  const playerOf = (account: string, name: string, from?: string): Player | null => {
     const [known] = server.accounts.find('profile', 'account', account);
+    if (known === undefined && from !== undefined) {
+      if (!newcomers.mayGoOn(from)) return null;
+      newcomers.count(from);
+    }
     const player = server.player(known ?? server.accounts.freeUid);
     const profile = player.data('profile');
     profile.account = account;
@@ -138,7 +151,8 @@ export const session: Module = (server) => {
     return player;
   };
 
-  const welcome = (player: Player, host: string): { code: number; msg: string; data: LoginRecord } => {
+  const welcome = (player: Player | null, host: string): { code: number; msg: string; data?: LoginRecord } => {
+    if (!player) return { code: CLOSED, msg: '新玩家太多了，请稍后再来' };
     if (server.isShared) hideAccount(player);
     showFace(player);
     countLogin(player);
@@ -147,16 +161,18 @@ export const session: Module = (server) => {
   };
 
   /** Each host has its own proof of who the player is; here the proof is the account. */
-  const logInAs = (kind: string, proof: WebCall['body'][string], host: string) =>
+  const logInAs = (kind: string, proof: WebCall['body'][string], { host, from }: WebCall) =>
     typeof proof === 'string' && proof.length > 0 && kind.length + proof.length <= LONGEST_ACCOUNT
-      ? welcome(playerOf(`${kind} ${proof}`, kind === DEVELOPER && !server.isShared ? proof : ''), host)
+      ? welcome(playerOf(`${kind} ${proof}`, kind === DEVELOPER && !server.isShared ? proof : '', from), host)
       : { code: 2, msg: '获取信息失败，请重新登录授权' };
 
   server.web.onPlain({
-    'Zeruz.loginCommon888': ({ body, host }) => logInAs(DEVELOPER, body.code, host),
-    'Zeruz.loginCommon': ({ body, host }) =>
-      logInAs('host', body.puid || body.playerId || body.appAccountId || body.code, host),
-    'Zeruz.thirdPartyLoginAuth': ({ body, host }) => logInAs(String(body.type), body.puid, host),
+    'Zeruz.loginCommon888': (call) => logInAs(DEVELOPER, call.body.code, call),
+    'Zeruz.loginCommon'(call) {
+      const { puid, playerId, appAccountId, code } = call.body;
+      return logInAs('host', puid || playerId || appAccountId || code, call);
+    },
+    'Zeruz.thirdPartyLoginAuth': (call) => logInAs(String(call.body.type), call.body.puid, call),
     'Zeruz.freeLogin': ({ query, host }) => {
       const uid = Number.parseInt(query.loginkey ?? '', 10);
       const known = server.accounts.has(uid) ? server.player(uid).data('session').quickKey : '';

@@ -13,6 +13,8 @@ export interface WebRequest {
   body: string;
   /** Host and port that the client reached, for the addresses in the answer. */
   host: string;
+  /** The address from which it comes, over a network. */
+  from?: string | undefined;
 }
 
 /** Shows the text to the player. */
@@ -32,6 +34,7 @@ export interface WebCall {
   /** Named fields of the body, or `param`, a list. */
   body: Form;
   host: string;
+  from: string | undefined;
   /** Who calls, when the session key is the right one. */
   player: Player | null;
 }
@@ -122,9 +125,9 @@ export class WebApi {
     return player.data('calls').given.some(([name]) => name === id);
   }
 
-  private read({ url, body, host }: WebRequest): WebCall {
+  private read({ url, body, host, from }: WebRequest): WebCall {
     const query = Object.fromEntries(new URL(url, 'http://local').searchParams);
-    return { query, body: readForm(body), host, player: null };
+    return { query, body: readForm(body), host, from, player: null };
   }
 
   private find(call: WebCall): Answer {

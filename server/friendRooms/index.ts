@@ -1,5 +1,6 @@
 import { FRIEND_ROOM } from '../../client/protocol/cards.ts';
 import { say } from '../messages.ts';
+import { Pace } from '../pace.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
@@ -12,13 +13,11 @@ const NUMBERS = 900_000;
 const CreateRefusal = { hasRoom: 1, failed: 2 } as const;
 const EnterRefusal = { missing: 1, full: 2 } as const;
 /** Milliseconds that a wrong number costs, and how many of them may come together: nobody can try all numbers. */
-const WRONG = 10_000;
-const MOST_WRONG = 60_000;
+const [WRONG, MOST_WRONG] = [10_000, 6];
 
 const friendRooms: Module = (server) => {
   const rooms = new Map<number, FriendTable>();
-  /** Until when a player's wrong numbers count. */
-  const wrong = new WeakMap<Player, number>();
+  const wrong = new Pace<Player>(server.clock, WRONG, MOST_WRONG);
   cheer(server);
 
   const roomOf = (player: Player): FriendTable | undefined => {
@@ -55,12 +54,10 @@ const friendRooms: Module = (server) => {
 
   function enter(player: Player, number: number): number {
     const matchmaker = matchmakers.get(server)!;
-    const now = server.clock.now();
-    const paid = Math.max(now, wrong.get(player) ?? 0);
-    if (paid >= now + MOST_WRONG) return EnterRefusal.missing;
+    if (!wrong.mayGoOn(player)) return EnterRefusal.missing;
     const table = rooms.get(number);
     if (!table) {
-      wrong.set(player, paid + WRONG);
+      wrong.count(player);
       return EnterRefusal.missing;
     }
     const present = matchmaker.tableOf(player);

@@ -1,10 +1,13 @@
 import { expect, test } from 'vitest';
+import { fill } from '../../client/protocol/damage.ts';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
+import { allCommands, requestOf } from '../messages.ts';
 import { openServer } from '../open.ts';
 import { give, take } from '../purse.ts';
+import { seeded } from '../random.ts';
 import { settingsOf } from '../settings.ts';
 import { TestTable, adviceFor, sendAct, tableOf } from './testing.ts';
 
@@ -57,6 +60,28 @@ test('whoever gets ready for the next hand in the middle of one finds it as it i
   expect(other!.last('common', 'S2C_RECOVER_GAME')).toBeDefined();
   table.playOut();
   expect(table.table.hand).toBe(hand);
+});
+
+test.each([1, 10, 30, 70])('room %i: whatever one player sends, the others play their hand to its end', (gameType) => {
+  const families = ['common', 'nuvocom', 'nuvoRank', 'nuvoRoom', 'roomCard', 'xl', 'energy'];
+  const requests = [...allCommands].filter(([, one]) => families.includes(one.family) && one.name.startsWith('C2'));
+  const random = seeded(gameType);
+  const table = new TestTable({ gameType, players: 3 });
+  table.until('common S2C_FIRST_OUTCARDS');
+  const { hand } = table.table;
+  const [, , spoilsport] = table.guests;
+  while (hand!.state.stage !== 'over') {
+    for (let times = 0; times < 40; times++) {
+      const [cmd, { type }] = requests[Math.floor(random() * requests.length)]!;
+      spoilsport!.throwFrame(requestOf(cmd, type.encode(fill(type, random)).finish(), 0));
+    }
+    for (const guest of table.guests) {
+      const act = random() < 0.2 && adviceFor(table.server, guest.uid);
+      if (act) sendAct(guest, act);
+    }
+    expect(table.table.hand).toBe(hand);
+    table.clock.advance(100);
+  }
 });
 
 test('no two at a table have the same face', () => {
