@@ -202,8 +202,8 @@ export class Node extends Emitter {
     this.boxChanged();
   }
 
+  /** Whoever draws into the box says so himself. */
   private boxChanged(): void {
-    this.view?.changed(Changed.place);
     this._parent?.layout?.markDirty();
     for (const component of this.components) component.onBoxChanged?.();
   }

@@ -23,8 +23,8 @@ export class Roll {
       items[kept] = items[i]!;
       turns[kept++] = turns[i]!;
     }
-    items.length = kept;
-    turns.length = kept;
+    // To set a length takes long, also the same one.
+    if (kept < items.length) items.length = turns.length = kept;
     for (let i = 0; i < kept; i++) if (this.isOn(i)) visit(items[i]!);
   }
 

@@ -6,7 +6,7 @@ import type { Color, Rect } from './values.ts';
 
 /** What changed since the view was last told. Several may come in one number. */
 export const Changed = {
-  /** Position, scale, angle, size or anchor. */
+  /** Position, scale or angle. */
   place: 1,
   /** Opacity, colour or activity. */
   look: 2,

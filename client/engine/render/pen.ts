@@ -75,8 +75,10 @@ export class PiecePen implements Pen {
   end(): void {
     for (const block of this.edges) this.addBlock(block);
     for (const block of this.faces) this.addBlock(block);
-    this.edges.length = this.faces.length = 0;
-    if (this.count < this.pieces.length) this.rebuilt = true;
+    if (this.edges.length > 0) this.edges.length = 0;
+    if (this.faces.length > 0) this.faces.length = 0;
+    if (this.count === this.pieces.length) return;
+    this.rebuilt = true;
     this.pieces.length = this.count;
   }
 

@@ -106,6 +106,7 @@ export class PageRenderer implements Renderer {
   }
 
   private sendPictures(): void {
+    if (this.toSend.length === 0) return;
     const end = performance.now() + BUDGET;
     while (this.toSend.length > 0 && performance.now() < end) {
       const { texture, sent } = this.toSend[0]!;
@@ -137,7 +138,8 @@ export class PageRenderer implements Renderer {
     this.pixi.render(this.stage);
     if (tried) this.stage.removeChild(tried);
     this.studio.stale = this.studio.changed.length > 0 || this.toTry.length > 0;
-    for (const view of this.studio.unfinished.splice(0)) view.changed(Changed.quads);
+    if (this.studio.unfinished.length > 0)
+      for (const view of this.studio.unfinished.splice(0)) view.changed(Changed.quads);
   }
 
   letters(): Letter[] {
@@ -174,7 +176,8 @@ export class PageRenderer implements Renderer {
       later = later.filter((view) => !view.parentRenderGroup);
     }
     this.studio.changed = later;
-    for (const view of this.studio.moved) view.move();
-    this.studio.moved.length = 0;
+    const { moved } = this.studio;
+    for (const view of moved) view.move();
+    if (moved.length > 0) moved.length = 0;
   }
 }

@@ -245,10 +245,11 @@ export class TypePages {
 
   /** Sends new characters to the graphics card, and for fonts that they lack. */
   upload(): void {
-    for (const [font, chars] of this.wanted) {
-      if (!document.fonts.check(font, chars)) void document.fonts.load(font, chars);
+    if (this.wanted.size > 0) {
+      for (const [font, chars] of this.wanted)
+        if (!document.fonts.check(font, chars)) void document.fonts.load(font, chars);
+      this.wanted.clear();
     }
-    this.wanted.clear();
     this.patient = true;
     this.drawnFor = 0;
     for (const { source } of this.pages) source.flush();
