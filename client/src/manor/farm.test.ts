@@ -9,7 +9,9 @@ import { touches } from '#client/engine/touch.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { NewRankView } from '#client/hall/gameRank/main/NewRankView.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { give } from '#server/purse.ts';
 import { AssetsMoney } from '../common/AssetsMoney.ts';
 import { ModLoadAsset } from '../common/mod/ModLoadAsset.ts';
@@ -327,6 +329,18 @@ test('diamonds that come while others still fly are there', async () => {
   await farm.run(3);
   const { updateNewRich, userAssetsUi } = user;
   expect([updateNewRich.diamond, userAssetsUi.diamond]).toEqual([diamond + 150, diamond + 150]);
+}, 60_000);
+
+test('the main task stays the first one while the leaderboards lie over the farm', async () => {
+  const farm = await TestFarm.open();
+  farm.server.run(() => (farm.player.data('tasks').main = 4));
+  await farm.reload();
+  const first = () => live.player!.tasks!.screeningTaskForCondition()[0]!.desc;
+  const before = first();
+  const boards = ui.open(NewRankView);
+  await farm.run(1);
+  await boards;
+  expect([game.SCENE, first()]).toEqual([Scene.Rankings, before]);
 }, 60_000);
 
 test('goods that were paid for and come after a cut line show in the money bar, though nothing flies', async () => {

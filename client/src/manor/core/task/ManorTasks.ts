@@ -1,5 +1,6 @@
 // The farm's tasks: what the server says of them, their rewards, and the way to where they are done.
 
+import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -33,6 +34,8 @@ type Rewards = Message<'manage_task_cmd', 'S2C_FINSH_TASK_NEW'>['rewards'];
 
 /** On the farm and elsewhere a task may show. */
 const HERE = { farm: [2, 3], elsewhere: [1, 3] } as const;
+/** The leaderboards may lie over it. */
+const isOnFarm = (): boolean => game.SCENE === Scene.Farm || (game.SCENE === Scene.Rankings && Boolean(farm.scene));
 export const FIRST_TASK = 133;
 const SECOND_TASK = 134;
 /** There is no room for the reward. */
@@ -211,7 +214,7 @@ export class ManorTasks extends XObject {
 
   /** For the task bar: the main task first. */
   screeningTaskForCondition(): ManorTask[] {
-    const places: readonly number[] = game.SCENE === Scene.Farm ? HERE.farm : HERE.elsewhere;
+    const places: readonly number[] = isOnFarm() ? HERE.farm : HERE.elsewhere;
     const open = this.known(({ taskType, state }, { sortGroup, environment }) => {
       const isMain = taskType === (ManorTaskType.Main as number);
       const shows = (isMain || sortGroup > 0) && taskType !== (ManorTaskType.Branch as number);
@@ -226,7 +229,7 @@ export class ManorTasks extends XObject {
 
   /** The first task waits outside of the farm. Until it has been claimed the lobby hides the farm. */
   getFirstTaskState(): boolean {
-    const isOutside = game.SCENE !== Scene.Farm;
+    const isOutside = !isOnFarm();
     const isOpen = this.screeningTaskForCondition().some(({ taskId }) => taskId === FIRST_TASK);
     user.isCompeleteFirstTask = !(isOutside && isOpen);
     return isOutside && this.isUnderWay(FIRST_TASK);
