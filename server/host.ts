@@ -294,12 +294,20 @@ export async function serve(
 
 type Connections = ReadonlyMap<string, ReadonlySet<net.Socket>>;
 
-/** Of these connections only so many stay. */
+/** Of these connections only so many stay. Hundreds may come in at once, and the players wait for all of them. */
 function makeRoom(connections: Connections, most: number, isMeant: (one: net.Socket) => boolean): void {
-  const all = [...connections.values()].map((own) => [...own].filter((one) => !one.destroyed && isMeant(one)));
-  if (all.flat().length <= most) return;
-  const [oldest] = all.reduce((a, b) => (b.length > a.length ? b : a));
-  oldest!.destroy();
+  let [all, largest, oldest] = [0, 0, null as net.Socket | null];
+  for (const own of connections.values()) {
+    let [count, first] = [0, null as net.Socket | null];
+    for (const one of own) {
+      if (one.destroyed || !isMeant(one)) continue;
+      count++;
+      first ??= one;
+    }
+    all += count;
+    if (count > largest) [largest, oldest] = [count, first];
+  }
+  if (all > most) oldest!.destroy();
 }
 
 const RANGE = /^bytes=(\d+)-(\d*)$/;
