@@ -118,7 +118,7 @@ export function ListDialog({ title, tabs, side = false, onTab, foot, empty, ...l
   const place = { x: side ? 105 : 0, y: (top + bottom) / 2 };
   return (
     <DialogFrame title={title}>
-      <Well w={w} h={top - bottom} {...place} />
+      <Well name="well" w={w} h={top - bottom} {...place} />
       <ListView name="list" {...list} {...place} w={w - 20} h={top - bottom - 20} />
       {empty !== undefined && <Nothing name="lbl_empty" text={empty} {...place} />}
       {tabs && (

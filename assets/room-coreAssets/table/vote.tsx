@@ -19,7 +19,7 @@ const Sign = ({ face, sign, active = false }: SignProps): Element => (
 
 /** Who wants to dissolve the friend room, and how long the others may think. */
 export const VotePanel = (): Element => (
-  <Picture name="nd_vote" src={ui.shade} w={330} h={112} zIndex={900} active={false}>
+  <Picture name="nd_vote" src={ui.shade_deep} w={330} h={112} active={false}>
     <Vote />
     <Widget top={104} centerX={0} />
     <node y={32}>

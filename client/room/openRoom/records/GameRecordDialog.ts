@@ -18,6 +18,10 @@ declare global {
   }
 }
 
+/** Rows that the board has room for, and the height of one with its gap. */
+const ROOM = 5;
+const ROW = 94;
+
 /** The hands of the friend room so far. */
 export class GameRecordDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].gamerecordsDialog.prefab.friendGameRecordsDialog;
@@ -25,8 +29,13 @@ export class GameRecordDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(List, 'list') listScript!: List;
   @bind(Node) lbl_empty!: Node;
+  @bind(Node) frame!: Node;
+  @bind(Node) ribbon!: Node;
+  @bind(Node) well!: Node;
+  private rows = ROOM;
 
   override onInit(): void {
+    this.fit();
     onTap(this.btn_close, this.onClickClose, this);
     this.retainer.on('S2C_RECORD_INFO', this.refresh, this);
   }
@@ -47,9 +56,20 @@ export class GameRecordDialog extends UIDialog {
     events.emit('S2C_TASK_INFO_TIPS');
   }
 
+  /** The board is as high as its first hands. */
+  private fit(): void {
+    const rows = Math.min(ROOM, rData.gameSession.roomResult.length || ROOM);
+    const change = (rows - this.rows) * ROW;
+    this.rows = rows;
+    this.frame.height += change;
+    this.well.height += change;
+    for (const node of [this.ribbon, this.btn_close, this.listScript.node]) node.y += change / 2;
+  }
+
   /** The latest hand is in sight. */
   private refresh(): void {
     if (!this.isValid) return; // the hand that made it close has brought the list, too
+    this.fit();
     const hands = rData.gameSession.roomResult.length;
     this.lbl_empty.active = hands === 0;
     this.listScript.numItems = hands;

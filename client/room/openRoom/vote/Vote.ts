@@ -1,12 +1,15 @@
 import { bind, bindAll, Label, Node } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
 import { DissoluRoomDialog } from '../dissolu/DissoluRoomDialog.ts';
 
+/** As the question: the records of a hand may open meanwhile. */
+const ABOVE_DIALOGS = zIndex.UIDialog + 90;
 const REFUSES = 2;
 const NO_VOTE = -1;
 
@@ -32,8 +35,19 @@ export class Vote extends RoomComponentUiMod {
   override registerComp(): void {
     this.conditionShow(isFriendGame(rData.gamePattern) && rData.voteData.isVote);
     if (!isFriendGame(rData.gamePattern)) return;
+    this.lift();
     hear(this, () => this.conditionShow(true), 'S2C_VOTE_CLOSE_ROOM');
     hear(this, () => this.conditionShow(false), 'S2C_VOTE_CLOSE_ROOM_RESULT');
+  }
+
+  /** Out of the table's layer, with which it ends all the same. */
+  private lift(): void {
+    const { node } = this;
+    const room = ui.layerOf(node);
+    if (!room) return;
+    ui.whenClosed(room, () => node.destroy());
+    node.zIndex = ABOVE_DIALOGS;
+    ui.stage.addChild(node);
   }
 
   override onDisable(): void {
