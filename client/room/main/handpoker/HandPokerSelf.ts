@@ -249,6 +249,7 @@ export class HandPokerSelf extends PokerAreaBase {
     card.changePokerFaceX(isFourGame(rData.gamePattern) ? 0 : count, isLast);
     card.updateLandlordTag(isLast && isLandlord);
     card.activePokerSee(isLast && isOpen);
+    card.setCovered(!isLast);
     node.scale = card.animNode.scale = rData.scaleTarget;
     const left = placeOf(index, count) - CARD.hand.w / 2;
     this.pokerArray[index] = { card, left, right: left + (isLast ? CARD.hand.w : gapOf(count)) };

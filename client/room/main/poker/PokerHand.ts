@@ -65,6 +65,11 @@ export class PokerHand extends PokerView {
     NodeTool.setActivity(this.nd_fireEffect, false);
   }
 
+  /** The next card lies over the large sign, which would shine through that card while it fades in. */
+  setCovered(isCovered: boolean): void {
+    for (const sign of [this.patternNode, this.nd_jokerM]) if (sign) sign.opacity = isCovered ? 0 : 255;
+  }
+
   activePokerSee(isShown: boolean): void {
     this.pokersee.active = isShown;
   }
