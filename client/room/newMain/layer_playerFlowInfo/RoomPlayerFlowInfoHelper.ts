@@ -7,9 +7,12 @@ import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.t
 import { RoomHelperBaseMod } from '../core/RoomHelperBaseMod.ts';
 import { ofSeat, type Place, point, type Slots } from '../core/slots.ts';
 import type { RoomPlayerFlowInfoView } from './RoomPlayerFlowInfoView.ts';
+import type { AmountPlace } from './RoomSettleMentItem.ts';
 
 /** Beaten twice in a row: the first word. */
 const FIRST_WORD = 2;
+/** Above the player's beans, below his cards. */
+const BY_THE_BEANS: AmountPlace = { x: -499, y: -323, anchorX: 0, rise: 10, size: 0.7 };
 
 /** Where amounts, words, skills and expressions stand over the seats, and when they show. */
 export class RoomPlayerFlowInfoHelper extends RoomHelperBaseMod<RoomPlayerFlowInfoView> {
@@ -23,8 +26,10 @@ export class RoomPlayerFlowInfoHelper extends RoomHelperBaseMod<RoomPlayerFlowIn
   readonly _cardSkillsInfoCfg: Slots<Place> = [[-293, -256], [317, 73], [105, 189], [-293, 73]]; // prettier-ignore
   readonly _chatExpressionInfoCfg: Slots<Place> = [[-350, -320], [291, -21], [0, 0], [-291, -21]]; // prettier-ignore
 
-  getGameFlowPos(seat: number): Vec2 & { anchorX: number } {
-    return ofSeat(this._gameFlowInfoCfg, seat);
+  /** In the blood game the player still holds the cards that lie there else. */
+  getGameFlowPos(seat: number): AmountPlace {
+    const isHolding = seat === 0 && isBloodGame(rData.gamePattern);
+    return isHolding ? BY_THE_BEANS : ofSeat(this._gameFlowInfoCfg, seat);
   }
 
   getBloodPressurePos(seat: number): Vec2 {

@@ -6,6 +6,7 @@ import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { RoomChatExpression } from '../chatExpression/RoomChatExpression.ts';
+import { followSeat } from '../core/followSeat.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 import { RoomInterActive } from '../interActive/RoomInterActive.ts';
@@ -206,16 +207,19 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
   }
 }
 
-/** One for each seat. */
+/** One for each seat, which it follows when the screen has another shape. */
 function make<T extends XComponent & { seatIndex: number }>(
   source: Prefab | null,
   type: new () => T,
   parent: Node,
   seat: number,
 ): T {
+  const place = new Node(`seat_${seat}`);
+  parent.addChild(place);
   const node = instantiate(source!);
-  parent.addChild(node);
+  place.addChild(node);
   const item = node.getComponent(type)!;
   item.seatIndex = seat;
+  followSeat(item, place, seat);
   return item;
 }

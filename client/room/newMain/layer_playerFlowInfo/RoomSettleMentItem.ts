@@ -12,6 +12,12 @@ export interface Amount {
   hideTime?: number;
 }
 
+export interface AmountPlace extends Vec2 {
+  anchorX: number;
+  rise?: number;
+  size?: number;
+}
+
 /** From the edge: above the heads stand the points of the blood game. */
 const BESIDE_POINTS = 46;
 
@@ -22,9 +28,12 @@ export class RoomSettleMentItem extends XComponent {
 
   seatIndex = 0;
   private startPos: Vec2 = { x: 0, y: 0 };
+  private rise = 50;
+  private size = 1;
 
   /** The text stands over the middle of the node, on whichever side that is. */
-  insInit({ x, y, anchorX }: Vec2 & { anchorX: number }): void {
+  insInit({ x, y, anchorX, rise = 50, size = 1 }: AmountPlace): void {
+    Object.assign(this, { rise, size });
     this.node.setPosition(x, y);
     this.node.anchorX = anchorX;
     this.startPos = { x, y };
@@ -37,14 +46,14 @@ export class RoomSettleMentItem extends XComponent {
   }
 
   show({ bean, isWin, showTime = 0.8, hideTime = 3 }: Amount): void {
-    const { node, startPos } = this;
+    const { node, startPos, rise, size } = this;
     stopTweens(node);
     this.lbl_win.node.active = isWin;
     this.lbl_lose.node.active = !isWin;
     (isWin ? this.lbl_win : this.lbl_lose).string = bean;
-    Object.assign(node, { ...startPos, scale: 0.8, active: true });
+    Object.assign(node, { ...startPos, scale: size * 0.8, active: true });
     const course = tween(node)
-      .to(showTime, { y: startPos.y + 50, scale: 1 })
+      .to(showTime, { y: startPos.y + rise, scale: size })
       .delay(hideTime);
     // Elsewhere it stays until the table is cleared.
     if (isBloodGame(rData.gamePattern)) course.call(() => this.hide());
