@@ -95,6 +95,7 @@ export const resultFrames = (): Frame[] => [
   ]),
   frame('title_win', title('胜利', 'win')),
   frame('title_lose', title('失败', 'lose')),
+  frame('title_even', title('平局', 'lose')),
   frame('title_kept', title('连胜保持', 'win', 84)),
   frame('podium', podium(456, 170)),
   ...[amber, coral, jade, sky].map((tone, i) => frame(`scrap_${i}`, scrap(tone[300], tone[500]))),

@@ -5,7 +5,7 @@ import { BloodEnd } from '#client/room/main/result/BloodEnd.ts';
 import { Glory, PaperRain } from '../panel/marks.tsx';
 
 const { special } = R.common.public.texture;
-const { podium, title_lose, title_win } = R['room-resultAssets'].texture.result;
+const { podium, title_even, title_lose, title_win } = R['room-resultAssets'].texture.result;
 const { record_result_0, record_result_1, record_result_2 } = R['room-coreAssets'].texture.mark;
 
 const STEP = 152;
@@ -28,7 +28,7 @@ const Place = ({ x, top, medal }: (typeof PLACES)[number]): Element => (
 /** Stands beside and above the buttons of an empty table. */
 export default prefab(() => (
   <node name="bloodEnd">
-    <BloodEnd won={title_win} lost={title_lose} />
+    <BloodEnd won={title_win} lost={title_lose} even={title_even} />
     <Glory name="nd_glory" y={190} scale={0.8} active={false} />
     <node x={-392} y={-14}>
       <Picture src={podium} />

@@ -12,6 +12,8 @@ const signed = (money: number): string => `${money > 0 ? '+' : money < 0 ? '-' :
 export class BloodEnd extends XComponent {
   won: SpriteFrame | null = null;
   lost: SpriteFrame | null = null;
+  /** As much as before. */
+  even: SpriteFrame | null = null;
   @bind(Node) nd_glory!: Node;
   @bind(Node) nd_rain!: Node;
   @bind(Sprite) nd_title!: Sprite;
@@ -23,7 +25,7 @@ export class BloodEnd extends XComponent {
   show(seats: readonly SeatResInfo[]): void {
     const total = seats[0]!.changeCoin;
     const hasWon = total > 0;
-    this.nd_title.spriteFrame = hasWon ? this.won : this.lost;
+    this.nd_title.spriteFrame = hasWon ? this.won : total < 0 ? this.lost : this.even;
     this.nd_glory.active = this.nd_rain.active = hasWon;
     this.lbl_total.string = signed(total);
     const places = seats.toSorted((a, b) => a.finishIndex - b.finishIndex);

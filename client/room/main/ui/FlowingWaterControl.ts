@@ -15,6 +15,13 @@ import { rData } from '../tableinfo/RData.ts';
 import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
 import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
+declare global {
+  interface HubEvents {
+    /** The end of a game stands where the cloth is written on. */
+    WRITING_COVERED: [isCovered: boolean];
+  }
+}
+
 const LONGEST_NAME = 6;
 
 /** Blood mode: what the player won and lost with each play of the game, and at its end who came in first. */
@@ -80,14 +87,17 @@ export class FlowingWaterControl extends XComponent {
     this.ending = instantiate(value);
     this.node.addChild(this.ending, 0);
     this.ending.getComponent(BloodEnd)!.show(seats);
+    events.emit('WRITING_COVERED', true);
   }
 
   private clear(): void {
     this.hand++;
     this.takeResult();
     this.show(false);
-    this.ending?.destroy();
+    if (!this.ending) return;
+    this.ending.destroy();
     this.ending = null;
+    events.emit('WRITING_COVERED', false);
   }
 
   get panelIsOn(): boolean {

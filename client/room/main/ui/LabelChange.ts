@@ -56,6 +56,7 @@ export class LabelChange extends XComponent {
       'NEXT_GAME',
       'REP_S2C_START_GAME',
     );
+    this.retainer.on('WRITING_COVERED', (isCovered) => (isCovered ? this.leaveUncovered(0) : this.makeRoom()), this);
     hear(this, this.onChange, 'S2C_UPDATE_COEF', 'REP_S2C_UPDATE_COEF');
     hear(this, this.init, 'NEXT_GAME', 'GO_NEXT', 'REP_S2C_START_GAME');
     hear(this, this.showAll, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
@@ -93,12 +94,15 @@ export class LabelChange extends XComponent {
         seat === rData.nowTurnId ? 0 : (rData.getSeatInfo(seat)?.outPoker.showData.length ?? 0),
       ),
     );
-    const reach = PLAYS.from + PLAYS.card + (most - 1) * PLAYS.strip;
+    this.leaveUncovered(view.win_size.width - 2 * (PLAYS.from + PLAYS.card + (most - 1) * PLAYS.strip));
+  }
+
+  /** Shows the lines that fit into the middle of the table. */
+  private leaveUncovered(width: number): void {
     for (const { node } of this.nd_writing.getComponentsInChildren(Label)) {
-      const isCovered = reach > (view.win_size.width - node.width) / 2;
       stopTweens(node);
       tween(node)
-        .to(FADE, { opacity: isCovered ? 0 : 255 })
+        .to(FADE, { opacity: node.width > width ? 0 : 255 })
         .start();
     }
   }
