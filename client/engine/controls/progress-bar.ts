@@ -33,6 +33,9 @@ export class ProgressBar extends Component {
   }
 
   private show(): void {
-    this.bar.width = this.totalLength * Math.min(1, Math.max(0, this.value));
+    const { bar, totalLength } = this;
+    const width = totalLength * Math.min(1, Math.max(0, this.value));
+    // With less its round ends would be squeezed, and stand out of the groove.
+    bar.width = width > 0 ? Math.max(width, Math.min(bar.height, totalLength)) : 0;
   }
 }
