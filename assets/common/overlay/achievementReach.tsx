@@ -13,9 +13,9 @@ export default prefab(() => (
       <Button tween_transition />
       <Picture src={ui.medallion} w={92} h={92} x={-196} />
       <Picture name="sp_icon" w={72} h={72} x={-196} />
-      <Note text="达成成就" x={-132} y={30} align="left" />
-      <Heading name="lbl_name" x={-132} y={-2} align="left" w={360} />
-      <node name="lay_star" x={-60} y={-34} h={26}>
+      <Note text="达成成就" x={-132} y={33} align="left" />
+      <Heading name="lbl_name" x={-132} y={5} align="left" w={360} />
+      <node name="lay_star" x={-60} y={-25} h={26}>
         <Layout type="horizontal" spacingX={4} resize="container" />
         {Array.from({ length: 5 }, () => (
           <Picture w={26} h={26} />

@@ -58,7 +58,7 @@ export const CardRow = ({ own = false }: { own?: boolean }): Element => {
         <Picture name="exclusiveRewardsTxt_bg02" src={ui.tag_jade} w={84} h={24} />
         <Note name="exclusiveRewards_txt" text="专属奖励" size={18} color={INK.white} edge={EDGE.dark} />
       </node>
-      {own && <RoundButton name="btn_share" sign="share" tone="amber" size={38} x={at(638)} y={2} limit={1000} />}
+      {own && <RoundButton name="btn_share" sign="share" tone="amber" size={38} x={at(626)} y={2} limit={1000} />}
     </node>
   );
 };

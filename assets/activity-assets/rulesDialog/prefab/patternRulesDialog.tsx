@@ -33,7 +33,8 @@ export default prefab(() => (
         <node name="view" w={TAB.w} h={490}>
           <Mask />
           <node name="content" y={245} w={TAB.w} anchorY={1}>
-            <Layout type="vertical" spacingY={4} resize="container" />
+            {/* The last one that shows is cut, so that everybody sees that there are more. */}
+            <Layout type="vertical" spacingY={12} resize="container" />
             {MODE_RULES.map((mode) => (
               <LitTab side text={mode.name} />
             ))}
