@@ -94,7 +94,7 @@ export interface Renderer {
   show(scene: Node | null): void;
   /** The next frame draws this tree as far as it can, though it stands nowhere yet: it is then shown with less work. */
   prepare(root: Node): void;
-  /** Makes the graphics card ready for what later screens draw, in the next few frames. */
+  /** Makes the graphics card ready for what the lobby draws, in the next few frames. */
   rehearse(): void;
   /** All that have been drawn. */
   letters(): Letter[];

@@ -1,5 +1,5 @@
-// Every way in which the game draws, once and unseen. The graphics card's driver makes each ready at its first use, which
-// takes longer than a frame: a new screen would stand still for it.
+// What the lobby draws in ways of its own, once and unseen. The graphics card's driver makes each way ready at its first use,
+// which takes longer than a frame: the lobby would stand still while it slides in.
 
 import { type BLEND_MODES, Texture } from 'pixi.js';
 import { Piece } from './piece.ts';
@@ -7,9 +7,9 @@ import { Pieces } from './pieces.ts';
 
 /** A piece without a size. */
 class Sample extends Pieces {
-  constructor(batcher = 'default', blend: BLEND_MODES = 'normal') {
+  constructor(blend: BLEND_MODES = 'normal') {
     super();
-    const piece = new Piece(batcher, blend, true, 4, 6);
+    const piece = new Piece('default', blend, true, 4, 6);
     piece.texture = { _source: Texture.WHITE.source, uvs: Texture.WHITE.uvs };
     this.pieces = [piece];
   }
@@ -17,17 +17,10 @@ class Sample extends Pieces {
   override prepare(): void {}
 }
 
-function masked(inverse: boolean): Sample {
+function masked(): Sample {
   const sample = new Sample();
-  sample.setMask({ mask: sample.addChild(new Sample()), inverse });
+  sample.setMask({ mask: sample.addChild(new Sample()) });
   return sample;
 }
 
-/** What the lobby needs comes first. */
-export const samples = (): Pieces[] => [
-  masked(false),
-  new Sample('default', 'add'),
-  new Sample('grey'),
-  new Sample('silhouette'),
-  masked(true),
-];
+export const samples = (): Pieces[] => [masked(), new Sample('add')];
