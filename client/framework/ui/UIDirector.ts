@@ -48,6 +48,8 @@ export class UIDirector {
   /** Rises when nothing that is on its way may open any more. */
   private era = 0;
   private readonly loading = new Set<Task<Prefab>>();
+  /** Layers that were made before anybody asked for them, by their prefabs. */
+  private readonly ready = new Map<Prefab, Promise<UILayer | null>>();
   /** Layers that fetch what they will show, and what ends the wait for it. */
   private readonly preparing = new Map<UILayer, () => void>();
 
@@ -89,11 +91,8 @@ export class UIDirector {
       return null;
     }
     let began = performance.now();
-    const layer = this.reuse(type) ?? (await this._createInPieces(loaded?.value ?? type?.Prefab));
-    if (layer && hasTakenLong(began)) {
-      engine.renderer!.prepare(layer.node);
-      await nextFrame();
-    }
+    const prefab = loaded?.value ?? type?.Prefab;
+    const layer = this.reuse(type) ?? (await (this.takeReady(prefab) ?? this._createInPieces(prefab)));
     if (!layer) {
       this._openingCache.delete(key);
       if (route) res.release(route);
@@ -101,15 +100,36 @@ export class UIDirector {
     }
     layer._ui_res_ref = route ?? null;
     this.prepare(layer, extra, key);
-    began = performance.now();
-    if (layer.onAsync && era === this.era) await this.fetchFor(layer);
-    if (hasTakenLong(began)) await nextFrame();
+    // What it will show is on its way while it is drawn.
+    const fetching = layer.onAsync && era === this.era ? this.fetchFor(layer) : null;
+    if (hasTakenLong(began)) {
+      engine.renderer!.prepare(layer.node);
+      await nextFrame();
+    }
+    if (fetching) {
+      began = performance.now();
+      await fetching;
+      if (hasTakenLong(began)) await nextFrame();
+    }
     if (!layer.isValid || era !== this.era) {
       layer.node.destroy();
       this._destroy(layer);
       return null;
     }
     return this._open(layer as T, extra);
+  }
+
+  /** Makes the layer of a loaded prefab, which its next opening takes. For one that will open in any case. */
+  makeReady(prefab: Prefab): void {
+    const making = this._createInPieces(prefab);
+    this.ready.set(prefab, making);
+    void making.then((layer) => layer && engine.renderer?.prepare(layer.node));
+  }
+
+  private takeReady(prefab: Prefab | null | undefined): Promise<UILayer | null> | undefined {
+    const made = prefab && this.ready.get(prefab);
+    if (made) this.ready.delete(prefab);
+    return made || undefined;
   }
 
   private async load(route: AssetRoute<Prefab>): Promise<Result<Prefab>> {
