@@ -96,8 +96,9 @@ export default prefab(() => (
         <TextButton name="goBack_node" text="离 开" tone="wood" w={170} />
         <PictureButton name="btn_func" face={ui.btn_coral_m} down={ui.btn_coral_m_down} w={230} h={72}>
           <VideoWords text="看视频" size={28} y={4} />
-          <Sheet tone="amber" w={250} h={72} y={76} active={false}>
-            <Reading name="label_reward_descibe" size={20} bold color={INK.gain} w={230} h={56} />
+          {/* Between the button and the props. */}
+          <Sheet tone="amber" w={360} h={48} y={67} active={false}>
+            <Reading name="label_reward_descibe" size={20} bold color={INK.gain} w={340} h={32} />
           </Sheet>
         </PictureButton>
         <PictureButton name="btn_revive" face={ui.btn_coral_m} down={ui.btn_coral_m_down} w={230} h={72} active={false}>

@@ -439,7 +439,7 @@ export class ResultPanelChange_tl extends SettleFrame {
 
   private setOffer(name: string, words: string): void {
     this.label_reward.string = name;
-    this.label_reward_descibe.string = words;
+    this.label_reward_descibe.string = words.replace('\n', '');
   }
 
   private onGetProp({ type }: Message<'common', 'S2C_GET_PROP'>): void {
