@@ -126,8 +126,6 @@ const routes = [...openServer().web.routes];
 
 /** Accounts that have played enough to meet others. */
 const COMERS = 10;
-/** More than there are files. */
-const CROWD = 900;
 
 const ATTACKS: Record<string, Attack> = {
   'odd addresses and headers': async (random) => {
@@ -260,12 +258,6 @@ const ATTACKS: Record<string, Attack> = {
     line.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: FIRST, operationType: 1 });
     await line.hear('manage_friend_cmd', 'S2C_FRIEND_OPERATION');
     line.socket.terminate();
-  },
-
-  'a crowd that logs in and stays': async () => {
-    const lines = await Promise.all(Array.from({ length: CROWD }, (_, number) => caller.arrive(`stays${number}`)));
-    await rest(2000);
-    for (const line of lines) line?.socket.terminate();
   },
 
   'coming and going at a table that waits': async (random) => {

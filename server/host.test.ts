@@ -5,6 +5,7 @@ import path from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import type { LoginRecord } from '../client/protocol/webApi.ts';
+import { Guest } from './guest.ts';
 import { serve, type Site } from './host.ts';
 import { commandOf, readPacket, requestFrame } from './messages.ts';
 import { openServer } from './open.ts';
@@ -131,6 +132,27 @@ test('who sends more than anybody reads is cut off', async () => {
   socket.write('POST /lumo58/api.php HTTP/1.1\r\nHost: localhost\r\nContent-Length: 9000000\r\n\r\n');
   socket.write('"'.repeat(9_000_000));
   await closed;
+});
+
+test('players who come and stay leave room for the next ones', async () => {
+  const limits = { userLimits: { open_files: { soft: 500 } } };
+  vi.spyOn(process.report, 'getReport').mockReturnValueOnce(limits);
+  const server = openServer();
+  const full = await serve(server, { files: 'server', port: 0 });
+  const arrive = async (name: string): Promise<WebSocket> => {
+    const { uid, login: own } = new Guest(server, name);
+    const socket = new WebSocket(`${full.url.replace('http', 'ws')}game`);
+    await new Promise((done) => socket.once('open', done));
+    socket.send(requestFrame('qecom', 'C2S_Login', { uid, key: own.mkey }));
+    await new Promise((done) => socket.once('message', done));
+    return socket;
+  };
+  const first = await arrive('first');
+  const gone = new Promise((done) => first.once('close', done));
+  for (let number = 0; number < 105; number++) await arrive(`crowd${number}`);
+  await gone;
+  expect(server.playersOnline.length).toBeLessThan(105);
+  full.close();
 });
 
 test('a taken port means the next one', async () => {
