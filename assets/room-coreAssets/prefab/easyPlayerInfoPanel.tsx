@@ -62,6 +62,9 @@ export default prefab(() => (
       <Sheet name="body" w={W} h={510} anchorY={1}>
         <BlockInput />
       </Sheet>
+      <PictureButton name="vipTips" face={ui.sheet_amber} w={516} h={36} y={-149}>
+        <Note name="vipTipsText" size={18} color={INK.main} y={1} />
+      </PictureButton>
       <node y={-72}>
         <Avatar size={HEAD} x={-206} />
         <Picture name="headImg" src={common.texture.special.face} w={HEAD} h={HEAD} x={-206} />
@@ -80,9 +83,6 @@ export default prefab(() => (
         </node>
         <TextButton name="btn_playerInfo" text="玩家信息" size="s" tone="sky" x={190} w={140} />
       </node>
-      <PictureButton name="vipTips" face={ui.hint} w={500} h={34} y={-146}>
-        <Note name="vipTipsText" size={18} color={INK.white} />
-      </PictureButton>
       <ListView name="list" w={W - 24} h={334} y={-338} columns={5} gap={7} render="onProp">
         <Prop />
       </ListView>
