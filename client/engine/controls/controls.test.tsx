@@ -63,6 +63,8 @@ test('only taps call a toggle’s handler; in a group one stays checked', () => 
 
 test.each([
   [0.25, 25],
+  // As round as its ends.
+  [0.01, 10],
   [12 / 10, 100],
   [-1, 0],
   [0 / 0, 0],

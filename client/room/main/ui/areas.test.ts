@@ -224,6 +224,11 @@ test('a blood game ends with its places, until the player goes on', async () => 
   const end = () => table.node.getComponentInChildren(BloodEnd);
   expect(end()!.lbl_total.string).toBe('-120');
   expect(end()!.nd_places.map((place) => place.getChildByName('lbl_name')!.label!.string)).toEqual(['乙', '我', '甲']);
+  const { lost } = end()!;
+  const title = () => end()!.nd_title.spriteFrame;
+  expect(title()).toBe(lost);
+  end()!.show([Object.assign(new SeatResInfo(), { name: '我', finishIndex: 2, changeCoin: 0 })]);
+  expect([lost, end()!.won]).not.toContain(title());
   events.emit('S2C_ENTER_MATCH', { errCode: 0 } as never, 30);
   await table.stage.run(0.1);
   expect(end()).toBeNull();

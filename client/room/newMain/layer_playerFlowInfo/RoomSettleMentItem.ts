@@ -30,6 +30,8 @@ export class RoomSettleMentItem extends XComponent {
   private startPos: Vec2 = { x: 0, y: 0 };
   private rise = 50;
   private size = 1;
+  /** For the text. */
+  private room = 0;
 
   /** The text stands over the middle of the node, on whichever side that is. */
   insInit({ x, y, anchorX, rise = 50, size = 1 }: AmountPlace): void {
@@ -37,10 +39,12 @@ export class RoomSettleMentItem extends XComponent {
     this.node.setPosition(x, y);
     this.node.anchorX = anchorX;
     this.startPos = { x, y };
+    const isBlood = isBloodGame(rData.gamePattern);
+    this.room = this.node.width - (isBlood ? BESIDE_POINTS : 0);
     const inwards = anchorX === 1 ? -1 : 1;
     for (const { node } of [this.lbl_win, this.lbl_lose]) {
       node.x = (this.node.width / 2) * inwards;
-      if (isBloodGame(rData.gamePattern)) Object.assign(node, { anchorX, x: BESIDE_POINTS * inwards });
+      if (isBlood) Object.assign(node, { anchorX, x: BESIDE_POINTS * inwards });
     }
     this.node.active = false;
   }
@@ -50,7 +54,11 @@ export class RoomSettleMentItem extends XComponent {
     stopTweens(node);
     this.lbl_win.node.active = isWin;
     this.lbl_lose.node.active = !isWin;
-    (isWin ? this.lbl_win : this.lbl_lose).string = bean;
+    const label = isWin ? this.lbl_win : this.lbl_lose;
+    label.string = bean;
+    label.updateSize();
+    // A large sum would reach the cards of its seat.
+    label.node.scale = Math.min(1, this.room / label.node.width);
     Object.assign(node, { ...startPos, scale: size * 0.8, active: true });
     const course = tween(node)
       .to(showTime, { y: startPos.y + rise, scale: size })
