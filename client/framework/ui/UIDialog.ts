@@ -37,6 +37,7 @@ export class UIDialog extends UILayer {
   tweenLater: (() => void) | null = null;
   finalScale = 1;
   private openedAt = -Infinity;
+  private titleBehind: Node | null = null;
 
   /** Without a name, every dialog counts as new again. @outside */
   static clearOpenCache(name?: string): void {
@@ -54,6 +55,7 @@ export class UIDialog extends UILayer {
   override start(): void {
     this.openedAt = engine.time;
     this.onOther();
+    this.coverTitle();
     this.mainTween();
     this.ui_director?._opened(this);
   }
@@ -75,6 +77,18 @@ export class UIDialog extends UILayer {
     NodeTool.onTouchEnd(this.nd_bgMask, () => this.isFresh || this.onClickMask(), this);
   }
 
+  /** The upper half of another title would look out from behind this one. */
+  private coverTitle(): void {
+    const title = this.nd_main?.getChildByName('ribbon');
+    const behind = this.ui_director?.getDialogs().findLast((dialog) => dialog !== this);
+    const other = behind?.node.find('nd_main/ribbon');
+    if (!title || !other) return;
+    const rise = other.getBoundingBoxToWorld().y - title.getBoundingBoxToWorld().y;
+    if (Math.abs(rise) >= title.height) return;
+    this.titleBehind = other;
+    tween(other).to(DUSK, { opacity: 0 }).start();
+  }
+
   private darken(mask: Node): void {
     const { opacity } = mask;
     // A page has a wall. Through half of it, what stands on the screen would mix with its own texts.
@@ -85,6 +99,10 @@ export class UIDialog extends UILayer {
 
   override onDestroy(): void {
     closedAt = Date.now();
+    if (this.titleBehind?.isValid) {
+      stopTweens(this.titleBehind);
+      this.titleBehind.opacity = 255;
+    }
     super.onDestroy();
   }
 
