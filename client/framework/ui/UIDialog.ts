@@ -86,7 +86,7 @@ export class UIDialog extends UILayer {
     const rise = other.getBoundingBoxToWorld().y - title.getBoundingBoxToWorld().y;
     if (Math.abs(rise) >= title.height) return;
     this.titleBehind = other;
-    tween(other).to(DUSK, { opacity: 0 }).start();
+    other.active = false;
   }
 
   private darken(mask: Node): void {
@@ -99,10 +99,7 @@ export class UIDialog extends UILayer {
 
   override onDestroy(): void {
     closedAt = Date.now();
-    if (this.titleBehind?.isValid) {
-      stopTweens(this.titleBehind);
-      this.titleBehind.opacity = 255;
-    }
+    if (this.titleBehind?.isValid) this.titleBehind.active = true;
     super.onDestroy();
   }
 
