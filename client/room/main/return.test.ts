@@ -312,10 +312,10 @@ test('who taps again and again without a line asks for one hand when it is back'
   expect(sent.mock.calls.filter(([request]) => String(request).includes('MATCH'))).toHaveLength(1);
 });
 
-test('whoever reloads the page after the last hand of friends sees everybody and the ranking, and can go on', async () => {
+test.each(MISHAPS)('after the last card of friends and %s everybody and the ranking are there', async (mishap) => {
   const table = await Table.open(FRIENDS, 1);
   await table.until('S2C_END_GAME');
-  await table.comeBack('a reload');
+  await table.comeBack(mishap);
   await table.run(8);
   expect(Object.keys(seen()).filter((path) => /pre_playerItem.*lbl_name/.test(path))).toHaveLength(3);
   expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRecordDialog);

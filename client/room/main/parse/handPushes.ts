@@ -74,6 +74,8 @@ function recover(parse: () => void): void {
 
 function enterFriendRoom(data: Message<'roomCard', 'S2C_ENTER_ROOMCARD'>): void {
   const isNew = !data.isResume || rData.isEndGame || rData.isClickCloseResult;
+  // The line broke before the end of the last hand was shown: it is told again.
+  if (rData.isEndGame) rData.leaveFriendHand();
   if (isNew) rData.nextGameClear();
   void socketSend.getFriendRoomCheerData();
   TabelState.setMainStatus(GameState.EnterRoom);
