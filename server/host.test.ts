@@ -134,6 +134,25 @@ test('who sends more than anybody reads is cut off', async () => {
   await closed;
 });
 
+test('what a player does comes to the others at a pace that they can follow, and none of it is lost', async () => {
+  const { mkey, info, serverCfg } = await login();
+  const socket = new WebSocket(serverCfg.host.svip);
+  await new Promise((done) => socket.once('open', done));
+  socket.send(requestFrame('qecom', 'C2S_Login', { uid: info.uid, key: mkey }));
+  await new Promise((done) => socket.once('message', done));
+  let beats = 0;
+  const start = performance.now();
+  const all = new Promise<void>((done) => {
+    socket.on('message', (frame: Buffer) => {
+      if (commandOf(readPacket(frame.subarray(2)).cmd)!.name === 'S2C_SysHeartBeat' && ++beats === 550) done();
+    });
+  });
+  for (let sent = 0; sent < 550; sent++) socket.send(requestFrame('qecom', 'C2S_SysHeartBeat', {}));
+  await all;
+  expect(performance.now() - start).toBeGreaterThan(450);
+  socket.terminate();
+});
+
 test('players who come and stay leave room for the next ones', async () => {
   const limits = { userLimits: { open_files: { soft: 500 } } };
   vi.spyOn(process.report, 'getReport').mockReturnValueOnce(limits);

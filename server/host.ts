@@ -9,6 +9,8 @@ import type { Link } from '../client/protocol/link.ts';
 import { takeEvents } from './calls/reports.ts';
 import { LONGEST_FRAME, type Connection } from './connection.ts';
 import { isOwnPage } from './ownPage.ts';
+import { Pace } from './pace.ts';
+import { Player } from './player.ts';
 import type { GameServer } from './server.ts';
 import { desks } from './service/index.ts';
 import { settingsOf } from './settings.ts';
@@ -24,6 +26,8 @@ const SETTINGS = '/settings.json';
 const LONGEST_CALL = 64 * 1024;
 /** Frames of one client that may wait for their turn. */
 const MOST_WAITING = 300;
+/** A player may ask for so many things at once, then for one in so many milliseconds: the others hear of much of it. */
+const [ASKED_AT_ONCE, ASKED_EVERY] = [500, 10];
 /** Milliseconds in which a client has to answer when its connection is closed. */
 const GOODBYE = 1000;
 /** What may wait for a client that does not read, in bytes. */
@@ -95,6 +99,7 @@ export class Gate {
   private readonly sockets = new WebSocketServer(SOCKETS);
 
   readonly shares = new Shares();
+  private readonly pace = new Pace<Player>(performance, ASKED_EVERY, ASKED_AT_ONCE);
   private readonly connections = new WeakMap<net.Socket, Connection>();
   private readonly settings: (host: string) => string;
 
@@ -123,11 +128,20 @@ export class Gate {
     return true;
   }
 
+  /** Gives the work its turn. Who is faster than any hand waits for it. */
+  private add(who: unknown, work: () => void): void {
+    const add = (): void => this.shares.add(who, work);
+    const wait = who instanceof Player ? this.pace.waitFor(who) : 0;
+    if (who instanceof Player) this.pace.count(who);
+    if (wait > 0) setTimeout(add, wait);
+    else add();
+  }
+
   private open(request: IncomingMessage, socket: Duplex, head: Buffer, { pathname, searchParams }: URL): void {
     this.sockets.handleUpgrade(request, socket, head, (client) => {
       const { remoteAddress } = request.socket;
       const who = (): unknown => this.connections.get(request.socket)?.player ?? remoteAddress;
-      const link = linkOf(this.server, client, (work) => this.shares.add(who(), work));
+      const link = linkOf(this.server, client, (work) => this.add(who(), work));
       if (pathname === GAME) this.connections.set(request.socket, this.server.connect(link, request.headers.host));
       else desks.get(this.server)!.connect(link, Number(searchParams.get('uid')), searchParams.get('ckey') ?? '');
     });
@@ -153,7 +167,7 @@ export class Gate {
     // Nobody reads the rest of it.
     if (body === null) return void request.socket.destroy();
     const end = (): void => void response.destroy();
-    this.shares.add(this.callerOf(request) ?? request.socket.remoteAddress, () =>
+    this.add(this.callerOf(request) ?? request.socket.remoteAddress, () =>
       guard(this.server, end, () => this.answer(request, response, body)),
     );
   }

@@ -7,13 +7,22 @@ export class Pace<Who> {
 
   /** `pause` in milliseconds, and how many may come together. */
   constructor(
-    private readonly clock: Clock,
+    private readonly clock: Pick<Clock, 'now'>,
     private readonly pause: number,
     private readonly together: number,
   ) {}
 
   mayGoOn(who: Who): boolean {
-    return (this.until.get(who) ?? 0) < this.clock.now() + this.pause * this.together;
+    return this.excess(who) < 0;
+  }
+
+  /** Milliseconds until it is his turn again. */
+  waitFor(who: Who): number {
+    return Math.max(0, this.excess(who));
+  }
+
+  private excess(who: Who): number {
+    return (this.until.get(who) ?? 0) - this.clock.now() - this.pause * this.together;
   }
 
   count(who: Who): void {

@@ -49,7 +49,8 @@ const profile: Module = (server) => {
       player.data('face').id = id;
       const head = showFace(player);
       const { name, sex } = player.data('profile');
-      const table = matchmakers.get(server)!.tableOf(player);
+      // Who is away looks as he did when he went.
+      const table = player.online ? matchmakers.get(server)!.tableOf(player) : undefined;
       table?.tellAll('common', 'S2C_AUTHORIZE', { uid: player.uid, name, head, sex });
       return head;
     },
