@@ -113,23 +113,29 @@ export class FriendTable extends Table {
 
   // Coming and going
 
-  /** False when friends have all seats. */
-  enter(player: Player): boolean {
-    if (this.seatOf(player.uid) < 0) {
-      if (this.isStarted) return false;
-      const { sitters } = this.state;
-      const comesAgain = this.asked.has(player.uid);
-      const company =
-        sitters.find((sitter) => sitter?.persona) ?? sitters.find((sitter) => sitter && this.makesRoom(sitter));
-      if (!sitters.includes(null) && company && !comesAgain) this.leave(company.uid);
-      if (!this.state.sitters.includes(null)) return false;
-      const seat = this.sit({ uid: player.uid, persona: null, ready: false, auto: false });
-      this.asked.set(player.uid, this.server.clock.now() - (comesAgain ? LONG_PATIENCE - LAST_CHANCE : 0));
+  /** Whether there is a seat for him: his own, a free one, or that of somebody who makes room. */
+  hasSeatFor({ uid }: Player): boolean {
+    if (this.seatOf(uid) >= 0) return true;
+    return !this.isStarted && (this.state.sitters.includes(null) || this.whoMakesRoomFor(uid) !== undefined);
+  }
+
+  /** Nobody does for a friend who comes again. */
+  private whoMakesRoomFor(uid: number): Sitter | undefined {
+    const sitters = this.asked.has(uid) ? [] : this.state.sitters.filter((sitter) => sitter !== null);
+    return sitters.find(({ persona }) => persona) ?? sitters.find((sitter) => this.makesRoom(sitter));
+  }
+
+  /** Once it has a seat for him. */
+  enter(player: Player): void {
+    const { uid } = player;
+    if (this.seatOf(uid) < 0) {
+      if (!this.state.sitters.includes(null)) this.leave(this.whoMakesRoomFor(uid)!.uid);
+      const seat = this.sit({ uid, persona: null, ready: false, auto: false });
+      this.asked.set(uid, this.server.clock.now() - (this.asked.has(uid) ? LONG_PATIENCE - LAST_CHANCE : 0));
       this.tellOthers(seat);
       this.keep();
     }
     this.gather();
-    return true;
   }
 
   isGoneFor(uid: number, ms: number): boolean {

@@ -353,6 +353,15 @@ test('who is asked to end the series has his time, also when his line breaks; if
   expect(ben!.last('roomCard', 'S2C_ROOM_ENDGAMEM')!.endSeats.map(({ name }) => name)).toContain('anna');
 });
 
+test('who is invited to a full room keeps his seat in his own', () => {
+  const number = open();
+  for (const guest of [ben!, cleo!]) enter(guest, number);
+  const dan = new Guest(server, 'dan');
+  dan.send('roomCard', 'C2S_CREATE_ROOM', TERMS);
+  const { verifyCode } = dan.last('nuvoRoom', 'S2C_CREATE_ROOM_RESULT')!;
+  expect([enter(dan, number), tableOf(server, dan.uid)?.number]).toEqual([2, verifyCode]);
+});
+
 test('nobody finds rooms by trying numbers', () => {
   const number = open();
   const tries = Array.from({ length: 20 }, (_, index) => enter(ben!, index + 1));

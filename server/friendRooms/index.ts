@@ -60,9 +60,10 @@ const friendRooms: Module = (server) => {
       wrong.count(player);
       return EnterRefusal.missing;
     }
-    const present = matchmaker.tableOf(player);
-    if (present !== table && !matchmaker.leave(player)) return EnterRefusal.full;
-    if (!table.enter(player)) return EnterRefusal.full;
+    // Who finds no seat keeps the one that he has elsewhere.
+    if (!table.hasSeatFor(player)) return EnterRefusal.full;
+    if (matchmaker.tableOf(player) !== table && !matchmaker.leave(player)) return EnterRefusal.full;
+    table.enter(player);
     matchmaker.take(player, table);
     return 0;
   }
