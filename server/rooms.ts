@@ -88,7 +88,7 @@ export const isPractised = (player: Player, room: Room): boolean =>
 
 /** So many hands show that somebody plays with an account. What a new one was given is not for another of its owner. */
 export const PLAYED = 20;
-const isPlayed = (player: Player): boolean => player.data('career').games >= PLAYED;
+export const isPlayed = (player: Player): boolean => player.data('career').games >= PLAYED;
 
 /** Until then he meets others in the first room alone. */
 export const mayMeetOthers = (player: Player, room: Room): boolean =>

@@ -25,3 +25,15 @@ test('each lost hand is bought back as itself, once', () => {
   expect(ask(50 * MILLION)).toBe('活动已结束');
   expect(ask(20 * MILLION).reward).toEqual([{ num: 45 * MILLION }]);
 });
+
+test('a pack of which there are a hundred a day is not sold out by one player with a hundred new accounts', () => {
+  const server = openServer();
+  const buy = (guest: Guest) => guest.order('getorderStatus', guest.order('payorder', 3002).data!.sn);
+  const crowd = Array.from({ length: 100 }, (_, number) => new Guest(server, `new ${number}`));
+  for (const guest of crowd) buy(guest);
+  expect(crowd[0]!.order('payorder', 3002).status).toBe(0);
+  const anna = new Guest(server, 'anna');
+  server.run(() => (anna.player.data('career').games = 20));
+  buy(anna);
+  expect(anna.call('vizShop limitSale')).toMatchObject({ surplus: 99, status: 1 });
+});

@@ -9,7 +9,7 @@ import { award, type Good, unpacked } from '../goods.ts';
 import { BEANS } from '../items.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
-import { findRoom } from '../rooms.ts';
+import { findRoom, isPlayed } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { askBeforeResult, endLoss } from '../tables/offers.ts';
 import { refuse } from '../web.ts';
@@ -18,8 +18,8 @@ declare global {
   interface AccountSections {
     /** `bought`: the day of the first purchase, -1 before it; `taken`: rewards, from day 1. */
     firstCharge: { bought: number; taken: number[] };
-    /** The day of the last pack. */
-    flashSale: { day: number };
+    /** The day of the last pack. `isNew`: it was not taken from the stock that all players share. */
+    flashSale: { day: number; isNew?: boolean };
     /** What hands took that hurt; which of it the player looks at, and what he would get; how often it came today. */
     payOne: { losses: number[]; lost: number; beans: number; day: number; times: number };
   }
@@ -110,9 +110,9 @@ const FLASH_GOODS: readonly (Item & { expire: number })[] = [
 
 function flashSale(server: GameServer): void {
   server.keep('flashSale', () => ({ day: -1 }));
-  server.accounts.index('flashSale', { day: ({ day }) => day });
+  server.accounts.index('flashSale', { day: ({ day, isNew }) => (isNew ? undefined : day) });
   const isBought = (player: Player): boolean => player.data('flashSale').day === today(player);
-  /** All players share the stock of a day. */
+  /** All players share the stock of a day. What new accounts buy is not missing there: one player could have made them all. */
   const left = (): number => STOCK - server.accounts.find('flashSale', 'day', dayOf(server.clock.now())).size;
 
   server.catalogue.add(FLASH_SALE, {
@@ -123,7 +123,7 @@ function flashSale(server: GameServer): void {
       return left() > 0 ? undefined : refuse('今日已售完!');
     },
     deliver(player) {
-      player.data('flashSale').day = today(player);
+      Object.assign(player.data('flashSale'), { day: today(player), isNew: !isPlayed(player) });
       awardWith(
         player,
         Perk.flashSale,
