@@ -1,7 +1,8 @@
 // An evening in bad weather: people play every card game, in a friend room and on the farm, over midnight and the end of a
-// season, take what the results offer, run out of money and vote on the end of a series, while lines are cut, pages reloaded, lids closed, second tabs opened, dates changed, and the server killed. After
-// each blow everybody sees what the server knows; at the end each has what he was promised, and can go on. SEED repeats an
-// evening, MINUTES of game time change its length.
+// season, take what the results offer, run out of money and vote on the end of a series, while lines are cut, pages
+// reloaded, lids closed, second tabs opened, dates changed, and the server killed. After each blow everybody sees what the
+// server knows; at the end each has what he was promised, and can go on. SEED repeats an evening, MINUTES of game time
+// change its length.
 
 import fs from 'node:fs';
 import os from 'node:os';

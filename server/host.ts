@@ -252,7 +252,7 @@ const MOST_STRANGERS = 300;
 /** Files that the server needs for itself, and for those who are just coming in. */
 const OWN_FILES = 100;
 
-/** The same of players: each connection takes one of the files that the machine allows. */
+/** Connections of players: each takes one of the files that the machine allows. */
 function mostPlayers(): number {
   // It would ask for the names of addresses, and wait for the answers.
   Object.assign(process.report, { excludeNetwork: true });

@@ -4,7 +4,10 @@
  */
 export type CardCode = number;
 
-/** What a play is worth: type times 1,000,000, count times 10,000, figure times 10, and a last digit; 0 is no play. */
+/**
+ * What a play is worth: type times 1,000,000, count times 10,000, figure times 10, and a last digit; 0 is no play. Messages
+ * call it `tzz`.
+ */
 export type FeatureValue = number;
 
 /** The rule set of a room. */

@@ -62,7 +62,7 @@ export class UIDirector {
     director.on('after-scene', () => void (this.stage = NodeTool.getCanvas()!));
   }
 
-  /** @outside Files that somebody asked for are on their way; a screen may still lack what it will show. */
+  /** Files that somebody asked for are on their way; a screen may still lack what it will show. @outside */
   get isLoading(): boolean {
     return assets.pending > 0;
   }

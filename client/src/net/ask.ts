@@ -49,6 +49,8 @@ export type Answer<R> = R extends { dt: { res: infer Body } }
     : R extends { data: infer Data }
       ? Data
       : R;
+/** What was sent by `request`, `read` or `claim` knows its refusals already: they go there. */
+type RefusalsOf<R> = [R] extends [{ ok: boolean }] ? Readonly<Record<string, never>> : Refusals;
 /** True where the code says all. */
 type Told<T> = T extends null | undefined | void ? true : T;
 
@@ -139,7 +141,7 @@ export async function showWaiting<R>(owner: object, reply: Promise<R>): Promise<
 export async function ask<R>(
   owner: object,
   asked: Request<R>,
-  refusals?: Refusals,
+  refusals?: RefusalsOf<NonNullable<R>>,
   { late = false, ...words }: Telling = {},
 ): Promise<Told<Answer<NonNullable<R>>> | null> {
   const reply = typeof asked === 'function' ? once(owner, ask, () => showWaiting(owner, asked())) : asked;
