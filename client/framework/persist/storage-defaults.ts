@@ -86,6 +86,8 @@ export const storageDefaults = {
   updateTipsForTask: '0',
   /** The title whose prizes were read last. */
   titlePrizes: { uid: -1, level: 0 },
+  /** The player whose video has brought back beans that are not claimed yet, and the game that he played. */
+  earnedBeans: { uid: -1, gameType: 0 },
   /** The farm task whose conversation was shown last. */
   conversation: { uid: -1, taskId: -1 },
   /** The switches of the farm's settings. */

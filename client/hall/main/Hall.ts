@@ -2,6 +2,7 @@ import { type Component, bind, instantiate, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { HallPage, lobby } from '#client/core/data/lobby.ts';
+import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -19,6 +20,7 @@ import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
+import { claimEarnedBeans } from '#client/src/common/earnedBeans.ts';
 import { wxReportScene } from '#client/src/common/mod/functions/reports.ts';
 import { WxSceneReport } from '#client/src/common/mod/kinds.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
@@ -152,6 +154,13 @@ export class Hall extends UIScene {
     this.adaptShape();
     for (const area of [this.center, this.top, this.left, this.bottom]) area.runInit();
     void this._inHall();
+    void this.returnBeans();
+  }
+
+  private async returnBeans(): Promise<void> {
+    if (!(await claimEarnedBeans())) return;
+    toast.show('上局输的豆子已补偿');
+    forceUpdateMoney();
   }
 
   private adaptShape(): void {

@@ -22,6 +22,7 @@ import { dayOf, startOfDay, SteppedClock } from '../../../server/clock.ts';
 import { Guest } from '../../../server/guest.ts';
 import { hasMissedEnd } from '../../../server/tables/missed.ts';
 import { stack } from '../../../server/tables/testing.ts';
+import { BounsAddDialog } from '../activity/bouns/BounsAddDialog.ts';
 import { GameRankDialog } from '../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../openRoom/records/GameRecordDialog.ts';
 import { TestRoom } from '../testing.ts';
@@ -354,6 +355,7 @@ const leaveOneCoin = ({ room: { net, uid } }: Table): void =>
 
 const VOTE = /nd_vote|dissoluRoom/i;
 
+const WEAK = [31, 32, 41, 42, 51, 52, 61, 62, 71, 72, 81, 82, 91, 92, 101, 33, 43];
 const STRONG = [170, 160, 154, 153, 152, 151, 144, 143, 142, 141, 134, 133, 132, 131, 124, 123, 122];
 
 /** Eight seconds into the replay, where it pauses. */
@@ -487,6 +489,25 @@ test.each([
     expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
   },
 );
+
+test('beans that a video has brought back come also when the page closes before the answer whether to share', async () => {
+  const table = await Table.open(10);
+  const { net, uid } = table.room;
+  stack(net.server, GamePattern.CLASSIC, { hands: [WEAK, STRONG], first: 1 });
+  const beans = () => net.server.run(() => net.server.player(uid).data('purse').beans);
+  await readResult(table);
+  const before = beans();
+  const lost = net.server.run(() => net.server.player(uid).data('offer').amount);
+  void ui.waitsOpen(BounsAddDialog, { orgFun: () => {} });
+  await table.run(1);
+  await table.comeBack('a reload');
+  await table.run(8);
+  expect([lost > 0, beans() - before]).toEqual([true, lost]);
+  expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
+  await table.comeBack('a reload');
+  await table.run(8);
+  expect(beans() - before).toBe(lost);
+});
 
 test.each<[string, Play]>([
   ['play', (table) => table.until('S2C_FIRST_OUTCARDS')],

@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { forgetEarnedBeans, noteEarnedBeans } from '#client/src/common/earnedBeans.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
@@ -49,6 +50,7 @@ export class BounsAddDialog extends UIDialog {
     this.txt_rewardNum.string = calcValueZh((reward.maxReward || reward.rewardTipsNum) * times);
     this.txt_write.string = `分享到群领${times}倍`;
     this.txt_btntxt.string = `领 ${times} 倍豆`;
+    noteEarnedBeans(rData.gametype);
     BiReportMgr.reportShare(SCENE, 1);
   }
 
@@ -72,6 +74,7 @@ export class BounsAddDialog extends UIDialog {
   private async claim(take: Claims['doubleFun']): Promise<void> {
     this.rewardIsGetting = true;
     await take?.();
+    forgetEarnedBeans();
     this.rewardIsGetting = false;
   }
 

@@ -21,6 +21,7 @@ import { GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { HandReward, Scene } from '#client/protocol/numbers.ts';
 import { Vote } from '#client/room/openRoom/vote/Vote.ts';
+import { claimEarnedBeans } from '#client/src/common/earnedBeans.ts';
 import { roomRewardGetTypeDot, wxReportScene } from '#client/src/common/mod/functions/reports.ts';
 import { getAddRewardToasTips } from '#client/src/common/mod/functions/rewards.ts';
 import { getRoomGameName } from '#client/src/common/mod/functions/rooms.ts';
@@ -180,6 +181,7 @@ export class RoomControl extends UIScene {
     // The end of a hand came before the room.
     if (rData.isEndGame && !isMatchGame(rData.gamePattern)) {
       this.scheduleOnce(() => this.onEndGame(isFriendGame(rData.gamePattern)), 0);
+      void claimEarnedBeans();
     }
     if (TabelState.getMainStatus() === GameState.StartGame) this._showRoomPlayTips();
     this._showVipTips();

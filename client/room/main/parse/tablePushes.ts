@@ -8,6 +8,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { forgetEarnedBeans } from '#client/src/common/earnedBeans.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -72,6 +73,7 @@ function beginSeries(): void {
 function startGame(data: Message<'common', 'S2C_START_GAME'>): void {
   if (isFriendGame(rData.gamePattern) && rData.curPlayCount === 0) beginSeries();
   RoomInGameDataParse.startGame(data);
+  forgetEarnedBeans();
   TabelState.setMainStatus(GameState.StartGame);
   Object.assign(rData, { isNextGame: 0, postState: 0, bankruptIsGet: false, isStart: true, isFriendRoomEnd: false });
   if (!isLive()) return;
