@@ -88,7 +88,10 @@ const commands = {
       if (num > 0) award(player, [{ id, num }]);
       return countOf(player, id);
     }),
-  /** Gives a new player a farm with its first fields: `farm("anna", { exp: 5000, bag: { 10000: 50 } })`. */
+  /**
+   * Gives a new player a farm with its first fields: `farm("anna", { exp: 5000, bag: { 10000: 50 } })`. Until his first task
+   * is done the lobby has no button for it: `ev("anna", "void apc.moduleDispatcher.toManor()")`.
+   */
   async farm(name: string, options?: FarmOptions): Promise<string> {
     site.server.run(() => settle(commands.player(name), options));
     return commands.reload(name);
