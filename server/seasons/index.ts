@@ -15,6 +15,11 @@ import { gradeReward, gradeRewardList, titleRewards } from './rewards.ts';
 import { seasonAt } from './season.ts';
 
 type Title = [level: number, imprints: number];
+/** When, and which page. */
+interface Telling {
+  at: number;
+  session: string;
+}
 
 declare global {
   interface AccountSections {
@@ -26,19 +31,23 @@ declare global {
       ranked: boolean;
       /** Has not played in this season yet; what earlier ones brought is settled. */
       idle: boolean;
-      /** What the player has not seen settled: one season, or several together. */
-      ended: { from: Title; to: Title; rewards: Good[] } | null;
+      /** What the player has not seen settled: one season, or several together. `told`: he has got the rewards. */
+      ended: { from: Title; to: Title; rewards: Good[]; told?: Telling } | null;
     };
   }
 }
 
 const SETTLED = 1;
 const WRONG_TITLE = 1;
+/** Milliseconds. A page that begins anew so soon after the player was told has taken that away before he had read it. */
+const READ_WITHIN = 15_000;
 
 /** Settles the last season, once, if a new one has begun since. */
 export function turnSeason(player: Player): void {
-  const { number } = seasonAt(player.server.clock.now());
+  const now = player.server.clock.now();
+  const { number } = seasonAt(now);
   const season = player.data('season');
+  if (season.ended?.told && now >= season.ended.told.at + READ_WITHIN) season.ended = null;
   if (season.number === number) return;
   const title = player.data('title');
   const from: Title = [title.level, title.imprint];
@@ -75,7 +84,10 @@ function rewardsOf(player: Player, { peak, ranked }: AccountSections['season']):
 export function titleSeason(player: Player): MessageFields<'common', 'S2C_DEFER_INFO'> {
   turnSeason(player);
   const { level, imprint } = player.data('title');
-  const { number, ended } = player.data('season');
+  const { number } = player.data('season');
+  const ended = unreadEnd(player);
+  // The page has time to ask for it.
+  if (ended?.told) ended.told.at = player.server.clock.now();
   return { titleGrade: level, titleImprint: imprint, titleSeasonIndex: number, seasonEnd: ended ? 1 : 0 };
 }
 
@@ -91,12 +103,17 @@ export function rankedSeason(player: Player): HallData['season'] {
   };
 }
 
+/** What this page has not told the player yet. */
+function unreadEnd(player: Player): AccountSections['season']['ended'] {
+  const { ended } = player.data('season');
+  return ended?.told?.session === player.data('session').key ? null : ended;
+}
+
 function settle(player: Player): MessageFields<'common', 'S2C_SEASON_END_TITLEINFO'> {
-  const season = player.data('season');
-  const { ended } = season;
+  const ended = unreadEnd(player);
   if (!ended) return { errCode: SETTLED, errMsg: '赛季奖励已领取' };
-  season.ended = null;
-  award(player, ended.rewards);
+  if (!ended.told) award(player, ended.rewards);
+  ended.told = { at: player.server.clock.now(), session: player.data('session').key };
   return {
     nowTitle: ended.from,
     settleTitle: ended.to,

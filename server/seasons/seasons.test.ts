@@ -46,6 +46,27 @@ test('a season ends at midnight in China, once, and its rewards come when the pl
   expect(guest.last('common', 'S2C_DEFER_INFO')).toMatchObject({ seasonEnd: 0 });
 });
 
+test.each([
+  ['within seconds is told again of the season, and gets nothing more', 5, 1],
+  ['later is not', 20, 0],
+])('a page that begins anew %s', (_, seconds, seasonEnd) => {
+  const { clock, server, guest } = open(Date.UTC(2026, 11, 31, 15, 59));
+  server.run(() => Object.assign(guest.player.data('season'), { peak: 27 }));
+  clock.advance(60_000);
+  const settle = (page: Guest) => {
+    page.send('common', 'C2S_SEASON_END_TITLEINFO', {});
+    return page.last('common', 'S2C_SEASON_END_TITLEINFO')!;
+  };
+  const told = settle(guest);
+  const beans = () => server.run(() => guest.player.data('purse').beans);
+  const before = beans();
+  clock.advance(seconds * 1000);
+  const page = new Guest(server);
+  expect([page.uid, page.last('common', 'S2C_DEFER_INFO')!.seasonEnd]).toEqual([guest.uid, seasonEnd]);
+  expect(settle(page).rewards).toEqual(seasonEnd ? told.rewards : []);
+  expect([beans() - before, told.rewards.length > 0]).toEqual([0, true]);
+});
+
 test('what a hand took in the last minute of a season comes back as a title of the next one', () => {
   const { clock, server, guest } = open(Date.UTC(2026, 11, 31, 15, 59));
   const title = { level: 38, imprint: 4, score: 50 };

@@ -429,9 +429,7 @@ export class ServerSend {
   }
 
   getSeasonEndInfo(): Data<'common', 'S2C_SEASON_END_TITLEINFO'> {
-    return data(['common', 'C2S_SEASON_END_TITLEINFO'], null, ['common', 'S2C_SEASON_END_TITLEINFO'], {
-      timeout: 3500,
-    });
+    return sure(['common', 'C2S_SEASON_END_TITLEINFO'], null, ['common', 'S2C_SEASON_END_TITLEINFO']);
   }
 
   changeRootName(name: string): Data<'common', 'S2C_CHANGE_NAME'> {
