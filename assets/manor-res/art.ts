@@ -78,6 +78,7 @@ const scene = (): Frame[] => [
   frame('market', fitted(buildingPicture(10026), 66)),
   ...TILE_TONES.map((tone) => frame(`tile_${tone}`, tile(tone))),
   frame('hall', millHall(862, 548)),
+  frame('lock', icon('lock', 44)),
   frame('stable', stable(1004, 446)),
   frame('road', stationRoad(248, 236)),
   frame('van', van()),

@@ -12,6 +12,15 @@ const window = (x: number, y: number, scale = 1): string =>
     { transform: `translate(${x} ${y}) scale(${scale})` },
   );
 
+/** Paper in a wooden frame, for what the farm's people should know. */
+const noticeBoard = (x: number, y: number, w: number, h: number): string =>
+  g(
+    rect(0, 5, w, h, 16, wood[800], { opacity: 0.22 }) +
+      rect(0, 0, w, h, 16, wood[500]) +
+      rect(8, 8, w - 16, h - 16, 11, lin([paper.top, paper.base])),
+    { transform: `translate(${x} ${y})` },
+  );
+
 const frame = (w: number, h: number, body: string): string =>
   svg(
     w,
@@ -20,7 +29,7 @@ const frame = (w: number, h: number, body: string): string =>
       rect(1.5, 1.5, w - 3, h - 3, 19, 'none', { stroke: paper.edge, 'stroke-width': 3 }),
   );
 
-/** The room behind the machine: tiles, a window to the fields and a wooden floor. */
+/** The room behind the machine: tiles, a window to the fields, a notice board and a wooden floor. */
 export function millHall(w: number, h: number): string {
   const floor = h - 118;
   const tiles =
@@ -33,7 +42,7 @@ export function millHall(w: number, h: number): string {
     rect(0, 0, w, floor, 0, lin(['#CBEADF', '#AEDCCB'])) +
       tiles +
       window(46, 26) +
-      window(236, 26) +
+      noticeBoard(236, 26, 332, 104) +
       rect(0, floor, w, h - floor, 0, lin([wood[400], wood[600]])) +
       rect(0, floor, w, 7, 0, wood[300]) +
       rect(0, floor + 60, w, 2.5, 0, wood[700], { opacity: 0.4 }),

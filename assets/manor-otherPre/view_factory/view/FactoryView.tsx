@@ -13,7 +13,6 @@ import {
   PictureButton,
   Progress,
   Reading,
-  RoundButton,
   Sheet,
   TextButton,
 } from '#client/kit/index.ts';
@@ -21,7 +20,7 @@ import { FactoryHall } from '#client/src/manor/view_factory/FactoryHall.ts';
 import { FactoryProduct } from '#client/src/manor/view_factory/FactoryProduct.ts';
 import { FactoryView } from '#client/src/manor/view_factory/FactoryView.ts';
 import { ProductionTip } from '#client/src/manor/view_factory/ProductionTip.ts';
-import { Staff } from '../../parts/staff.tsx';
+import { StaffBoard } from '../../parts/staff.tsx';
 
 const { ui, public: shared } = R.common;
 const { scene, spine, work } = R['manor-res'];
@@ -42,7 +41,11 @@ const Box = ({ x }: { x: number }): Element => (
       <ButtonText name="label" size={25} x={-18} y={3} edge={EDGE.jade} />
       <Picture src={gold} w={32} h={32} x={20} y={4} />
     </PictureButton>
-    <Picture name="nd_lock" src={ui.sign_lock} w={40} h={40} y={8} />
+    <node name="nd_lock">
+      <Picture src={spine.box.back} y={8} scale={0.9} opacity={110} />
+      <Picture src={spine.box.front} y={-6} scale={0.9} opacity={110} />
+      <Picture src={scene.lock} y={-4} />
+    </node>
   </node>
 );
 
@@ -141,8 +144,7 @@ export default prefab(() => (
           ))}
         </node>
         <Machine />
-        <Staff x={-78} y={164} />
-        <RoundButton name="btn_feedInfoTip" sign="help" size={38} x={-176} y={202} />
+        <StaffBoard x={-173} y={161} />
       </node>
       <node y={15}>
         <ListView name="list" render="onListRender" {...COLUMN} y={22} h={440} gap={10}>

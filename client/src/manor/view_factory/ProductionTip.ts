@@ -42,15 +42,18 @@ export class ProductionTip extends XComponent {
     this.place(cell);
   }
 
-  /** Why the factory shows the farm's people. */
-  showStaff(beside: Node): void {
+  /** Why the factory shows the farm's people, below the notice that speaks of them. */
+  showStaff(help: Node): void {
     this.node.active = true;
     this.lbl_name.string = '庄园人口';
     this.lbl_level.string = '居民越多，\n能建的农田和工厂越多';
     this.lbl_level.node.active = true;
     for (const node of [this.lbl_stock.node, this.lbl_time.node, this.costs[0]!.parent!, this.lbl_how])
       node.active = false;
-    this.place(beside);
+    this.nd_panel.layout!.updateLayout();
+    const { x, y } = this.node.toLocal(help.toWorld());
+    const { width, height } = this.nd_panel;
+    this.nd_panel.setPosition(x + (help.width - width) / 2, y - (help.height + height) / 2 - GAP);
   }
 
   private place(cell: Node): void {
