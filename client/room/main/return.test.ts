@@ -325,6 +325,21 @@ test.each(MISHAPS)('after the last card of friends and %s everybody and the rank
   expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
 });
 
+test('who reads how a series stood when a vote ended it goes on reading after a cut', async () => {
+  const table = await Table.open(FRIENDS);
+  await comeTo('between two hands')(table);
+  void socketSend.voteCloseRoom(0);
+  await table.run(3);
+  expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
+  await table.comeBack('a cut');
+  await table.run(3);
+  expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
+  expect(rData.quitRoom).not.toHaveBeenCalled();
+  ui.closeAs(GameRankDialog);
+  await table.run(0.5);
+  expect(rData.quitRoom).toHaveBeenCalledOnce();
+});
+
 test('a hand of friends that ended while the line was cut in the own turn leaves as little behind as a reload', async () => {
   const table = await Table.open(FRIENDS);
   const { net, table: present } = table.room;

@@ -80,6 +80,8 @@ export class RoomControl extends UIScene {
   uiCrl!: RoomUIControl;
   private search!: MatchSearch;
   private ending!: HandEnding;
+  /** A vote has ended the series. The player leaves when he has read who was ahead. */
+  private showsLastRanking = false;
   pokerAniNode: Node | null = null;
   _cardRecordComp: RemeberPoker | null = null;
   _easyPlayerInfo: PlayerCard | null = null;
@@ -401,14 +403,15 @@ export class RoomControl extends UIScene {
   private async leaveClosedRoom(): Promise<void> {
     const isVoted = rData.voteData.retcode === 0;
     if (!isVoted && !rData.isStart) toast.show('房主已解散房间');
-    const isRanked = isVoted && rData.gameSession.roomResult.length > 0;
-    const ranking = isRanked && (await ui.waitsOpen(GameRankDialog, standings()));
+    this.showsLastRanking = isVoted && rData.gameSession.roomResult.length > 0;
+    const ranking = this.showsLastRanking && (await ui.waitsOpen(GameRankDialog, standings()));
     if (ranking) ui.whenClosed(ranking, () => void rData.quitRoom());
     else void rData.quitRoom();
   }
 
   /** The server holds no table for the player any more. */
   stateToHall(): void {
+    if (this.showsLastRanking) return;
     // Nobody sits at a table after the hand, but the result is still to be seen.
     if (game.STATE !== 0 || rData.isNextGame === 1 || rData.isEndGame || isMatchGame(rData.gamePattern)) return;
     // No hand is lost: the search goes on.
