@@ -9,6 +9,7 @@ import { touches } from '#client/engine/touch.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { view } from '#client/framework/view/View.ts';
 import type { CardCode } from '#client/protocol/cards.ts';
 import { PokerView } from '#client/src/common/poker/PokerView.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -30,6 +31,7 @@ import { rData } from './tableinfo/RData.ts';
 import { TestTable } from './testing.ts';
 import { SelectPokerType } from './toppoker/SelectPokerType.ts';
 import { giveTurn } from './turn.ts';
+import { SnatchArea_pw } from './ui/SnatchArea_pw.ts';
 
 class Table extends TestTable {
   get hand(): HandPokerSelf {
@@ -345,6 +347,26 @@ test.each([
   area.updateType();
   const buttons = [area.Call, area.Snatch, area.NoSnatch];
   expect(buttons.filter(({ active }) => active).map(({ name }) => name)).toEqual(shown);
+});
+
+test.each([
+  ['three points', 2, 0, 4],
+  ['two points', 1, 0, 3],
+  ['three points for who has to bid', 2, 1, 3],
+  ['two points for who has to bid', 1, 1, 2],
+])('the bids of %s stand in the middle', async (_, callDZMode, twoKingMustJDZ, count) => {
+  const { node } = await open();
+  rData.gametype = 100;
+  Object.assign(rData.readRoomObj, { callDZMode, twoKingMustJDZ });
+  rData.getSelfSeat()!.handPoker.poker = [170, 160];
+  const area = node.getComponentInChildren(SnatchArea_pw)!;
+  area.node.active = true;
+  engine.step(0.1);
+  const buttons = area.node.children.filter((child) => child.active && child !== area.clock.node);
+  expect(buttons).toHaveLength(count);
+  const boxes = [...buttons, area.clock.node].map((part) => part.getBoundingBoxToWorld());
+  const [left, right] = [Math.min(...boxes.map(({ x }) => x)), Math.max(...boxes.map(({ x, width }) => x + width))];
+  expect(Math.abs(left + right - view.win_size.width)).toBeLessThan(40);
 });
 
 test('a super double of a friend room is bought once, however often it is tapped, and by no late bid', async () => {

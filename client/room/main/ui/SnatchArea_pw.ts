@@ -1,4 +1,4 @@
-import { bind, Node } from '#engine';
+import { bind, Node, Widget } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -11,6 +11,8 @@ import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { ClockSetTime } from './ClockSetTime.ts';
 
 const THREE = 2;
+/** Half the width of a button with its gap: the row moves so far for each that is missing at one of its ends. */
+const HALF = 70;
 
 /** Friend rooms may bid up to two or three points instead of calling and grabbing. */
 export const bidsInPoints = (): boolean => isFriendGame(rData.gamePattern) && rData.readRoomObj.callDZMode > 0;
@@ -49,6 +51,8 @@ export class SnatchArea_pw extends XComponent {
   private updateScores(): void {
     this.three_score.active = rData.readRoomObj.callDZMode >= THREE;
     this.NoSnatch.active = !mustBid();
+    const missing = Number(!this.three_score.active) - Number(!this.NoSnatch.active);
+    this.getComponent(Widget)!.centerX = missing * HALF;
     this.makeLive(rData.dzInfo.nowMaxScore);
   }
 
