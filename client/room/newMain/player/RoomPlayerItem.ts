@@ -193,7 +193,7 @@ export class RoomPlayerItem extends XComponent {
     this.lbl_beanCount.node.color = 0xffffff;
     this.nd_titleInfo.setPosition(180, 0);
     this.nd_layer_landlord.setPosition(-82, 18);
-    this.nd_iconCheer.y = -50; // below the hat
+    this.nd_iconCheer.y = -64; // below the hat and the face
     if (!isFourGame(rData.gamePattern)) return;
     // The first of 33 cards begins above the head.
     this.nd_layer_head.y -= 9;
