@@ -458,13 +458,14 @@ export class FriendTable extends Table {
     player.push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats: this.hands, endSeats, spring });
   }
 
-  /** Also of those who have left. */
+  /** Also of those who have left. Who has won more hands comes before a friend with as many points. */
   private get totals(): Totals {
-    return this.hands.at(-1)!.seats!.map(({ name, head }, seat) => ({
+    const totals = this.hands.at(-1)!.seats!.map(({ name, head }, seat) => ({
       name,
       head,
       score: this.scoreOf(seat),
       winCount: this.hands.filter(({ seats }) => seats![seat]!.isWin === 1).length,
     }));
+    return totals.sort((one, other) => other.winCount - one.winCount);
   }
 }

@@ -103,8 +103,14 @@ test('the points of a series add up, and money stays out of it', () => {
     const own = seats![tableOf(server, anna!.uid)!.seatOf(anna!.uid)]!;
     expect(Math.abs(own.changeScore!)).toBe(2 * anna!.last('common', 'S2C_UPDATE_COEF')!.coef);
   }
-  const totals = [0, 1, 2].map((seat) => last.tSeats!.reduce((sum, { seats }) => sum + seats![seat]!.changeScore!, 0));
-  expect(last.endSeats!.map(({ score }) => score)).toEqual(totals);
+  const totals = last.tSeats![0]!.seats!.map(({ name }, seat) => {
+    const hands = last.tSeats!.map(({ seats }) => seats![seat]!);
+    const score = hands.reduce((sum, { changeScore }) => sum + changeScore!, 0);
+    return { name, score, winCount: hands.filter(({ isWin }) => isWin).length };
+  });
+  // Who has won more hands comes first.
+  totals.sort((one, other) => other.winCount - one.winCount);
+  expect(last.endSeats).toMatchObject(totals);
   expect(purse()).toBe(beans);
   anna!.send('roomCard', 'C2S_AGAIN_GAME', { gameType: 100 });
   expect(playHand().tSeats).toHaveLength(1);

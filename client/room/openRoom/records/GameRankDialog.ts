@@ -36,12 +36,13 @@ export function standings(): Standing[] {
   const sitters = (hands[0]?.seat ?? []).map((entry, seat) => ({ ...entry, seat }));
   // In the server's order: friends with as many points find each other in the same places.
   sitters.sort((one, other) => (one.sid ?? 0) - (other.sid ?? 0));
-  return sitters.map(({ name = '', head = '', seat }) => ({
+  const totals = sitters.map(({ name = '', head = '', seat }) => ({
     name,
     head,
     score: hands.reduce((sum, hand) => sum + (hand.seat[seat]?.changeScore ?? 0), 0),
     winCount: hands.filter((hand) => hand.seat[seat]?.isWin).length,
   }));
+  return totals.sort((one, other) => other.winCount - one.winCount);
 }
 
 /** Who won the series of a friend room. */
