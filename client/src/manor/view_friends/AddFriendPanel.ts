@@ -59,6 +59,7 @@ export class AddFriendPanel extends FriendCommonScript {
     node.on('editing-did-ended', cut, this);
     node.on('editing-return', this.search, this);
     this.echo(() => (this.nd_redPoint.active = friendModel().applyRed === 1));
+    this.echo(() => enable(this.btn_allApply, this.unasked.length > 0));
   }
 
   override renderUI(): void {
@@ -112,11 +113,12 @@ export class AddFriendPanel extends FriendCommonScript {
     this.nd_list.numItems = this.recommended.length;
     this.nd_list.node.active = this.recommended.length > 0;
     this.showEmpty(this.recommended.length === 0, '暂无更多可推荐的好友');
-    enable(this.btn_allApply, this.unasked.length > 0);
   }
 
   private get unasked(): FriendRecord[] {
-    return this.recommended.filter(({ applyState, uInfo }) => applyState === 0 && uInfo?.uid !== user.uid);
+    return [...friendModel().recommendMap.values()].filter(
+      ({ applyState, uInfo }) => applyState === 0 && uInfo?.uid !== user.uid,
+    );
   }
 
   /** One request at a time, and no other page meanwhile. */

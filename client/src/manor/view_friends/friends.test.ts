@@ -4,6 +4,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { award } from '../../../../server/goods.ts';
 import { Guest } from '../../../../server/guest.ts';
@@ -180,6 +181,24 @@ test('a double tap answers one application, and the end of a friendship leaves n
     await farm.run(0.1);
   }
   expect(friends().requestInfos.size).toBe(waiting - 1);
+}, 60_000);
+
+test('who has asked everybody in sight can ask nobody else at once', async () => {
+  const { farm } = await neighbourhood();
+  const carl = new Guest(farm.server, 'carl');
+  carl.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: 'carl' });
+  void openFriends();
+  await farm.run(1.5);
+  dialog().switchTab(1);
+  await farm.run(0.5);
+  const { btn_allApply, btn_search, edit_name } = dialog().panels[1] as AddFriendPanel;
+  const { disable } = btn_allApply.getComponent(Button)!;
+  edit_name.string = 'carl';
+  farm.stage.tap(btn_search);
+  await farm.run(0.5);
+  farm.stage.tap(shown('btn_send')[0]!);
+  await farm.run(0.5);
+  expect([disable, btn_allApply.getComponent(Button)!.disable]).toEqual([false, true]);
 }, 60_000);
 
 test('a gift whose answer was lost with the line counts as given after the next tap', async () => {
