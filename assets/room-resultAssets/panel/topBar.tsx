@@ -9,6 +9,7 @@ import {
   RedDot,
   RoundButton,
   type RoundButtonProps,
+  TextButton,
 } from '#client/kit/index.ts';
 import { RoomWinDouCrl } from '#client/room/activity/roomWinDou/RoomWinDouCrl.ts';
 import { ResultTopLayer } from '#client/room/main/result/ui/ResultTopLayer.ts';
@@ -26,7 +27,15 @@ export const TopBar = (): Element => (
     <ResultTopLayer />
     <Edge left={28} top={24}>
       <MoneyBar slots={['coin']} anchorX={0} y={-24} />
-      <RoundButton name="btn_addBean" sign="up" tone="coral" size={44} x={216} y={-24} />
+      <TextButton
+        name="btn_addBean"
+        text="礼包"
+        tone="coral"
+        size="s"
+        icon={R.common.public.texture.prop.icon_beans04}
+        x={268}
+        y={-24}
+      />
       <RoundButton name="btn_menu" sign="menu" size={50} x={25} y={-83} />
       <RoomMenu name="nd_menuLan" quit="关闭结算" x={100} y={-118} />
     </Edge>

@@ -29,7 +29,9 @@ export default prefab(() => (
         <Offer y={-142} />
         <SkillProp x={-30} y={-204} />
       </node>
-      <TitleScore x={455} y={4} />
+      <node name="nd_side" x={455}>
+        <TitleScore y={4} />
+      </node>
       <WheelButton x={502} y={-276} />
     </Paper>
     <Foot />

@@ -35,12 +35,14 @@ export default prefab(() => (
     <Paper behind={<Glory name="nd_glory" x={-87} y={250} active={false} />}>
       <WinMark name="win_settle_node" x={-558} y={-20} />
       <LoseMark name="lose_settle_node" x={-558} y={-20} />
-      <node x={INFO_X} y={-34}>
+      <node name="nd_info" x={INFO_X} y={-34}>
         <Seats count={3} />
         <Hat />
       </node>
-      <Sheet w={372} h={330} x={455} y={4} />
-      <node name="grade_parent_node" x={455} y={9} />
+      <node name="nd_side" x={455}>
+        <Sheet w={372} h={330} y={4} />
+        <node name="grade_parent_node" y={9} />
+      </node>
     </Paper>
     <node name="btn_box" x={-205} y={-280} active={false}>
       <PictureButton name="btn_func" face={ui.btn_coral_m} down={ui.btn_coral_m_down} w={230} h={72} x={60}>

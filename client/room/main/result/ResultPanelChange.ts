@@ -76,7 +76,6 @@ export class ResultPanelChange extends SettlePanel {
   @bind(Node) btn_getprop!: Node;
   @bind(Node) btn_fadeNode!: Node;
   @bind(Node) btn_getDoubling!: Node;
-  @bind(Node) nd_info!: Node;
   @bind(Node) winMask!: Node;
   @bind(Node) loseMask!: Node;
   @bind(Label) lbl_offer!: Label;
@@ -95,8 +94,8 @@ export class ResultPanelChange extends SettlePanel {
     super.onLoad();
     this.comp_bottomArea.node.active = false;
     this.hearEvents();
-    this.toEdge(this.winMask, this.loseMask);
     if (rData.gamePattern !== GamePattern.CLASSIC) this.standAlone();
+    this.spread([this.winMask, this.loseMask]);
     onTap(this.btn_getprop, this.claim, this);
     onTap(this.btn_getDoubling, this.openWheel, this);
     this.bindFade(this.btn_fadeNode);

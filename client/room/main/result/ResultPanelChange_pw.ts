@@ -50,7 +50,7 @@ export class ResultPanelChange_pw extends GradePanel {
 
   override start(): void {
     super.start();
-    this.toEdge(this.win_settle_node, this.lose_settle_node);
+    this.spread([this.win_settle_node, this.lose_settle_node]);
     this.grade_parent_node.destroyAllChildren();
     this.initGrade();
     this.enterWithResult();

@@ -167,7 +167,7 @@ export class ResultPanelChange_tl extends SettleFrame {
 
   override start(): void {
     super.start();
-    this.toEdge(this.win_settle_node, this.lose_settle_node);
+    this.spread([this.win_settle_node, this.lose_settle_node], this.node_guide);
     const isWin = this.result.isWin === 1;
     this.bindFade(this.fade_node);
     gameAudio.settleAudio.stopAllSound();

@@ -36,6 +36,8 @@ const SLIDE = 50;
 const BANNER_LIFT = 65;
 /** From the left edge, clear of what the device may have there. */
 const MARK_X = 152;
+/** The usual width, and how far left of the middle the lines stand in it. */
+const USUAL = { width: 1334, lean: 114 } as const;
 
 /** What all result panels have in common: the look of a win or a loss, the entrance, and the look at the table below. */
 export abstract class SettleFrame extends XComponent {
@@ -51,6 +53,9 @@ export abstract class SettleFrame extends XComponent {
   /** Light behind the word of a victory. */
   @bind(Node) nd_glory!: Node;
   @bind(Node) info_node!: Node;
+  /** What the hand brought, and what stands right of it. */
+  @bind(Node) nd_info!: Node;
+  @bind(Node) nd_side!: Node;
   @bind(Node) top_area!: Node;
   @bind(Label) label_reward!: Label;
   @bind(Label) label_reward_descibe!: Label;
@@ -116,12 +121,16 @@ export abstract class SettleFrame extends XComponent {
     if (isOpen) this.nd_infobg.width = width;
   }
 
-  /** Marks stand beside the left edge of long screens, too. */
-  protected toEdge(...marks: Node[]): void {
+  /** Marks stand beside the left edge of long screens, too. The others move right there, up to the middle or past it. */
+  protected spread(marks: readonly Node[], ...others: Node[]): void {
+    const { title_bg, title_text, nd_glory, nd_info, nd_side } = this;
+    const moved = [title_bg, title_text, nd_glory, nd_info, nd_side, ...others].map((node) => ({ node, x: node.x }));
     const places = marks.map(({ x }) => x);
     forShape(this, (shape) => {
-      const edge = MARK_X - view.win_size.width / 2;
-      for (const [i, mark] of marks.entries()) mark.x = shape === Shape.long ? edge : places[i]!;
+      const { width } = view.win_size;
+      for (const [i, mark] of marks.entries()) mark.x = shape === Shape.long ? MARK_X - width / 2 : places[i]!;
+      const way = Math.min(USUAL.lean, Math.max(0, (width - USUAL.width) / 2));
+      for (const { node, x } of moved) node.x = x > 0 ? x + way : Math.min(0, x + way);
     });
   }
 
