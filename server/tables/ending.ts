@@ -23,7 +23,7 @@ import type { Settlement } from './settle.ts';
 import { nameAt, seatRecord } from './sitters.ts';
 import { winProp } from './skills.ts';
 import type { Table } from './table.ts';
-import { companyOf, entryOf, sidOf } from './tell.ts';
+import { companyOf, entryOf, paymentsOf, sidOf } from './tell.ts';
 
 type Result = MessageFields<'happy', 'S2C_END_HAPPY_GAME'>;
 
@@ -72,7 +72,8 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     if (player.data('challenge').round && !table.room.isChallenge) result.isEyChallengeing = 1;
     // Whoever missed the end may have missed how he came to the table.
     const first = newNumber(player);
-    const entry = [entryOf(table, player), ...company].map((message, i) => answering(first - i, message));
+    const payments = table.pattern === GamePattern.BLOOD ? [paymentsOf(table, seat)] : [];
+    const entry = [entryOf(table, player), ...company, ...payments].map((message, i) => answering(first - i, message));
     const told = player.noteDown(first - entry.length, () => {
       winProp(table, player, seat);
       player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));

@@ -265,10 +265,10 @@ export function tellRecovery(table: Table, player: Player): void {
   if (isBlood) tellPayments(table, player, own);
 }
 
-/** The player's gains and losses in a running blood game, and whether it waits for somebody's money. */
-function tellPayments(table: Table, player: Player, own: Seat): void {
+/** The player's gains and losses in a blood game, and whether it waits for somebody's money. */
+export function paymentsOf(table: Table, own: Seat): Outgoing {
   const { payments, broke } = table.hand!.state;
-  player.push('xl', 'S2C_FLOWINGWATER', {
+  return say('xl', 'S2C_FLOWINGWATER', {
     isSuspend: broke === NOBODY ? 0 : 1,
     detailsInfo: payments
       .filter(({ from, to }) => from === own || to === own)
@@ -278,6 +278,11 @@ function tellPayments(table: Table, player: Player, own: Seat): void {
         return { uid, name: nameAt(table, other), money: from === own ? -money : money, tzz };
       }),
   });
+}
+
+function tellPayments(table: Table, player: Player, own: Seat): void {
+  const { broke } = table.hand!.state;
+  player.send(paymentsOf(table, own));
   if (broke === NOBODY) return;
   const sTime = table.turns.left(broke, own, table.hand!);
   player.push('xl', 'S2C_BANKRUPTCY', { uid: table.company[broke]!.uid, sTime });

@@ -411,6 +411,7 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
   ['a result is read', 10, RESULT, readResult],
   ['a ranked result is read', 1, RESULT, readResult],
   ['a result of the challenge is read', CHALLENGE, RESULT, readResult],
+  ['the payments and places of a blood game are read', BLOOD, /bloodEnd|water/i, readResult],
   [
     'the prizes of a new title are shown',
     10,

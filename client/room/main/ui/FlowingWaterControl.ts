@@ -54,6 +54,8 @@ export class FlowingWaterControl extends XComponent {
 
   override start(): void {
     this.node.active = isBloodGame(rData.gamePattern);
+    // The end of a hand came before the room.
+    if (rData.isEndGame) this.keepResult();
   }
 
   /** The table shows all cards first, which a banner would cover. */
