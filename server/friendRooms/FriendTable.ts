@@ -252,7 +252,9 @@ export class FriendTable extends Table {
     this.close();
     this.isStarted = false;
     this.endHand();
-    for (const player of this.players) {
+    // The owner first: so the others know why they leave.
+    const { ownerUid } = this;
+    for (const player of this.players.toSorted((a, b) => Number(b.uid === ownerUid) - Number(a.uid === ownerUid))) {
       if (byVote && !player.online && this.hands.length > 0) this.readers.add(player.uid);
       else this.sendAway(player);
     }

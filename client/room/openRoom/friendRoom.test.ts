@@ -18,6 +18,8 @@ import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { FriendTable } from '../../../server/friendRooms/FriendTable.ts';
+import { Guest } from '../../../server/guest.ts';
+import { whyRoomIsLeft } from '../main/tableinfo/leaving.ts';
 import { roomClassics } from '../newMain/core/RoomClassics.ts';
 import { CheerDialog } from './cheer/CheerDialog.ts';
 import { DissoluRoomDialog } from './dissolu/DissoluRoomDialog.ts';
@@ -107,6 +109,27 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
   tap('btn_close');
   await run(1);
   expect(rData.quitRoom).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['the owner closes the room', true, '房主已解散房间'],
+  ['the others are ready, and he is not', false, '您长时间未准备，已离开房间'],
+])('a guest hears why he has to leave: %s', async (_, isClosed, reason) => {
+  const { net } = await TestRoom.lobby();
+  const owner = new Guest(net.server, 'ben');
+  owner.send('roomCard', 'C2S_CREATE_ROOM', { gameType: 100, pCount: 1, multiple: 1, topMultiple: 0, callDZMode: 0 });
+  const { verifyCode } = owner.last('nuvoRoom', 'S2C_CREATE_ROOM_RESULT')!;
+  void socketSend.friendEnterRoom(verifyCode);
+  await net.run(1);
+  const reasons: string[] = [];
+  events.on('S2C_QUITROOM', () => reasons.push(whyRoomIsLeft(rData)), reasons);
+  if (isClosed) owner.send('nuvoRoom', 'C2S_CLOSE_ROOM', {});
+  else owner.send('common', 'C2S_VIZ_PREPARE', { type: 1, gameType: 100 });
+  for (let seconds = 0; seconds < 65; seconds++) {
+    owner.send('qecom', 'C2S_SysHeartBeat', {});
+    await net.run(1);
+  }
+  expect(reasons).toEqual([reason]);
 });
 
 test('the question whether to end the room comes in the middle of a hand: a tap that meant a card answers nothing', async () => {

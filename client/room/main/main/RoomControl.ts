@@ -37,6 +37,7 @@ import { CheerDialog } from '../../openRoom/cheer/CheerDialog.ts';
 import { GameRankDialog, standings } from '../../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
+import { whyRoomIsLeft } from '../tableinfo/leaving.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { RemeberPoker } from '../ui/RemeberPoker.ts';
@@ -402,7 +403,7 @@ export class RoomControl extends UIScene {
   /** A series that a vote has ended shows who was ahead first. */
   private async leaveClosedRoom(): Promise<void> {
     const isVoted = rData.voteData.retcode === 0;
-    if (!isVoted && !rData.isStart) toast.show('房主已解散房间');
+    if (!isVoted && !rData.isStart) toast.show(whyRoomIsLeft(rData));
     this.showsLastRanking = isVoted && rData.gameSession.roomResult.length > 0;
     const ranking = this.showsLastRanking && (await ui.waitsOpen(GameRankDialog, standings()));
     if (ranking) ui.whenClosed(ranking, () => void rData.quitRoom());

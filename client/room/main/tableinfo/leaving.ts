@@ -57,6 +57,12 @@ export async function toManor(room: RData): Promise<boolean> {
   return isThere;
 }
 
+/** Before friends play, their room may close, or go on without who isn't ready. Whoever closes it leaves first. */
+export function whyRoomIsLeft(room: RData): string {
+  const isClosed = room.gameSession.roomResult.length === 0 && room.getIndexByUid(room.ownerUid) < 0;
+  return isClosed ? '房主已解散房间' : '您长时间未准备，已离开房间';
+}
+
 function forget(): void {
   events.emit('FORGET_TABLE');
   ui.closeAllDialog();
