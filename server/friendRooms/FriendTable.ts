@@ -43,6 +43,8 @@ const LONG_PATIENCE = 60_000;
 const LAST_CHANCE = 15_000;
 /** Who is ready waits no longer than this, whoever comes and goes. */
 const LONGEST_WAIT = 5 * 60_000;
+/** For who wants to leave, and how many seconds he can read it. */
+const [LEAVES_SOON, NOTICE] = ['本局结束后，您将离开房间', 5];
 /** A client says something every few seconds, unless its machine sleeps. */
 const SILENCE = 8_000;
 
@@ -88,6 +90,8 @@ export class FriendTable extends Table {
   private freeSince: number | null = null;
   /** What comes next at the table, and when. */
   private next: { what: 'company' | 'hand'; at: number } | null = null;
+  /** Who leaves in the middle of the series, as soon as no hand runs. */
+  private readonly leaving = new Set<number>();
   /** Who has not left the ranking of the last series behind. */
   private readonly readers = new Set<number>();
   private stopClosing: (() => void) | null = null;
@@ -217,8 +221,8 @@ export class FriendTable extends Table {
   }
 
   override leave(uid: number): boolean {
-    if (this.isStarted || !super.leave(uid)) return false;
-    for (const notes of [this.away, this.readyAt, this.readers, this.cheers]) notes.delete(uid);
+    if ((this.isStarted && !this.leaving.has(uid)) || !super.leave(uid)) return false;
+    for (const notes of [this.away, this.readyAt, this.readers, this.cheers, this.leaving]) notes.delete(uid);
     this.freeSince ??= this.server.clock.now();
     const [next] = this.players;
     if (uid === this.ownerUid) {
@@ -259,6 +263,14 @@ export class FriendTable extends Table {
       else this.sendAway(player);
     }
     if (this.players.length > 0) this.closeWhenEmpty();
+  }
+
+  /** Friends may want to go on, but nobody is held for the whole evening: a computer player takes his seat. */
+  letGo(uid: number): void {
+    this.leaving.add(uid);
+    const player = this.server.player(uid);
+    if (this.state.phase === 'hand') player.push('common', 'S2C_NOTICE', { content: LEAVES_SOON, time: NOTICE });
+    else this.sendAway(player);
   }
 
   private sendAway(player: Player): void {
@@ -373,7 +385,8 @@ export class FriendTable extends Table {
       for (const player of late) this.sendAway(player);
       this.gather();
     } else if (!this.state.sitters.includes(null)) this.goOn('hand', now + FOR_HAND);
-    else if (isUp || this.state.sitters.some((sitter) => sitter?.persona)) this.goOn('company', now + FOR_COMPANY);
+    else if (isUp || this.isStarted || this.state.sitters.some((sitter) => sitter?.persona))
+      this.goOn('company', now + FOR_COMPANY);
     else {
       const patience = this.players.length > 1 ? FOR_THE_LAST : FOR_FRIENDS;
       this.next = null;
@@ -452,8 +465,10 @@ export class FriendTable extends Table {
     if (isOver) {
       this.isStarted = false;
       this.vote.cancel();
+      this.leaving.clear();
     }
     this.keep();
+    for (const uid of this.leaving) this.sendAway(this.server.player(uid));
   }
 
   private tellResults(player: Player, endSeats: Totals, spring = 0): void {

@@ -13,6 +13,8 @@ const THOUGHT = 2_000;
 const ENOUGH = 2;
 /** Milliseconds after which somebody may ask again in the same hand. */
 const AGAIN = 3 * 60_000;
+/** Who has been refused so often in a series may go alone. */
+const MOST_REFUSED = 3;
 
 /** Asks whether a friend room is to be dissolved in the middle of its series. */
 export class Vote {
@@ -20,8 +22,8 @@ export class Vote {
   private votes: { sid: number; state: number }[] = [];
   private deadline = 0;
   private stop: (() => void) | null = null;
-  /** In which hand a player's question was refused, and until when he asks no other one in it. */
-  private readonly refused = new Map<number, { hand: number; until: number }>();
+  /** In which hand a player's question was refused, until when he asks no other one in it, and how often it was by now. */
+  private readonly refused = new Map<number, { hand: number; until: number; times: number }>();
 
   constructor(private readonly table: FriendTable) {}
 
@@ -125,18 +127,24 @@ export class Vote {
     const agree = this.votes.filter(({ state }) => state !== Choice.refuse);
     const isSilent = table.players.some((player) => !this.hasVoted(player) && !table.isGoneFor(player.uid, 0));
     const agreed = agree.length >= ENOUGH || (agree.length === this.votes.length && !isSilent);
-    if (!agreed) this.rest();
     this.end(agreed ? Result.dissolved : Result.refused);
-    if (agreed) table.dissolve(true);
+    if (agreed) {
+      this.refused.clear();
+      table.dissolve(true);
+    } else this.rest();
   }
 
   private rest(): void {
-    const { uid } = this.table.state.sitters[this.votes[0]!.sid - 1]!;
-    this.refused.set(uid, { hand: this.table.hands.length, until: this.table.server.clock.now() + AGAIN });
+    const { table } = this;
+    const { uid } = table.state.sitters[this.votes[0]!.sid - 1]!;
+    const times = (this.refused.get(uid)?.times ?? 0) + 1;
+    this.refused.set(uid, { hand: table.hands.length, until: table.server.clock.now() + AGAIN, times });
+    if (times >= MOST_REFUSED) table.letGo(uid);
   }
 
   /** The series is over by itself. */
   cancel(): void {
+    this.refused.clear();
     if (this.isRunning) this.end(Result.lastHand);
   }
 

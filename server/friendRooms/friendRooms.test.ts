@@ -359,6 +359,21 @@ test('who is asked to end the series has his time, also when his line breaks; if
   expect(ben!.last('roomCard', 'S2C_ROOM_ENDGAMEM')!.endSeats.map(({ name }) => name)).toContain('anna');
 });
 
+test('who wants to leave a series and is refused three times goes after the hand, and the others play on', () => {
+  begin();
+  for (let times = 1; times <= 3; times++) {
+    expect(tableOf(server, cleo!.uid)).toBeDefined();
+    vote(cleo!);
+    for (const guest of [anna!, ben!]) vote(guest, 2);
+    playHand();
+    ready(anna!, ben!);
+    if (times < 3) ready(cleo!);
+    pass(3);
+  }
+  expect([cleo!.last('nuvocom', 'S2C_QUITROOM'), tableOf(server, cleo!.uid)]).toEqual([{ errCode: 0 }, undefined]);
+  expect(playHand().tSeats).toHaveLength(4);
+});
+
 test('who is invited to a full room keeps his seat in his own', () => {
   const number = open();
   for (const guest of [ben!, cleo!]) enter(guest, number);
