@@ -209,7 +209,8 @@ export class FriendTable extends Table {
   }
 
   protected override tellOthers(seat: Seat): void {
-    this.tellOfArrival(seat, say('roomCard', 'S2C_SOMEONE_ENTERROOM', seatRecord(this, seat)));
+    const arrival = { ...seatRecord(this, seat), score: this.presentScore(seat) };
+    this.tellOfArrival(seat, say('roomCard', 'S2C_SOMEONE_ENTERROOM', arrival));
   }
 
   override holds(player: Player): boolean {
@@ -317,7 +318,7 @@ export class FriendTable extends Table {
           ? [
               {
                 ...seatRecord(this, seat),
-                score: this.isStarted ? this.scoreOf(seat) : 0,
+                score: this.presentScore(seat),
                 cheer: this.cheers.get(sitter.uid) ?? 0,
               },
             ]
@@ -430,6 +431,11 @@ export class FriendTable extends Table {
   }
 
   // The end of a hand
+
+  /** Whoever takes a seat in the middle of a series plays on with its points. */
+  private presentScore(seat: Seat): number {
+    return this.isStarted ? this.scoreOf(seat) : 0;
+  }
 
   private scoreOf(seat: Seat): number {
     return this.hands.reduce((sum, { seats }) => sum + (seats![seat]!.changeScore ?? 0), 0);

@@ -371,7 +371,10 @@ test('who wants to leave a series and is refused three times goes after the hand
     pass(3);
   }
   expect([cleo!.last('nuvocom', 'S2C_QUITROOM'), tableOf(server, cleo!.uid)]).toEqual([{ errCode: 0 }, undefined]);
-  expect(playHand().tSeats).toHaveLength(4);
+  const { sid, score } = anna!.last('roomCard', 'S2C_SOMEONE_ENTERROOM')!;
+  const { tSeats } = playHand();
+  expect(tSeats).toHaveLength(4);
+  expect(score).toBe(tSeats!.slice(0, 3).reduce((sum, { seats }) => sum + seats![sid - 1]!.changeScore!, 0));
 });
 
 test('who is invited to a full room keeps his seat in his own', () => {
