@@ -14,7 +14,8 @@ import {
 import { FlowingWaterControl } from '#client/room/main/ui/FlowingWaterControl.ts';
 import { Layer } from './layer.tsx';
 
-const ROW = { w: 480, h: 44 };
+/** Narrow enough for what stands in the middle of the table. */
+const ROW = { w: 380, h: 44 };
 const W = ROW.w + 20;
 /** Where the texts of rows begin and end. */
 const EDGE = ROW.w / 2 - 10;
@@ -25,9 +26,9 @@ const H = ROWS * ROW.h + 116;
 const Entry = (): Element => (
   <node {...ROW}>
     <Picture name="stripe" src={R.common.ui.pixel} color={0xf7ecd9} {...ROW} />
-    <Note name="lbl_kind" size={20} align="left" x={-EDGE} w={170} h={26} />
-    <Note name="lbl_name" size={20} align="left" x={-56} w={146} h={26} />
-    <Figures name="lbl_money" size={22} align="right" x={EDGE} w={140} />
+    <Note name="lbl_kind" size={18} align="left" x={-EDGE} w={142} h={26} />
+    <Note name="lbl_name" size={18} align="left" x={-34} w={116} h={26} />
+    <Figures name="lbl_money" size={20} align="right" x={EDGE} w={94} />
   </node>
 );
 

@@ -25,19 +25,19 @@ const Place = ({ x, top, medal }: (typeof PLACES)[number]): Element => (
   </node>
 );
 
-/** Stands beside and above the buttons of an empty table. */
+/** Stands in the middle of the table, above the ways on and out. */
 export default prefab(() => (
   <node name="bloodEnd">
     <BloodEnd won={title_win} lost={title_lose} even={title_even} />
-    <Glory name="nd_glory" y={190} scale={0.8} active={false} />
-    <node x={-392} y={-14}>
+    <Glory name="nd_glory" y={130} scale={0.65} active={false} />
+    <node y={-94} scale={0.93}>
       <Picture src={podium} />
       <node name="nd_places">{PLACES.map(Place)}</node>
     </node>
-    <node y={186} scale={0.8}>
+    <node y={232} scale={0.85}>
       <Picture name="nd_title" />
     </node>
-    <node y={98}>
+    <node y={150}>
       <Picture src={R.common.public.items[119]} w={50} h={50} x={-92} />
       <Figures name="lbl_total" size={50} color={0xffffff} edge={EDGE.dark} x={22} w={180} />
     </node>

@@ -24,6 +24,9 @@ const EDGE = 10;
 /** From the upper edge: after a hand, when the card counter has gone, the cards at the right may need the room. */
 const TOP = { usual: 96, afterHand: 62 } as const;
 
+/** Beside the menu. */
+const ASIDE = { left: 120, corner: 64, top: 18 } as const;
+
 /** The activities at the right edge of the table. */
 export class RightButtonArea extends XComponent {
   @bind(NodeType) btn_luckyBox!: Node;
@@ -32,6 +35,8 @@ export class RightButtonArea extends XComponent {
   @bind(NodeType) btn_noviceGift!: Node;
   @bind(NodeType) btn_superValueGift!: Node;
   @bind(NodeType) btn_cheer!: Node;
+  /** From the right edge. */
+  private margin = 0;
 
   override onLoad(): void {
     this.retainer.on('S2C_START_GAME', this.showCheer, this);
@@ -42,6 +47,7 @@ export class RightButtonArea extends XComponent {
     hear(this, this.makeRoom, 'S2C_START_GAME', 'S2C_RECOVER_GAME', 'S2C_END_GAME');
     hear(this, this.leaveToCards, 'S2C_OPEN_DEAL', 'S2C_RECOVER_GAME', 'S2C_ENTER_MATCH', 'AGAIN_POST', 'NEXT_GAME');
     hear(this, this.leaveToLastCards, 'S2C_END_GAME', 'REP_OVERPLAY');
+    this.retainer.on('WRITING_COVERED', this.changeSides, this);
     this.retainer.on('REP_S2C_START_GAME', this.hideAll, this);
     this.retainer.on('REP_OVERPLAY', () => void this.showByPattern(), this);
     onTap(this.btn_superValueGift, this.onSuperValueGift, this);
@@ -67,6 +73,20 @@ export class RightButtonArea extends XComponent {
   /** The open hand of the player at the right lies where the activities are. */
   private leaveToCards(): void {
     this.node.active = rData.isEndGame || !rData.Seat[1]?.handPoker.isOpenDeal;
+  }
+
+  /** Beside the end of a game stands its list; the other side is free. */
+  private changeSides(isCovered: boolean): void {
+    const { node } = this;
+    const { widget } = node;
+    if (!widget) return;
+    this.margin = widget.right ?? this.margin;
+    node.anchorX = isCovered ? 0 : 1;
+    widget.left = isCovered ? ASIDE.left + (rData.screenType === LONG_SCREEN ? ASIDE.corner : 0) : undefined;
+    widget.right = isCovered ? undefined : this.margin;
+    widget.top = isCovered ? ASIDE.top : TOP.usual;
+    node.layout!.updateLayout();
+    widget.updateAlignment();
   }
 
   /** So do the cards that are left after a hand, until its result covers them or the table is cleared. In friend rooms there is room for both. */

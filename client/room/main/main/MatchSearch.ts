@@ -15,6 +15,8 @@ const MATCHING = '正在匹配中...{ZWF}秒';
 const MATCH_SECONDS = 15;
 /** Milliseconds before an unanswered match is asked for again. */
 const MATCH_RETRY = 500;
+/** Of the way out below the places of a game that has ended. */
+const BELOW_PLACES = { x: -118, y: -230 } as const;
 
 /** The search for players: its seconds, the button that ends it, and the request until there is an answer. */
 export class MatchSearch extends XComponent {
@@ -25,6 +27,12 @@ export class MatchSearch extends XComponent {
   override onLoad(): void {
     super.onLoad();
     onTap(this.btn_cancelRoom, () => void (rData.isCanQuit && rData.quitRoomFormQuitType(0)), this);
+    const { x, y } = this.btn_cancelRoom;
+    this.retainer.on(
+      'WRITING_COVERED',
+      (isCovered) => void Object.assign(this.btn_cancelRoom, isCovered ? BELOW_PLACES : { x, y }),
+      this,
+    );
   }
 
   /** Counts the seconds down while the server looks for players. */

@@ -14,6 +14,8 @@ type PrepareBox = RoomComponentUiMod & { conditionShow(suppress?: boolean): bool
 
 const FRIEND_BOX_Y = -138;
 const LOWER = 40;
+/** Of the way on below the places of a game that has ended. */
+const BELOW_PLACES = { x: 105, y: -230 } as const;
 
 /** The player's actions: one group at a time, in a fixed order above one another. */
 export class RoomOperateBtnCrl extends XComponent {
@@ -43,6 +45,7 @@ export class RoomOperateBtnCrl extends XComponent {
     retainer.on('S2C_CARDS_OUT', () => this.canOut.updatePromptIndex(), this);
     retainer.on('S2C_ONE_END_GAME', () => this.canOut.togetherFlash(), this);
     retainer.on('TOUCH_POKER', () => this.canOut.outBtnDisable(), this);
+    retainer.on('WRITING_COVERED', this.leavePlaces, this);
   }
 
   override start(): void {
@@ -55,6 +58,10 @@ export class RoomOperateBtnCrl extends XComponent {
       const { widget } = node;
       if (widget) widget.bottom = (widget.bottom ?? 0) - LOWER;
     }
+  }
+
+  private leavePlaces(isCovered: boolean): void {
+    if (this.comp_perpareCom) Object.assign(this.comp_perpareCom.node, isCovered ? BELOW_PLACES : { x: 0, y: 0 });
   }
 
   /** The room opens: the box that starts a hand joins the groups. */

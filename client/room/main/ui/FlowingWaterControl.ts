@@ -17,7 +17,7 @@ import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 declare global {
   interface HubEvents {
-    /** The end of a game stands where the cloth is written on. */
+    /** The end of a game stands in the middle of the table, where the cloth is written on. */
     WRITING_COVERED: [isCovered: boolean];
   }
 }

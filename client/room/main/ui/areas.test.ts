@@ -12,6 +12,7 @@ import { res } from '#client/framework/res/res-root.ts';
 import { INK } from '#client/kit/style.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { multipleOf } from '../../../../server/tables/multiple.ts';
+import { RightButtonArea } from '../../activity/RightButtonArea.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { BloodEnd } from '../result/BloodEnd.ts';
@@ -229,7 +230,12 @@ test('a blood game ends with its places, until the player goes on', async () => 
   expect(title()).toBe(lost);
   end()!.show([Object.assign(new SeatResInfo(), { name: '我', finishIndex: 2, changeCoin: 0 })]);
   expect([lost, end()!.won]).not.toContain(title());
+  const activities = table.node.getComponentInChildren(RightButtonArea)!.node;
+  const place = activities.x;
   events.emit('S2C_ENTER_MATCH', { errCode: 0 } as never, 30);
   await table.stage.run(0.1);
   expect(end()).toBeNull();
+  // They made room for the list.
+  expect(place).toBeLessThan(0);
+  expect(activities.x).toBeGreaterThan(0);
 });
