@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { IsoVec } from './core/map/common/IsometricUtils.ts';
+import { IsoRect, IsoVec } from './core/map/common/IsometricUtils.ts';
 import { ManorMapRoadID, ManorMapTerrainID } from './core/map/config/ManorMapTileConfig.ts';
 import { ManorEditMode } from './core/map/mods/edit_mode/modes.ts';
 import { ManorTerrainSelectView } from './core/map/mods/edit_mode/view/ManorTerrainSelectView.ts';
@@ -32,6 +32,21 @@ async function open() {
     farm.server.run(() => ROW.map((n) => farm.player.data('land')[layer][`${M},${n}`]));
   return { farm, map, emm: emm!, panel, stroke, tiles, kept };
 }
+
+test('four cells of road leave no grass between them', async () => {
+  const { map } = await open();
+  const ground = map.view!.ground!;
+  const [n] = ROW;
+  const cells = new IsoRect().fromVec(M, n, M + 1, n + 1);
+  const joint = (): number => {
+    ground.paintRoads(cells);
+    return ground.layer('road_joint')!.getTile(M, n);
+  };
+  for (const cell of cells.cells()) ground.newRoad.set(cell.m, cell.n, CobbledRoad);
+  expect(joint()).toBeGreaterThan(0);
+  ground.newRoad.set(M + 1, n + 1, Broken);
+  expect(joint()).toBe(0);
+});
 
 test('a road is painted from the build menu, kept, and taken away again', async () => {
   const { farm, map, emm, panel, stroke, tiles, kept } = await open();

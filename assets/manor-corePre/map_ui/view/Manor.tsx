@@ -11,7 +11,7 @@ import { VisitBars } from '../../parts/visit.tsx';
 
 const { cloud, ground, scene } = R['manor-res'];
 const SEA = 0x59c3d3;
-/** Shores and meadows are cut around the corners of cells: they lie half a cell lower. */
+/** Shores, meadows and the joints of roads are cut around the corners of cells: they lie half a cell lower. */
 const HALF = -52;
 const ALL = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 
@@ -30,6 +30,7 @@ const Ground = (): Element => (
       <Layer name="terrain_soil" y={HALF} />
       <Layer name="terrain_grass" y={HALF} />
       <Layer name="road" />
+      <Layer name="road_joint" y={HALF} />
       <Layer name="road_effect" />
       <Layer name="terrain_effect" />
     </node>

@@ -75,6 +75,13 @@ export const manorMapTileConfig = {
   [ManorMapTerrainID.Default]: plain(-1, ''),
 } as const;
 
+/** Covers the grass at a corner where four cells of road meet. */
+export const roadJoints: Readonly<Record<number, TileEntry>> = {
+  [ManorMapRoadID.CobbledRoad]: plain(101),
+  [ManorMapRoadID.DirtyRoad]: plain(102),
+  [ManorMapRoadID.ConcreteRoad]: plain(103),
+};
+
 /** What a road, a sidewalk or a kind of ground is drawn with. */
 export const tileEntryOf = (id: number): TileEntry | undefined =>
   (manorMapTileConfig as unknown as Readonly<Record<number, TileEntry>>)[id];

@@ -12,6 +12,7 @@ import {
   manorMapTileConfig,
   ManorMapRoadID,
   ManorMapTerrainID,
+  roadJoints,
   tileEntryOf,
   type TileEntry,
 } from '../../config/ManorMapTileConfig.ts';
@@ -51,10 +52,16 @@ const SIDES = [
   ['w', -1, 0],
 ] as const;
 
+const AROUND_CORNER = [
+  [1, 0],
+  [0, 1],
+  [1, 1],
+] as const;
+
 const { Grass, Water, Soil } = ManorMapTerrainID;
 const { waterShader } = manorMapTileConfig;
 /** From below. */
-const GROUND_LAYERS = ['terrain_water', 'terrain_soil', 'terrain_grass', 'road'] as const;
+const GROUND_LAYERS = ['terrain_water', 'terrain_soil', 'terrain_grass', 'road', 'road_joint'] as const;
 /** How cells are marked that are being painted. */
 const PLACED = 0x00ff00;
 const REMOVED = 0xff0000;
@@ -180,9 +187,20 @@ export class ManorMapGround extends ManorMapViewMod {
   }
 
   paintRoads({ mMin, nMin, mMax, nMax }: IsoRect): void {
-    const road = this.layer('road');
-    for (let m = mMin - 1; m <= mMax + 1; m++)
-      for (let n = nMin - 1; n <= nMax + 1; n++) road?.setTile(m, n, this.roadTile(m, n));
+    const [road, joints] = [this.layer('road'), this.layer('road_joint')];
+    for (let m = mMin - 1; m <= mMax + 1; m++) {
+      for (let n = nMin - 1; n <= nMax + 1; n++) {
+        road?.setTile(m, n, this.roadTile(m, n));
+        joints?.setTile(m, n, this.jointTile(m, n));
+      }
+    }
+  }
+
+  /** At the lower corner of the cell. */
+  private jointTile(m: number, n: number): number {
+    const entry = roadJoints[this.roadAt(m, n) || 0];
+    const isJoint = entry && AROUND_CORNER.every(([dm, dn]) => isRoad(this.roadAt(m + dm, n + dn)));
+    return isJoint ? this.gid(entry, entry.startID) : 0;
   }
 
   private roadTile(m: number, n: number): number {
