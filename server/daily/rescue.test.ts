@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { WebPayload } from '../../client/protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
@@ -36,9 +37,18 @@ test('a bankrupt player pays in diamonds, and nothing when there are too few', (
   const { guest, owns } = arrive();
   const coins = owns(BLOOD_COINS);
   expect(guest.call('vizShop xlBankruptGift', 30, 1)).toBeNull();
-  expect([owns(DIAMONDS), owns(BLOOD_COINS) - coins]).toEqual([95, 2000]);
+  expect([owns(DIAMONDS), owns(BLOOD_COINS) - coins]).toEqual([99, 130_000]);
   expect(guest.call('vizShop xlBankruptGift', 35, 3)).toBe('钻石不足');
-  expect(owns(DIAMONDS)).toBe(95);
+  expect(owns(DIAMONDS)).toBe(99);
+});
+
+test('the discount on coming back to life is one in every room', () => {
+  const { info } = arrive().guest.call('vizShop xlBankruptGiftInit') as WebPayload<'vizShop xlBankruptGiftInit'>;
+  const dear = Object.values(info)
+    .flat()
+    .filter(({ diamond, xlcoin, rate }) => diamond > (xlcoin / 100_000) * (parseFloat(rate) / 10));
+  expect(Object.keys(info)).toHaveLength(6);
+  expect(dear).toEqual([]);
 });
 
 test.each([

@@ -41,9 +41,10 @@ const REVIVALS = [
   { size: 6, discount: 7 },
   { size: 20, discount: 6 },
 ] as const;
-/** Blood coins that a diamond is worth. */
+/** Blood coins that a diamond is worth: as many as the beans that it buys. */
 const FOR_A_DIAMOND = 100_000;
-const CHEAPEST = 5;
+/** Sums that are easily read. */
+const ROUND = 10_000;
 
 /** Beans for a video, some times a day. */
 const VIDEO_BEANS = 10_000;
@@ -74,8 +75,9 @@ const bloodPack = ({ min }: Room, index: number) => {
 
 const revival = ({ min }: Room, index: number) => {
   const { size, discount } = REVIVALS[index]!;
-  const xlcoin = min * size;
-  const diamond = Math.max(CHEAPEST * (index + 1), Math.ceil((xlcoin / FOR_A_DIAMOND) * (discount / 10)));
+  const diamond = Math.max(index + 1, Math.ceil(((min * size) / FOR_A_DIAMOND) * (discount / 10)));
+  // In small rooms a diamond buys more than the player needs: he gets all of it, or the discount would be none.
+  const xlcoin = Math.ceil((diamond * FOR_A_DIAMOND * 10) / discount / ROUND) * ROUND;
   return { id: index + 1, diamond, xlcoin, rate: `${discount}折` };
 };
 
