@@ -24,6 +24,9 @@ export const Scene = { Login: -1, Lobby: 0, Room: 1, Rankings: 6, Farm: 7 } as c
 /** Computer players at the tables; the accounts of players count up from far below. */
 export const FIRST_COMPANY = 2_000_000_000;
 
+/** Hands that an invited player has to play before his friend is rewarded. */
+export const HANDS_OF_INVITED = 3;
+
 /** What is said at a table: the type of a message of the chat. Above `Expression` it is the number of a hero's pack. */
 export const ChatKind = { Phrase: 1, Voice: 3, Prop: 4, HeroLine: 5, Expression: 100 } as const;
 

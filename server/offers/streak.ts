@@ -3,8 +3,10 @@
 import { GoodKind } from '../../client/protocol/numbers.ts';
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
+import { hasHero, PACKS } from '../heroes.ts';
 import { DIAMONDS } from '../items.ts';
 import { say } from '../messages.ts';
+import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 
 declare global {
@@ -44,6 +46,19 @@ function pick(chance: number): (typeof POOL)[number] {
   return POOL.find(({ weight }) => (left -= weight) < 0) ?? POOL[0]!;
 }
 
+/** A pack of expressions lasts for ever: whoever draws it again gets the price of the draw back. */
+const AGAIN = { id: DIAMONDS, cnt: PRICE[1]! };
+
+function drawFor(player: Player, count: number): (typeof POOL)[number][] {
+  const owned = new Set(PACKS.filter((pack) => hasHero(player, pack)));
+  return Array.from({ length: count }, () => {
+    const prize = pick(player.server.random());
+    if (owned.has(prize.id)) return { ...prize, ...AGAIN };
+    if (PACKS.includes(prize.id)) owned.add(prize.id);
+    return prize;
+  });
+}
+
 export function streak(server: GameServer): void {
   server.keep('streak', () => ({ day: 0, draws: 0 }));
   server.on('dayActivity', {
@@ -59,7 +74,7 @@ export function streak(server: GameServer): void {
       if (own.draws + cnt > DRAWS_A_DAY) return refuse(Refused.NoneLeft);
       if (!spend(player, [{ id: DIAMONDS, num: price }])) return refuse(Refused.Poor);
       own.draws += cnt;
-      const won = Array.from({ length: cnt }, () => pick(server.random()));
+      const won = drawFor(player, cnt);
       award(
         player,
         won.map(({ id, cnt: num }) => ({ id, num })),

@@ -1,5 +1,6 @@
 // Rewards for bringing friends, for sharing, and for what players do on their host's pages.
 
+import { HANDS_OF_INVITED } from '../../client/protocol/numbers.ts';
 import type { Task, WebPayload } from '../../client/protocol/webApi.ts';
 import { redPacketProof } from '../../client/src/net/http/signatures.ts';
 import { dayOf } from '../clock.ts';
@@ -38,8 +39,6 @@ const CHOICES = [
   { tid: BEANS, num: 20_000, dayLimit: 5 },
 ];
 const LOGGED = 50;
-/** Hands that a newcomer plays before he counts for the friend who invited him. */
-const HANDS = 3;
 
 /** Beans in a red packet. */
 const PACKET = [500, 8000] as const;
@@ -126,7 +125,7 @@ function rememberInviter(player: Player, [uid]: readonly unknown[]): null {
 function thankInviter(player: Player): void {
   const { server } = player;
   const own = player.data('invites');
-  if (!own.isPending || player.data('career').games < HANDS) return;
+  if (!own.isPending || player.data('career').games < HANDS_OF_INVITED) return;
   own.isPending = false;
   const invites = server.player(own.by).data('invites');
   invites.count++;

@@ -18,7 +18,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
 import { LuckyContinuationRulesDialog } from './LuckyContinuationRulesDialog.ts';
 import { LuckyCountinuationRewadItem } from './LuckyCountinuationRewadItem.ts';
-import { captionOf, isPack, kindOf } from './prizes.ts';
+import { captionOf, isPack, kindOf, type Prize } from './prizes.ts';
 import { delayOf, stepsOf } from './run.ts';
 import { blink, glimmer } from './starLights.ts';
 
@@ -42,6 +42,7 @@ const AGAIN = 500; // ms
 const SHORT = 1;
 const OVER = 2;
 const NONE_LEFT = 3;
+const ALREADY_OWNED = '已拥有的表情包自动转换为钻石';
 
 /** A draw for diamonds: a light runs along the prizes. */
 export class LuckyContinuationDialog extends HubPage {
@@ -119,7 +120,7 @@ export class LuckyContinuationDialog extends HubPage {
     const reply = await socketSend.getLuckyContinuationReward(count);
     this._isCallDraw = false;
     if (!this.isValid) {
-      if (reply?.errCode === 0) showPrizes(reply.list);
+      if (reply?.errCode === 0) showPrizes(reply.list, this.data.rewadPool);
       return;
     }
     this.lock(false);
@@ -174,7 +175,7 @@ export class LuckyContinuationDialog extends HubPage {
   }
 
   private end(drawn: Drawn): void {
-    showPrizes(drawn);
+    showPrizes(drawn, this.data!.rewadPool);
     void this.refresh();
   }
 
@@ -201,13 +202,16 @@ export class LuckyContinuationDialog extends HubPage {
   }
 }
 
-function showPrizes(drawn: Drawn): void {
-  const prizes = drawn.flatMap(({ rewards }) => rewards.slice(0, 1));
+function showPrizes(drawn: Drawn, pool: readonly Prize[]): void {
+  const packs = new Set(pool.filter(isPack).map(({ pIndex }) => pIndex));
+  const prizes = drawn.flatMap(({ pIndex, rewards }) => rewards.slice(0, 1).map((prize) => ({ ...prize, pIndex })));
   const propInfo = prizes.map((prize) => {
     const { id, cnt: num } = prize;
     const type = kindOf(prize);
     const additionalTag = type >= FIRST_OTHER_KIND ? 'headUrl' : '';
-    return { id, num, type, additionalTag, ...(isPack(prize) && { customName: captionOf(prize) }) };
+    const entry = { id, num, type, additionalTag };
+    if (isPack(prize)) return { ...entry, customName: captionOf(prize) };
+    return packs.has(prize.pIndex) ? { ...entry, changeTips: ALREADY_OWNED } : entry;
   });
   if (prizes.some(isPack)) void socketSend.getTheCardInfo(user.uid!);
   ManorRewardDialog.showUI({ propInfo, dialogData: { title: '好运连连奖励', btnType: BtnType.COMMON } });
