@@ -399,6 +399,11 @@ export class ManorPassHelper extends XObject {
     );
   }
 
+  /** It comes with the advanced reward of this level. */
+  levelWith(privilege: number): number {
+    return [...this.rewardMap.values()].find(({ privilegeRewardId }) => privilegeRewardId === privilege)?.lv ?? 0;
+  }
+
   /** @outside */
   updatePrivilegeDataState(): void {
     this.loadPrivilegeData();

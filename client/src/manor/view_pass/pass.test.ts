@@ -131,6 +131,8 @@ test('privileges of the season stand in pairs', async () => {
   const { comp_list } = page(ManorPassPrivilegePage, 2);
   expect(comp_list.numItems).toBe(manorPassHelper.privilegeData.length);
   expect(farm.stage.texts()).toContain('挂机收益');
+  // Who buys the pass reads before that it takes levels as well.
+  expect(farm.stage.texts()).toContain(`${manorPassHelper.levelWith(3)}级解锁`);
 }, 60_000);
 
 test('the pass opens again with what has changed meanwhile, and leaves its red point behind', async () => {

@@ -171,7 +171,10 @@ export class ManorRoleEarningsPage extends XComponent {
     banner.active = offer !== null;
     if (!offer) return;
     const percent = (manorPrivilegeConfigTable.getDataFormPid(offer.income)?.effectValue ?? 0) / 100;
-    NodeTool.setLabel(banner.getChildByName('lbl_tips'), `开通${offer.name}，额外增加${percent}%收益加成!`);
+    NodeTool.setLabel(
+      banner.getChildByName('lbl_tips'),
+      `开通${offer.name}，${offer.isLater ? '升级再加' : '额外增加'}${percent}%收益加成!`,
+    );
     void showPicture(banner.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, offer.icon), OFFER);
     onTap(banner.getChildByName('btn_open')!, () => offer.open());
   }

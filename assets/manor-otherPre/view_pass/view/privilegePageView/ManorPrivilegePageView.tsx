@@ -18,7 +18,7 @@ const Cell = ({ y }: { y: number }): Element => (
     <Picture name="nd_got" src={ui.tag_leaf} w={28} h={28} x={-30} y={-42}>
       <Picture src={ui.sign_check} w={22} h={22} y={1} />
     </Picture>
-    <Note name="lbl_privilegeUnLockTips" size={21} bold align="left" x={-10} y={-42} w={90} />
+    <Note name="lbl_privilegeUnLockTips" size={21} bold align="left" x={-10} y={-42} w={150} />
   </node>
 );
 

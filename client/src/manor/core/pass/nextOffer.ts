@@ -10,11 +10,19 @@ export interface Offer {
   icon: number;
   /** The privilege that raises the farm's income. */
   income: number;
+  /** The pass brings it with one of its levels, not with the purchase. */
+  isLater?: true;
   open(): unknown;
 }
 
 const MEMBER: Offer = { name: '会员', icon: 1048, income: 2, open: () => ui.waitsOpen(apc.PrivilegeCenterDialog) };
-const PASS: Offer = { name: '通行证', icon: 1045, income: 3, open: () => skipManager.skip(SkipID.ManorPassView) };
+const PASS: Offer = {
+  name: '通行证',
+  icon: 1045,
+  income: 3,
+  isLater: true,
+  open: () => skipManager.skip(SkipID.ManorPassView),
+};
 
 /** What the player could still buy to get more out of the farm. */
 export async function nextOffer(): Promise<Offer | null> {
