@@ -44,9 +44,9 @@ test('member cards add up, and each lends what it promises until it ends', () =>
     15, 5, 600, 20_000,
   ]);
   expect(things()).toEqual(Array.from({ length: 8 }, () => true));
-  expect(server.run(() => raise(guest.player, findRoom(10)!))).toEqual([{ type: 18, percentage: 50 }]);
+  expect(server.run(() => raise(guest.player, findRoom(10)!, 1))).toEqual([{ type: 18, percentage: 50 }]);
   server.run(() => (guest.player.data('title').level = 39));
-  expect(server.run(() => raise(guest.player, findRoom(10)!))[0]).toEqual({ type: 3, percentage: 100 });
+  expect(server.run(() => raise(guest.player, findRoom(10)!, 1))[0]).toEqual({ type: 3, percentage: 100 });
   clock.advance(31 * DAY);
   guest.enter();
   expect(things()).toEqual([false, false, false, true, true, true, true, true]);

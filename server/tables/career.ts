@@ -103,14 +103,15 @@ function win(
 ): () => void {
   const points = table.state.points[seat]!;
   const { streak } = before;
-  const more = raise(player, table.room);
+  const score = total(points);
+  const more = raise(player, table.room, score);
   const extra: Bonus[] = [
     { type: 5, percentage: titles.imprintsFor(multiples[seat]!), value: multiples[seat]! },
     { type: 6, percentage: streak >= LONG_STREAK ? 1 : 0 },
     { type: 7, percentage: table.hand!.state.factors.spring > 1 ? 1 : 0 },
   ];
   const sum = (bonuses: Bonus[]): number => bonuses.reduce((all, { percentage }) => all + percentage, 0);
-  const changeScore = Math.round((total(points) * (100 + sum(more))) / 100);
+  const changeScore = Math.round((score * (100 + sum(more))) / 100);
   const { to, imprints } = titles.climb(before, changeScore, sum(extra));
   const tellPrizes = reachTitle(player, to);
   const tipId = cardToPointOut(player, true);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
 import { Deed } from '../farm/deeds.ts';
-import { countOf } from '../goods.ts';
+import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { STAMINA } from './challenge.ts';
@@ -76,6 +76,25 @@ test('without hearts a round is over: diamonds bring one back, once, and the end
   guest.send('energy', 'C2S_CONFIRM_CHALLENGE', {});
   const { endTitleInfo } = guest.last('energy', 'S2C_END_TITLE_INFO')!;
   expect(endTitleInfo).toMatchObject({ level: [20, 19], imprint: [0, 5], needImprint: [7, 6] });
+});
+
+test('the card that keeps a title also keeps it at the end of a lost round', () => {
+  const guest = new Guest(openServer(), 'anna');
+  const lose = () => {
+    guest.server.run(() => (guest.player.data('challenge').round = { hearts: 0, losses: 0, score: 0, revives: 1 }));
+    guest.send('energy', 'C2S_CONFIRM_CHALLENGE', {});
+    const { level, isProtect } = guest.last('energy', 'S2C_END_TITLE_INFO')!.endTitleInfo!;
+    return [level, isProtect, guest.server.run(() => countOf(guest.player, 75))];
+  };
+  guest.server.run(() => {
+    award(guest.player, [{ id: 75, num: 1 }]);
+    Object.assign(guest.player.data('title'), { level: 20, imprint: 1 });
+  });
+  expect([lose(), lose(), lose()]).toEqual([
+    [[20, 20], 0, 1],
+    [[20, 20], 1, 0],
+    [[20, 19], 0, 0],
+  ]);
 });
 
 test('a page that starts anew is offered the lost heart again, until it is back', () => {

@@ -4,6 +4,7 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { award, countOf, spend } from '../goods.ts';
 import type { Player } from '../player.ts';
+import { useProp } from '../props.ts';
 import type { Seat } from './hand.ts';
 import { total } from './points.ts';
 import { reachTitle } from './prizes.ts';
@@ -117,10 +118,12 @@ export function mayRevive(player: Player): boolean {
   return round !== null && round.hearts === 0 && round.revives < REVIVE.most;
 }
 
-/** The round ends in a defeat. */
+/** The round ends in a defeat. The card that keeps a title in other games does so here as well. */
 export function giveUp(player: Player): TitleChange {
   player.data('challenge').round = null;
-  const { to, kept } = titles.dropImprint(player.data('title'));
+  const { level, imprint, score } = player.data('title');
+  const { to, kept } = titles.dropImprint({ level, imprint, score });
+  if (to.level < level && useProp(player, 'keepLevel')) return changeTitle(player, { level, imprint, score }, true);
   return changeTitle(player, to, kept && to.level > 1);
 }
 
@@ -128,9 +131,10 @@ export function giveUp(player: Player): TitleChange {
 export function settleChallenge(table: Table, player: Player, seat: Seat, settlement: Settlement): () => void {
   const wins = settlement.wins[seat]!;
   const round = player.data('challenge').round!;
-  const bonuses = wins ? raise(player, table.room) : [];
+  const points = total(table.state.points[seat]!);
+  const bonuses = wins ? raise(player, table.room, points) : [];
   const more = bonuses.reduce((sum, { percentage }) => sum + percentage, 0);
-  const score = Math.round((total(table.state.points[seat]!) * (100 + more)) / 100);
+  const score = Math.round((points * (100 + more)) / 100);
   const target = targetOf(player);
   const cost = wins ? { heart: false, guard: false } : countLoss(player, round);
   if (wins) round.score += score;

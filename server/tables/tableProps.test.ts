@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { award, countOf, spend } from '../goods.ts';
+import { findRoom } from '../rooms.ts';
 import { TestTable } from './testing.ts';
+import { raise } from './titleCards.ts';
 
 const COUNTER = 51;
 const DIAMONDS = 5;
@@ -38,4 +40,15 @@ test('who asks again for what he bought hears the totals after the answer, to wh
     'common S2C_PUSH_PROP_INFO',
     'common S2C_END_COMMON_INFO',
   ]);
+});
+
+test('a win that brought no points uses up no card that doubles them', () => {
+  const { guest, server } = new TestTable();
+  server.run(() => award(guest.player, [{ id: 77, num: 1 }]));
+  const cardsAfter = (points: number): number =>
+    server.run(() => {
+      raise(guest.player, findRoom(10)!, points);
+      return countOf(guest.player, 77);
+    });
+  expect([cardsAfter(0), cardsAfter(5)]).toEqual([1, 0]);
 });

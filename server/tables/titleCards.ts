@@ -37,10 +37,10 @@ function memberBonus(player: Player): Bonus[] {
   return type ? [{ type, percentage: MEMBER }] : [];
 }
 
-/** What is added to the score of a win, in percent. */
-export function raise(player: Player, room: Room): Bonus[] {
+/** What is added to the score of a win, in percent. Nothing to double uses up no card. */
+export function raise(player: Player, room: Room, score: number): Bonus[] {
   const { level, streak } = player.data('title');
-  const double = useProp(player, 'doubleScore');
+  const double = score > 0 ? useProp(player, 'doubleScore') : null;
   return [
     { type: 1, percentage: room.percent },
     { type: 2, percentage: titles.streakBonus(streak) },

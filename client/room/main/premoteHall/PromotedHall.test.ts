@@ -16,6 +16,7 @@ test.each([
   ['an imprint less', [20, 20], [2, 1], 0, ['印记减少', '-1']],
   ['nothing to lose', [1, 1], [0, 0], 0, ['本轮结束']],
   ['a title that is kept', [4, 4], [1, 0], 1, [IS_KEPT]],
+  ['a title that a card keeps', [20, 20], [0, 0], 1, ['头衔降段保护卡已自动生效，保留当前头衔。']],
   ['a lower title', [20, 19], [0, 4], 0, ['头衔下降', '-2']],
 ])('a round of the challenge ends with %s', async (_, level, imprint, isProtect, told) => {
   const stage = await openGame();

@@ -39,11 +39,19 @@ const HEADINGS = {
 };
 const CHANGES = { [Kind.Promotion]: '+1', [Kind.Gain]: '+1', [Kind.Loss]: '-1', [Kind.Demotion]: '-2' };
 const TOP = 39;
+/** Above it only a card keeps a title, up to the last one. */
+const LAST_KEPT = 18;
 const IS_TOP = '头衔已满';
 const IS_PROTECTED = '头衔保护';
+const BY_CARD = '头衔降段保护卡已自动生效，保留当前头衔。';
 /** Who has no imprint yet loses none. */
 const IS_UNCHANGED = '本轮结束';
 const NO_STAMINA = 1;
+
+function keptBy(level: number): string {
+  if (level > LAST_KEPT && level < TOP) return BY_CARD;
+  return `触发头衔保护，${level === TOP ? '斗神' : '侍郎以下'}不掉头衔等级。`;
+}
 
 function kindOf({ level: [from = 1, to = 1], imprint: [had = 0, has = 0], isProtect }: TitleInfo): Kind {
   if (to !== from) return to > from ? Kind.Promotion : Kind.Demotion;
@@ -94,8 +102,7 @@ export class PromotedHall extends UIDialog {
     const isTop = kind === Kind.Gain && isSame;
     const heading = isSame ? IS_UNCHANGED : HEADINGS[kind];
     this.lbl_heading.string = isProtected ? IS_PROTECTED : isTop ? IS_TOP : heading;
-    const kept = `触发头衔保护，${level[1] === TOP ? '斗神' : '侍郎以下'}不掉头衔等级。`;
-    NodeTool.setLabelForChild(this.protectedNote, isTop ? '您的头衔已达上限。' : kept);
+    NodeTool.setLabelForChild(this.protectedNote, isTop ? '您的头衔已达上限。' : keptBy(level[1] ?? 1));
     this.nd_rays.active = isGood;
     if (isGood) gameAudio.playSettleGradeWin();
     this.playChange(isGood, isSame || isProtected ? '' : CHANGES[kind], () => this.btnShow(isProtected || isTop));
