@@ -83,7 +83,7 @@ test('the card that keeps a title also keeps it at the end of a lost round', () 
   const lose = () => {
     guest.server.run(() => (guest.player.data('challenge').round = { hearts: 0, losses: 0, score: 0, revives: 1 }));
     guest.send('energy', 'C2S_CONFIRM_CHALLENGE', {});
-    const { level, isProtect } = guest.last('energy', 'S2C_END_TITLE_INFO')!.endTitleInfo!;
+    const { level, isProtect } = guest.last('energy', 'S2C_END_TITLE_INFO')!.endTitleInfo;
     return [level, isProtect, guest.server.run(() => countOf(guest.player, 75))];
   };
   guest.server.run(() => {
