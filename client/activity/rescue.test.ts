@@ -301,7 +301,7 @@ test('whoever buys no way back gives up the blood game; whoever does plays on', 
   await game.tap(buying.btn_close); // before the answer
   await game.rewards();
   const gains = owns(DIAMONDS, BLOOD_COINS).map((count, index) => count - before[index]!);
-  expect([gains, isOpen(buying), giveUp.mock.calls.length]).toEqual([[-5, 2000], false, 0]);
+  expect([gains, isOpen(buying), giveUp.mock.calls.length]).toEqual([[-1, 130_000], false, 0]);
   void ui.open(BloodRevivalPacksDialog);
   while (!ui.get(BloodRevivalPacksDialog)?.nd_prop.children.length) await game.run(0.1);
   const leaving = ui.get(BloodRevivalPacksDialog)!;
@@ -309,7 +309,7 @@ test('whoever buys no way back gives up the blood game; whoever does plays on', 
   const [pack] = leaving.nd_prop.getComponentsInChildren(BloodRevivalPackItem);
   for (const button of [leaving.btn_close, pack!.btn_buy]) await game.tap(button, 0); // meant a card
   await game.run(1);
-  expect([owns(DIAMONDS)[0]! - before[0]!, giveUp.mock.calls.length]).toEqual([-5, 0]);
+  expect([owns(DIAMONDS)[0]! - before[0]!, giveUp.mock.calls.length]).toEqual([-1, 0]);
   await game.tap(leaving.btn_close);
   expect(giveUp).toHaveBeenCalledOnce();
 });
