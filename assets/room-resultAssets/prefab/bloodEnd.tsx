@@ -20,7 +20,7 @@ const Place = ({ x, top, medal }: (typeof PLACES)[number]): Element => (
   <node x={x} y={top} active={false}>
     <Avatar name="nd_face" face={special.face} size={84} y={46} />
     <Picture src={medal} w={50} h={50} x={46} y={84} />
-    <Note name="lbl_name" size={19} bold color={0xffffff} y={-46} w={STEP - 26} h={26} />
+    <Note name="lbl_name" size={20} bold color={0xffffff} y={-46} w={STEP - 26} h={26} />
     <Figures name="lbl_money" size={22} color={0xffffff} edge={EDGE.dark} y={-74} w={STEP - 26} />
   </node>
 );
