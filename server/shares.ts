@@ -56,7 +56,9 @@ export class Shares {
         return;
       }
       share.waiting.shift()!();
-      share.take(performance.now() - now, (now = performance.now()));
+      const began = now;
+      now = performance.now();
+      share.take(now - began, now);
     }
     setImmediate(() => this.serve());
   }
