@@ -109,6 +109,16 @@ test('a loss comes back once, with the title score and the streak, and not durin
   expect(look().beans).toBe(beans);
 });
 
+test('lost title score uses up an offer of the day also without the beans, and both together use up one', () => {
+  const { guest, server } = handWith({ wins: false }).table;
+  const left = () => server.run(() => dayOffers(guest.player).money);
+  const before = left();
+  guest.send('common', 'C2S_ADD_REWARD', { type: 7, gameType: 10, isVideo: 1 });
+  const withoutBeans = left();
+  guest.send('common', 'C2S_GET_PROP', { type: 2, gameType: 10 });
+  expect([withoutBeans, left()]).toEqual([before - 1, before - 1]);
+});
+
 test('the reward after a lost ranked hand saves the star', () => {
   const { guest, look, before, propType } = handWith({ wins: false, gameType: 1 });
   expect(look().grade).not.toEqual(before.grade);

@@ -36,6 +36,8 @@ interface Offer {
   isUrgent: boolean;
   /** Before the loss; null once it was given back. */
   title: Standing | null;
+  /** One of the day's offers went for this loss: its beans and its title score come back for the same one. */
+  isCounted?: boolean;
   grade: Grade | null;
   /** The player is asked for the lost star before the result. */
   isStarOffered?: boolean;
@@ -104,6 +106,7 @@ const nothing = (): Offer => ({
   isHeavy: false,
   isUrgent: false,
   title: null,
+  isCounted: false,
   grade: null,
   isStarOffered: false,
   prize: 0,
@@ -229,6 +232,12 @@ export function endOffers(player: Player): void {
 export const scoreCardEnded = (player: Player): boolean =>
   player.data('offer').hadScoreCard && endOf(player, SCORE_CARD) === 0;
 
+function countOffer(player: Player): void {
+  const offer = player.data('offer');
+  if (!offer.isCounted) dayOffers(player).money--;
+  offer.isCounted = true;
+}
+
 /** Gives the reward; 0 when it is not to be had. */
 function grant(player: Player, type: number, isShared = false): number {
   const offer = player.data('offer');
@@ -242,7 +251,7 @@ function grant(player: Player, type: number, isShared = false): number {
   } else if (type === 0 || type !== offer.reward) return 0;
   else if (type === Reward.counter) award(player, [{ id: COUNTER, num: 1 }]);
   else {
-    left.money--;
+    countOffer(player);
     if (times > 1) left.shares--;
     give(player, { beans: amount });
   }
@@ -308,7 +317,10 @@ export const offers: Module = (server) => {
     },
     C2S_ADD_REWARD(player, { type, isVideo }) {
       const offer = player.data('offer');
-      if (type === HandReward.LostTitle && returnTitle(player)) return say('common', 'S2C_ADD_REWARD', { type });
+      if (type === HandReward.LostTitle && returnTitle(player)) {
+        countOffer(player);
+        return say('common', 'S2C_ADD_REWARD', { type });
+      }
       if (type === HandReward.TitlePrizes && offer.prize > 0) {
         const prizes = givePrizes(player, offer.best ?? offer.prize - 1, offer.prize);
         offer.prize = 0;
@@ -322,8 +334,9 @@ export const offers: Module = (server) => {
       const returned = isLoss ? grant(player, Reward.noLoss, isVideo === SHARE) : 0;
       const beans = type === HandReward.Beans ? beansForVideo(player) : returned;
       if (beans === 0) return say('common', 'S2C_ADD_REWARD', { type, code: 1 });
-      const loss = returnTitle(player) ? HandReward.LostBeansAndTitle : HandReward.LostBeans;
+      const isWithTitle = isLoss && returnTitle(player);
       const reward = [{ type: BEANS, reward: beans }];
+      const loss = isWithTitle ? HandReward.LostBeansAndTitle : HandReward.LostBeans;
       return say('common', 'S2C_ADD_REWARD', { type: isLoss ? loss : type, reward });
     },
     C2S_KEEP_WIN: (player) => say('common', 'S2C_KEEP_WIN', keepStreak(player)),
