@@ -31,6 +31,9 @@ interface Event {
   args: { data?: { message?: string; functionName?: string; url?: string } };
 }
 
+/** What the page marks by itself: from here on no loading bar tells the player to wait. */
+const ARRIVED = 'arrived';
+
 const site = await openSite({ random: seeded(1) });
 const browser = await openBrowser(PHONE);
 const device = await browser.newContext({ viewport: { width: 640, height: 360 }, hasTouch: true });
@@ -67,12 +70,14 @@ function causeOf(task: Event, inside: readonly Event[]): string {
 function report(): void {
   const steps = events.filter(({ name }) => name === 'TimeStamp').sort((a, b) => a.ts - b.ts);
   const [{ pid, tid } = { pid: 0, tid: 0 }] = steps;
+  const arrived = events.find((event) => event.pid === pid && event.name === ARRIVED)?.ts ?? Infinity;
   const own = events.filter((event) => event.pid === pid && event.tid === tid && event.dur);
   let slowest = { ms: 0, step: '' };
   for (const task of own) {
     if (task.name !== 'RunTask') continue;
-    const step = steps.findLast((one) => one.ts <= task.ts)?.args.data?.message ?? 'arrives';
-    const ms = (task.took / 1000) * SLOWER;
+    const arriving = task.ts < arrived ? 'waits for the loading bar' : 'sees the lobby come in';
+    const step = steps.findLast((one) => one.ts <= task.ts)?.args.data?.message ?? arriving;
+    const ms = task.took / 1000;
     if (step.startsWith(OPENS) && ms > slowest.ms) slowest = { ms, step };
     if (ms < LONG) continue;
     console.log(`evening, long frame while one ${step}, ms: ${ms.toFixed(0)} (${causeOf(task, own)})`);
@@ -81,11 +86,13 @@ function report(): void {
 }
 
 try {
-  const includedCategories = ['devtools.timeline', 'disabled-by-default-devtools.timeline'];
+  const includedCategories = ['devtools.timeline', 'disabled-by-default-devtools.timeline', 'blink.user_timing'];
   await tracing.send('Tracing.start', {
     transferMode: 'ReportEvents',
     traceConfig: { includedCategories, recordMode: 'recordAsMuchAsPossible' },
   });
+  // The browser itself slows the page down. What the game does in small pieces stays small then, as on a phone.
+  await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
   await visitor.enter();
   await visitor.reachLobby();
   await does('stands in the lobby');

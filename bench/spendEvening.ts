@@ -39,7 +39,8 @@ async function playCards(visitor: Visitor, does: Does): Promise<void> {
     if (hand < HANDS) await does('plays on', 'btn_next');
   }
   await does('leaves the table', 'btn_quitRoom');
-  await visitor.reachLobby();
+  // A prize that came up just then may have caught the tap.
+  await visitor.find('btn_manor');
 }
 
 /** Over the meadow: a finger that rests on a building would lift it. */
