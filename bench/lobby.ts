@@ -1,4 +1,4 @@
-// From the tap on the login to the lobby with all its parts in place, on a second visit.
+// From the tap on the login to a lobby that takes taps, and on to all its parts in place, which takes them 0.3 s to slide in.
 
 import { openBrowser } from '../e2e/browser.ts';
 import { Visitor } from '../e2e/visitor.ts';
@@ -15,9 +15,10 @@ try {
     await visitor.page.waitForFunction("performance.getEntriesByName('lobby').length > 0", undefined, {
       timeout: 60_000,
     });
-    const [shown, entered] = await visitor.page.evaluate(() =>
-      ['lobby', 'entered'].map((name) => performance.getEntriesByName(name)[0]!.startTime),
+    const [entered, ready, shown] = await visitor.page.evaluate(() =>
+      ['entered', 'ready', 'lobby'].map((name) => performance.getEntriesByName(name)[0]!.startTime),
     );
+    console.log(`${visit} visit, login tapped to lobby that takes taps, ms: ${(ready! - entered!).toFixed(0)}`);
     console.log(`${visit} visit, login tapped to lobby shown, ms: ${(shown! - entered!).toFixed(0)}`);
     await visitor.leave();
   }

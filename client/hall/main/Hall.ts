@@ -346,7 +346,10 @@ export class Hall extends UIScene {
     for (const area of this.areas) area.show(this.onAreaShown);
     // Whoever has just logged in tapped last a while ago.
     const isArriving = this.extra?.comInScene === FROM_LOGIN && !this._somethingStateMap.get(POP_UPS);
-    if (isArriving) for (const area of this.areas) area.hear();
+    if (isArriving) {
+      for (const area of this.areas) area.hear();
+      performance.mark('ready');
+    }
     const guide = hallData.supplementGuide;
     hallData.supplementGuide = null;
     guide?.();
