@@ -29,6 +29,9 @@ interface RestPart {
   file: string;
 }
 
+/** Parts of whole fonts that the browser hears of at once. */
+const FACES = 20;
+
 /** Characters of the program's own texts, once their fonts are there. Any other may have to be loaded. */
 export const ownChars = new Set<string>();
 /** Characters that were drawn without their font. */
@@ -67,10 +70,12 @@ async function loadFile(file: string): Promise<void> {
 /** Makes all other characters known. Their parts load when a text needs them. */
 export async function offerFonts({ rest }: FontList): Promise<void> {
   const parts = JSON.parse(new TextDecoder().decode(await assets.host.read(rest))) as RestPart[];
-  for (const { family, weight, range, file } of parts)
+  for (const [index, { family, weight, range, file }] of parts.entries()) {
+    if (index % FACES === 0) await assets.host.pause?.();
     document.fonts.add(
       new FontFace(family, `url(${new URL(file, document.baseURI).href})`, { weight, unicodeRange: range }),
     );
+  }
   // Texts may show such characters already, in a font of the machine.
   if (strangers.size > 0) redrawTexts();
 }

@@ -16,6 +16,8 @@ export interface ListViewProps extends Place {
   columns?: number;
   across?: boolean;
   mode?: ListMode;
+  /** For rows with much on them. */
+  gradual?: boolean;
   /** The prefab of a row, in place of a child. */
   row?: AssetRoute;
   /** The row that is copied. */
@@ -24,7 +26,8 @@ export interface ListViewProps extends Place {
 
 /** A scrolling list, however long. Its class is `List`: set `numItems` to fill it. */
 export const ListView = (props: ListViewProps): Element => {
-  const { w, h, edges, render, gap = 10, columns = 1, across = false, mode = 'reuse', row, children, ...place } = props;
+  const { w, h, edges, render, gap = 10, columns = 1, across = false, mode = 'reuse', ...rest } = props;
+  const { gradual = false, row, children, ...place } = rest;
   const Scroll = mode === 'pages' ? PageScroll : ScrollView;
   return (
     <node {...place} w={w} h={h}>
@@ -37,6 +40,7 @@ export const ListView = (props: ListViewProps): Element => {
         spacing={typeof gap === 'number' ? { x: gap, y: gap } : gap}
         columns={columns}
         mode={mode}
+        gradual={gradual}
       />
       <node name="view" w={w} h={h} x={-w / 2} y={h / 2} anchorX={0} anchorY={1}>
         {edges && <Widget {...('top' in edges ? { top: 0, bottom: 0 } : { left: 0, right: 0 })} />}

@@ -32,7 +32,7 @@ export interface BoardProps {
 
 /** The rows of a board between its head and the own row. */
 export const BoardList = ({ name, render, row }: { name: string; render: string; row: never }): Element => (
-  <ListView name={name} render={render} row={row} x={ROWS_X} w={ROW.w + 4} h={400} gap={5} edges={LIST} />
+  <ListView name={name} render={render} row={row} x={ROWS_X} w={ROW.w + 4} h={400} gap={5} edges={LIST} gradual />
 );
 
 /** What slides in from the left: tabs, list and own row, all as high as the screen. */

@@ -30,6 +30,8 @@ export class AssetError extends Error {
 
 /** A server that is still making the file says when to come again. */
 async function get(address: string, options?: RequestInit): Promise<Response> {
+  // To ask takes the browser a while: a screen with many pictures would ask for all of them within one frame.
+  await pageHost.pause!();
   const response = await fetch(new URL(address, document.baseURI), options);
   if (response.status === 202) {
     await new Promise((done) => setTimeout(done, Number(response.headers.get('retry-after')) * 1000));

@@ -103,6 +103,19 @@ test('the first rows also appear from the top in a list that starts further down
   expect([seen[0]! > 0, seen.at(-1)]).toEqual([true, 0]);
 });
 
+test('a gradual list fills a few rows in each frame, and at once what somebody asks for', async () => {
+  const list = addList({ gradual: true });
+  list.numItems = 20;
+  expect(texts(list)).toEqual(rows(0, 2));
+  await stage.run(1);
+  expect([texts(list), filled]).toEqual([rows(0, 4), [0, 1, 2, 3]]);
+  expect(list.content.children.map((row) => row.opacity)).toEqual([255, 255, 255, 255]);
+
+  const asked = addList({ gradual: true });
+  asked.numItems = 20;
+  expect([asked.getItemByListId(3)?.label!.string, asked.getItemByListId(9)]).toEqual(['第3行', null]);
+});
+
 test.each([20, 10_000])('a list of %d rows makes no more of them than its window shows', async (count) => {
   const list = addList();
   list.numItems = count;

@@ -32,6 +32,8 @@ export type ListMode = 'reuse' | 'keep' | 'measured' | 'pages';
 
 /** Seconds from one row to the next, and until each is there, when a list gets its first ones. The last come together. */
 const ENTRANCE = { gap: 0.05, each: 0.15, last: 8 } as const;
+/** Rows that a gradual list makes in one frame. */
+const AT_ONCE = 2;
 
 /** Stands on a scroll view. Setting `numItems`, also to the same number, fills every visible row once. */
 export class List extends Component {
@@ -43,6 +45,8 @@ export class List extends Component {
   columns = 1;
   spacing: Vec2 = { x: 0, y: 0 };
   mode: ListMode = 'reuse';
+  /** Its first rows come a few in each frame, since all of them would take longer than one. */
+  gradual = false;
 
   /** Whether the list knows the sizes of its window and its rows. */
   _inited = false;
@@ -55,6 +59,8 @@ export class List extends Component {
   /** The same for rows that it hasn't drawn: those that came in later, by scrolling. */
   private readonly watches = new Map<Node, ReactActionProxy>();
   private hasEntered = false;
+  /** Its first rows are still being made. */
+  private isComing = false;
   private entering: { row: Node; at: number; full: number; now: number }[] = [];
   /** The template, when it came from the content. */
   private inline: Node | null = null;
@@ -95,6 +101,7 @@ export class List extends Component {
     this.isWatched = reactiveSystem.tracking;
     if (!this._inited) this._init();
     this.endEntrance();
+    this.isComing ||= this.gradual && this.shown.size === 0;
     this.arrange(true);
     if (this.hasEntered || this.shown.size === 0) return;
     this.hasEntered = true;
@@ -103,18 +110,21 @@ export class List extends Component {
 
   /** The rows appear one after another. Who sets the opacity of a row meanwhile has the last word. */
   private enter(): void {
-    const first = Math.min(...this.shown.keys());
-    this.entering = Array.from(this.shown, ([index, row]) => {
-      const place = index - first;
-      const at = Math.min(ENTRANCE.last, Math.floor(place / this.columns) + (place % this.columns));
-      return { row, at: at * ENTRANCE.gap, full: row.opacity, now: (row.opacity = 0) };
-    });
-    const seconds = Math.max(...this.entering.map(({ at }) => at)) + ENTRANCE.each;
+    this.entering = [];
+    for (const [index, row] of this.shown) this.lineUp(row, index);
+    const last = this.isComing ? ENTRANCE.last * ENTRANCE.gap : Math.max(...this.entering.map(({ at }) => at));
+    const seconds = last + ENTRANCE.each;
     const onUpdate = (_: unknown, ratio: number): void => this.fadeIn(ratio * seconds);
     tween(this)
       .to(seconds, {}, { onUpdate })
       .call(() => (this.entering = []))
       .start();
+  }
+
+  private lineUp(row: Node, index: number): void {
+    const place = index - Math.min(...this.shown.keys());
+    const at = Math.min(ENTRANCE.last, Math.floor(place / this.columns) + (place % this.columns));
+    this.entering.push({ row, at: at * ENTRANCE.gap, full: row.opacity, now: (row.opacity = 0) });
   }
 
   private fadeIn(time: number): void {
@@ -196,17 +206,28 @@ export class List extends Component {
   }
 
   private showRows(all: boolean): void {
-    const [first, end] = this.keeps ? [0, this.count] : this.visible();
+    const [first, end] = this.inReach();
     for (const index of this.shown.keys()) if (index < first || index >= end) this.drop(index);
+    let made = 0;
     for (let index = first; index < end; index++) {
       const known = this.shown.get(index);
+      if (!known && this.isComing && made++ === AT_ONCE) {
+        this.scheduleOnce(this.goOn);
+        return;
+      }
       const row = known ?? this.show(index);
       this.place(row, index);
       if (this.mode !== 'measured' && (all || !known)) this.fill(row, index);
+      if (!known && this.isComing && this.entering.length > 0) this.lineUp(row, index);
     }
+    if (end > first) this.isComing = false;
   }
 
-  private visible(): readonly [number, number] {
+  private readonly goOn = (): void => this.showRows(false);
+
+  /** The items that have rows: from here up to there. */
+  private inReach(): readonly [number, number] {
+    if (this.keeps) return [0, this.count];
     const from = this.along(this.scrollView.getOffset());
     return this.places.between(from, from + (this.vertical ? this.room.height : this.room.width));
   }
@@ -313,6 +334,11 @@ export class List extends Component {
 
   /** The row of an item while it is shown. */
   getItemByListId(index: number): Node | null {
+    const [first, end] = this.isComing ? this.inReach() : [0, 0];
+    if (!this.shown.has(index) && index >= first && index < end) {
+      this.isComing = false;
+      this.showRows(false);
+    }
     return this.shown.get(index) ?? null;
   }
 

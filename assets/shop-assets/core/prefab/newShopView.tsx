@@ -51,7 +51,7 @@ const Tabs = (): Element => (
 );
 
 const Area = ({ render, children }: { render: string; children: Element }): Element => (
-  <ListView name="area" {...AREA} render={render} columns={4}>
+  <ListView name="area" {...AREA} render={render} columns={4} gradual>
     {children}
   </ListView>
 );

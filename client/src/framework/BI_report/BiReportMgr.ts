@@ -144,11 +144,11 @@ class BiReportMgr {
   _trackAll(): void {
     const waiting = this.reportList;
     this.reportList = [];
-    this.reportObj?.trackAll(waiting).flush(undefined, () => console.error('[trackAll] 上报失败'));
+    void this.reportObj?.trackAll(waiting).flush(undefined, () => console.error('[trackAll] 上报失败'));
   }
 
   _track(name: string, properties: Properties): void {
-    this.reportObj?.track(name, properties).flush(undefined, () => console.error('[track] 上报失败'));
+    void this.reportObj?.track(name, properties).flush(undefined, () => console.error('[track] 上报失败'));
   }
 
   // `watchType` and `shareType`: 1 offered, 2 tapped, 3 asked for, 4 completed.
@@ -175,7 +175,7 @@ class BiReportMgr {
 
   userAdd(increments: Record<string, number>): void {
     if (!this.isOpenBiReport || !increments) return;
-    this.reportObj?.userAdd(increments).flush(undefined, () => console.error('[userAdd] 上报失败'));
+    void this.reportObj?.userAdd(increments).flush(undefined, () => console.error('[userAdd] 上报失败'));
   }
 
   onHideReport(): void {

@@ -1,6 +1,6 @@
 // The client of the analytics service: who the player is, and a queue of records that goes out in one upload.
 
-import { sys } from '#engine';
+import { assets, sys } from '#engine';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { isObject } from '#client/framework/shared/utils/type-tests.ts';
 import { systemInfo } from '../sdk/sysInfo/sysInfo-entry.ts';
@@ -237,11 +237,13 @@ export class EventReport {
 
   // ---- upload
 
-  /** Sends the whole queue. What fails is lost. */
-  flush(onSuccess?: () => void, onFailure?: () => void): void {
-    const body = encodeBase64(JSON.stringify(this._sendList));
+  /** Sends the whole queue, as soon as the frame that something is reported in has passed. What fails is lost. */
+  async flush(onSuccess?: () => void, onFailure?: () => void): Promise<void> {
+    const list = this._sendList;
     this._sendList = [];
-    void this.ajax(this.getReportApi(crc32(body)), body, onSuccess, onFailure);
+    if (assets.host.pause) await assets.host.pause();
+    const body = encodeBase64(JSON.stringify(list));
+    await this.ajax(this.getReportApi(crc32(body)), body, onSuccess, onFailure);
   }
 
   getReportApi(checksum: number): string {

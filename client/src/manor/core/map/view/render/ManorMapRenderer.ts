@@ -22,6 +22,8 @@ const REACH = 80;
 const LARGEST = 9 * REACH;
 /** Views that appear in one frame. */
 const TOGETHER = 60;
+/** Views of a frame below the clouds, where nobody sees them come. */
+const COVERED = 20;
 
 type PartClass<T extends ManorMapComponent> = (abstract new (...args: any[]) => T) & { Type: number };
 interface Wish {
@@ -154,14 +156,14 @@ export class ManorMapRenderer extends ManorMapViewMod {
     this._nowFrame = (this._nowFrame + 1) % 10_000;
     if (this.tempItems.length === 0 || (!this.isCovered && this._nowFrame <= this._renderOffsetFrame)) return;
     this._nowFrame = 0;
-    for (const item of this.tempItems.splice(0, this.isCovered ? TOGETHER : this._renderNum)) {
+    for (const item of this.tempItems.splice(0, this.isCovered ? COVERED : this._renderNum)) {
       const view = this.isWanted(item) && this.take(viewTypeOf(item), item);
       if (!view) continue;
       engine.renderer?.prepare(view.node);
       this.made.push([item, view]);
     }
     const mayWait = this.tempItems.length > 0 && this.made.length < TOGETHER;
-    if (mayWait && !this.made.some(([item]) => this.isInSight(item))) return;
+    if (mayWait && !this.isCovered && !this.made.some(([item]) => this.isInSight(item))) return;
     for (const [item, view] of this.made.splice(0)) {
       if (this.isWanted(item)) this.put(view, item);
       else ManorMapRenderable.putItem(view);
