@@ -9,6 +9,8 @@ import { testCache } from './tools/test-cache.ts';
 export default defineConfig(({ command, isSsrBuild }) => ({
   logLevel: command === 'build' ? 'warn' : 'info',
   plugins: [protocol(), art(), borders(), site(), localServer(), testCache()],
+  // Parsed as data they take half the memory that they would take as code.
+  json: { stringify: true, namedExports: false },
   publicDir: 'generated/public',
   oxc: { jsx: { runtime: 'automatic', importSource: '#client/engine', development: false } },
   server: { watch: { ignored: ['**/.cache/**', '**/.data/**', '**/dist/**'] } },

@@ -15,14 +15,6 @@ const TEXT = /\.(js|css|html|json|txt)$/;
 const COPY = /\.(br|gz)$/;
 const ART = 'generated/public';
 const SITE = 'dist/client';
-/**
- * At the very start of a script: the browser compiles all functions while the file comes in, beside the page. Otherwise the
- * first frames of a screen would take half of their time for it.
- */
-const COMPILE_ALL = '//# allFunctionsCalledOnLoad';
-/** What runs every evening. Of the other scripts most functions are hardly ever called, and would only fill the memory. */
-const EVERYDAY = /^(index|hall-|room-|manorCore-)/;
-
 const ageOf = (file: string): number => fs.statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
 /** Brings in the pictures and sounds that are new. */
@@ -86,13 +78,6 @@ export const site = (): Plugin => {
           children: JSON.stringify(partsOf(bundle!)),
         },
       ],
-    },
-    generateBundle: {
-      order: 'post',
-      handler(_, bundle) {
-        for (const file of Object.values(bundle))
-          if (file.type === 'chunk' && EVERYDAY.test(file.name)) file.code = `${COMPILE_ALL}\n${file.code}`;
-      },
     },
     writeBundle(_, bundle) {
       built = new Set(Object.keys(bundle));
