@@ -82,6 +82,20 @@ test('a phone held upright is asked to be turned, and the game fits it then', as
   await page.waitForFunction('globalThis.apc?.ui?.stage?.width / globalThis.apc?.ui?.stage?.height > 2');
 });
 
+test('a phone that is turned by half a circle has its notch at the other side', async () => {
+  const { page } = await arrive();
+  const cdp = await page.context().newCDPSession(page);
+  const notches = (left: number, right: number) =>
+    cdp.send('Emulation.setSafeAreaInsetsOverride', { insets: { left, right, top: 0, bottom: 0 } });
+  const isKept = (side: 'left' | 'right') =>
+    page.waitForFunction((kept) => globalThis.apc?.view?.getUpdateCanvasFit()[kept] > 0, side);
+  await notches(44, 0);
+  await page.goto(site.url);
+  await isKept('left');
+  await notches(0, 44);
+  await isKept('right');
+});
+
 test('a picture that the graphics card takes away for good starts the page anew', async () => {
   const visitor = await arrive();
   await visitor.enter('ole');

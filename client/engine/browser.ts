@@ -73,28 +73,27 @@ function refreshTexts(): void {
 
 // ---- window
 
-/** A hidden element that knows how much notches and rounded corners take. */
-function insetsProbe(): () => { left: number; right: number; top: number; bottom: number } {
-  const probe = document.createElement('div');
-  const sides = ['top', 'right', 'bottom', 'left'].map((side) => `env(safe-area-inset-${side}, 0px)`);
-  probe.style.cssText = `position:fixed;visibility:hidden;pointer-events:none;padding:${sides.join(' ')}`;
-  document.body.append(probe);
-  return () => {
-    const { paddingLeft, paddingRight, paddingTop, paddingBottom } = getComputedStyle(probe);
-    const [left, right, top, bottom] = [paddingLeft, paddingRight, paddingTop, paddingBottom].map(parseFloat);
-    return { left: left!, right: right!, top: top!, bottom: bottom! };
-  };
+/** A hidden element as wide as what notches and rounded corners take at this side. */
+function probe(side: string): HTMLElement {
+  const element = document.createElement('div');
+  element.style.cssText = `position:fixed;visibility:hidden;pointer-events:none;width:env(safe-area-inset-${side},0px)`;
+  document.body.append(element);
+  return element;
 }
 
 function followWindow(): void {
-  const insets = insetsProbe();
+  const probes = ['left', 'right', 'top', 'bottom'].map(probe);
   const fit = (): void => {
     // The keyboard of a phone takes half the window while the player types.
     if (EditBox.current && innerWidth === display.frameSize.width) return;
     const pixelRatio = Math.min(devicePixelRatio, SHARPEST);
-    display.setFrame({ width: innerWidth, height: innerHeight, pixelRatio, insets: insets() });
+    const [left = 0, right = 0, top = 0, bottom = 0] = probes.map((element) => element.getBoundingClientRect().width);
+    display.setFrame({ width: innerWidth, height: innerHeight, pixelRatio, insets: { left, right, top, bottom } });
   };
   addEventListener('resize', fit);
+  // A phone that is turned by half a circle has its notch at the other side, and a window of the same size.
+  const notches = new ResizeObserver(fit);
+  for (const element of probes) notches.observe(element);
   fit();
   document.addEventListener('visibilitychange', () => game.tell(document.hidden ? 'hide' : 'show'));
   addEventListener('keyup', (event) => {
@@ -147,7 +146,7 @@ function followPointers(): void {
   listen('contextmenu', (event) => event.preventDefault());
   listen('wheel', (event) => {
     event.preventDefault();
-    touches.wheel(-event.deltaY, worldPoint(event));
+    touches.wheel(-event.deltaY, worldPoint(event), -event.deltaX);
   });
 }
 

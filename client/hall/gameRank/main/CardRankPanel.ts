@@ -19,6 +19,8 @@ import { GameRankTween } from './GameRankTween.ts';
 const SEASON_ENDED = 1;
 /** How far the board's content moves away from the edge of a long screen. */
 const LONG_SHIFT = 36;
+/** From the edge of the board to its tabs, which a notch may reach. */
+const TABS_LEFT = 24;
 const PAGE_SIZE = 20;
 /** The boards of the first tabs. */
 const BOARDS = [RankBoard.Titles, RankBoard.Beans, RankBoard.Grades];
@@ -88,7 +90,8 @@ export abstract class CardRankPanel extends UIPanel {
   private fit(): void {
     this.node.widget?.updateAlignment();
     this.slide.fit();
-    this.nd_content.x = view.ratio_type === RatioType.x18_9 ? LONG_SHIFT : 0;
+    const isLong = view.ratio_type === RatioType.x18_9;
+    this.nd_content.x = Math.max(isLong ? LONG_SHIFT : 0, view.getUpdateCanvasFit().left - TABS_LEFT);
   }
 
   protected hideJumps(): void {
