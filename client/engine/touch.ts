@@ -291,13 +291,13 @@ export const touches = {
   },
 
   /**
-   * Goes to the nearest listener at or above the topmost node that the pointer meets. `scrollY` is in world units,
-   * positive when the wheel turns away from the player.
+   * Goes to the nearest listener at or above the topmost node that the pointer meets. `scrollY` is positive when the wheel
+   * turns away from the player, `scrollX` when a stroke on a trackpad shows what is further left.
    */
-  wheel(scrollY: number, at: Vec2): void {
+  wheel(scrollY: number, at: Vec2, scrollX = 0): void {
     const nodes = waysTo(at, hearsWheel)[0]?.nodes ?? [];
     const listener = nodes.findLast((node) => node.hears('mouse-wheel'));
-    listener?.emit('mouse-wheel', { scrollY, getLocation: () => ({ ...at }) });
+    listener?.emit('mouse-wheel', { scrollX, scrollY, getLocation: () => ({ ...at }) });
   },
 };
 

@@ -40,6 +40,9 @@ export class PageView extends ScrollView {
     };
   }
 
+  /** The wheel would stop between two pages. */
+  protected override turned(): void {}
+
   protected override stopAfter(speed: Vec2): Vec2 {
     const axis = this.horizontal ? 'x' : 'y';
     const stops = this.pages.map((_, i) => this.placeOf(i)[axis]);

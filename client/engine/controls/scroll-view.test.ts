@@ -108,6 +108,19 @@ describe('a strip across a list across a page', () => {
     engine.step(1);
     expect([offset(page)[0], offset(list)[1], offset(strip)[0]]).toEqual(expected);
   });
+
+  test('the wheel moves the list, a stroke to the side the strip; alone, a strip follows the wheel', () => {
+    const [page, list, strip] = build();
+    const at = strip.node.toWorld();
+    touches.wheel(-50, at);
+    touches.wheel(0, at, -100);
+    engine.step(0.2);
+    expect([offset(page)[0], offset(list)[1], offset(strip)[0]]).toEqual([0, 50, 100]);
+    const alone = scroll('alone', 500, 200);
+    touches.wheel(-100, alone.node.toWorld());
+    engine.step(0.2);
+    expect(offset(alone)).toEqual([100, 0]);
+  });
 });
 
 describe('by code', () => {

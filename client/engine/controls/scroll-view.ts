@@ -54,7 +54,7 @@ export class ScrollView extends Component implements Scroller {
   override onAttached(): void {
     this.content ??= (this.node.find('view/content') ?? this.node.getChildByName('content'))!;
     if (this.content) this.place(0, 0);
-    if (this.vertical) this.node.on('mouse-wheel', this.turned, this);
+    this.node.on('mouse-wheel', this.turned, this);
   }
 
   // ---- places
@@ -196,9 +196,25 @@ export class ScrollView extends Component implements Scroller {
     this.node.emit('scroll-ended', this);
   }
 
-  private turned({ scrollY }: { scrollY: number }): void {
+  /** A strip follows strokes to the side; the wheel moves the list that it stands in, or the strip where there is none. */
+  protected turned(turn: { scrollX: number; scrollY: number }): void {
+    const { scrollX, scrollY } = turn;
+    const isAcross = Math.abs(scrollX) > Math.abs(scrollY);
+    const list = this.vertical || isAcross ? null : this.listAround();
+    if (list) {
+      list.turned(turn);
+      return;
+    }
     const from = this.state === 'planned' ? this.plan!.to : this.getOffset();
-    this.scrollToOffset({ x: from.x, y: from.y - scrollY }, WHEEL_TIME);
+    const to = this.vertical
+      ? { x: from.x, y: from.y - scrollY }
+      : { x: from.x - (isAcross ? scrollX : scrollY), y: from.y };
+    this.scrollToOffset(to, WHEEL_TIME);
+  }
+
+  private listAround(): ScrollView | null {
+    for (let node = this.node.parent; node; node = node.parent) if (node.scroller?.vertical) return node.scroller;
+    return null;
   }
 
   // ---- fingers

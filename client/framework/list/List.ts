@@ -384,6 +384,9 @@ export class List extends Component {
 
 /** The scroll view of a list of pages. */
 export class PageScroll extends ScrollView {
+  /** The wheel would stop between two pages. */
+  protected override turned(): void {}
+
   protected override stopAfter(speed: Vec2): Vec2 | null {
     return this.node.getComponent(List)?.pageAfter(speed) ?? null;
   }
