@@ -17,8 +17,8 @@ const VEIL = { color: 0x0a1c24, opacity: 173 } as const;
 const OFF_MIDDLE = 30;
 
 export interface DialogFrameProps {
-  /** On the ribbon, whose label is "lbl_title". Without it there is no ribbon. */
-  title?: string;
+  /** On the ribbon, whose label is "lbl_title"; or what stands there instead of it. Without it there is no ribbon. */
+  title?: string | Element;
   size?: keyof typeof SIZES;
   w?: number;
   h?: number;
@@ -33,6 +33,7 @@ export interface DialogFrameProps {
 /** The veil "nd_bg_mask" and the content "nd_main" of a dialog. They stand directly below its root. */
 export function DialogFrame({ title, size = 'l', close = true, help, children, ...props }: DialogFrameProps): Element {
   const { w = SIZES[size][0], h = SIZES[size][1] } = props;
+  const words = typeof title === 'string' ? { text: title } : { children: title };
   return (
     <>
       <Veil />
@@ -41,7 +42,7 @@ export function DialogFrame({ title, size = 'l', close = true, help, children, .
           <Sprite spriteFrame={R.common.ui.dialog} />
           <BlockInput />
         </node>
-        {title !== undefined && <Ribbon name="ribbon" text={title} w={Math.min(420, w - 120)} y={h / 2 - 2} />}
+        {title !== undefined && <Ribbon name="ribbon" w={Math.min(420, w - 120)} y={h / 2 - 2} {...words} />}
         {close && <CloseButton x={w / 2 - 10} y={h / 2 - 12} />}
         {help !== undefined && <RoundButton name={help} sign="help" size={48} x={92 - w / 2} y={h / 2 - 46} />}
         {children}

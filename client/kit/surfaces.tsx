@@ -60,15 +60,16 @@ export const Hint = ({ text, w = 420, ...place }: Place & { text?: string; w?: n
   </Picture>
 );
 
-/** The board for a title at the upper edge of a dialog. */
+/** The board for a title at the upper edge of a dialog. The children take the place of the label "lbl_title". */
 export const Ribbon = ({
   text,
   w = 420,
   tone = 'coral',
+  children,
   ...place
-}: Place & { text?: string; w?: number; tone?: 'coral' | 'sky' }): Element => (
+}: Place & { text?: string; w?: number; tone?: 'coral' | 'sky'; children?: Children }): Element => (
   <Picture src={tone === 'coral' ? ui.ribbon_coral : ui.ribbon_sky} w={w} h={92} {...place}>
-    <Title name="lbl_title" text={text} y={9} edge={EDGE[tone]} w={w - 130} h={50} />
+    {children ?? <Title name="lbl_title" text={text} y={9} edge={EDGE[tone]} w={w - 130} h={50} />}
   </Picture>
 );
 

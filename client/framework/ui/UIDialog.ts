@@ -82,8 +82,7 @@ export class UIDialog extends UILayer {
     const title = this.nd_main?.getChildByName('ribbon');
     const behind = this.ui_director?.getDialogs().findLast((dialog) => dialog !== this);
     const other = behind?.node.find('nd_main/ribbon');
-    // A board whose words stand beside it stays with them.
-    if (!title || !other?.getChildByName('lbl_title')?.label?.string) return;
+    if (!title || !other) return;
     const rise = other.getBoundingBoxToWorld().y - title.getBoundingBoxToWorld().y;
     if (Math.abs(rise) >= title.height) return;
     this.titleBehind = other;

@@ -34,6 +34,7 @@ const Shop = logged('Shop', UIDialog);
 const Bag = logged('Bag', UIDialog);
 const Mail = logged('Mail', UIDialog);
 const Join = logged('Join', UIDialog);
+const Report = logged('Report', UIDialog);
 const all: LayerClass[] = [Lobby, Board, Shop, Bag, Mail];
 
 const prefabOf = (Type: LayerClass): Prefab =>
@@ -63,7 +64,13 @@ beforeEach(async () => {
       <DialogFrame title="加入房间" h={600} />
     </node>
   ));
-  const code = { ...files, './empty.tsx': empty, './album.tsx': album, './Join.tsx': join };
+  const report = prefab(() => (
+    <node name="Report" w={1334} h={750}>
+      <Report />
+      <DialogFrame title={<Picture />} h={560} />
+    </node>
+  ));
+  const code = { ...files, './empty.tsx': empty, './album.tsx': album, './Join.tsx': join, './Report.tsx': report };
   assets.setUp({}, { test: async () => ({ default: code }) });
   UIDialog.clearOpenCache();
   steps = [];
@@ -280,4 +287,15 @@ test('a toast comes to rest above the title of the dialog that it speaks of', as
   const title = node.find('nd_main/ribbon')!.getBoundingBoxToWorld();
   const message = stage.canvas.find('toast')!.children.at(-1)!.getBoundingBoxToWorld();
   expect(message.y).toBeGreaterThanOrEqual(title.y + title.height - 1);
+});
+
+test('a dialog over another one hides the title that would look out from behind its own', async () => {
+  const { node } = await open(Join);
+  const title = node.find('nd_main/ribbon')!;
+  await stage.run(0.5);
+  const front = await open(Report);
+  expect(title.active).toBe(false);
+  ui.close(front);
+  await stage.run(0.1);
+  expect(title.active).toBe(true);
 });

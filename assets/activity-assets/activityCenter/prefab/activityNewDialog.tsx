@@ -37,12 +37,18 @@ const Tab = ({ text }: { text: string }): Element => (
   </LitTab>
 );
 
+/** One of them shows. */
+const TITLES = (
+  <>
+    <Title name="title_center" text="精彩活动" y={9} w={260} />
+    <Title name="title_notice" text="游戏公告" y={9} w={260} active={false} />
+  </>
+);
+
 export default prefab(() => (
   <node name="ActivityDialog">
     <ActivityDialog />
-    <DialogFrame title="" w={W} h={H}>
-      <Title name="title_center" text="精彩活动" y={H / 2 + 7} w={260} />
-      <Title name="title_notice" text="游戏公告" y={H / 2 + 7} w={260} active={false} />
+    <DialogFrame title={TITLES} w={W} h={H}>
       <LitTab name="btn_activity" text="精彩活动" mark="pitchOn" w={112} size={21} x={-474} y={TAB_Y} />
       <LitTab name="btn_notice" text="游戏公告" mark="pitchOn" w={112} size={21} x={-356} y={TAB_Y} />
       <Well w={TABS.w + 12} h={TABS.h + 12} x={-442} y={-26} />
