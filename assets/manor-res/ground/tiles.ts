@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 
 const pictures = R['manor-res'].tiles as unknown as Readonly<Record<number, AssetRoute<SpriteFrame>>>;
-const COUNT = 104;
+const COUNT = 115;
 /** Numbers that no picture has. */
 const UNUSED = new Set([18, 20, 21, 22, 23, 38]);
 

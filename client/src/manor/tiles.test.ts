@@ -8,7 +8,7 @@ import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { TestFarm } from './testing.ts';
 import { RoadDeleteDialog } from './view_road/RoadDeleteDialog.ts';
 
-const { CobbledRoad, DirtyRoad, Broken } = ManorMapRoadID;
+const { CobbledRoad, ConcreteRoad, DirtyRoad, Broken } = ManorMapRoadID;
 const { RoadEditMode, TerrainEditMode, ItemEditMode } = ManorEditMode;
 /** Free grass. */
 const ROW = [70, 71, 72] as const;
@@ -46,6 +46,20 @@ test('four cells of road leave no grass between them', async () => {
   expect(joint()).toBeGreaterThan(0);
   ground.newRoad.set(M + 1, n + 1, Broken);
   expect(joint()).toBe(0);
+});
+
+test('a road of two lanes has a line between them, and no crossings', async () => {
+  const { map } = await open();
+  const ground = map.view!.ground!;
+  const [n] = ROW;
+  const lanes = new IsoRect().fromVec(M, n, M + 3, n + 1);
+  for (const { m, n } of lanes.cells()) ground.newRoad.set(m, n, ConcreteRoad);
+  ground.paintRoads(lanes);
+  const numbers = (layer: string, n: number): number[] =>
+    [0, 1, 2, 3].map((i) => ground.layer(layer)!.getTile(M + i, n) - 1);
+  expect(numbers('road_joint', n)).toEqual([105, 105, 105, -1]);
+  // Without the numbers of painted lines, 57 to 75.
+  expect([...numbers('road', n), ...numbers('road', n + 1)].filter((tile) => tile < 106)).toEqual([]);
 });
 
 test('a road is painted from the build menu, kept, and taken away again', async () => {

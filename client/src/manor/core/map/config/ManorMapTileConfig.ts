@@ -75,11 +75,23 @@ export const manorMapTileConfig = {
   [ManorMapTerrainID.Default]: plain(-1, ''),
 } as const;
 
-/** Covers the grass at a corner where four cells of road meet. */
+/** Covers the grass at a corner where four cells of road meet; with rows where a line parts the lanes. */
 export const roadJoints: Readonly<Record<number, TileEntry>> = {
   [ManorMapRoadID.CobbledRoad]: plain(101),
   [ManorMapRoadID.DirtyRoad]: plain(102),
-  [ManorMapRoadID.ConcreteRoad]: plain(103),
+  [ManorMapRoadID.ConcreteRoad]: { ...plain(103), wangsetInfo: table(104, ['ns', 'ew'], 2) },
+};
+
+/** For cells at such a corner: without the crossings and lines of narrow roads. */
+export const broadRoads: Readonly<Record<number, TileEntry>> = {
+  [ManorMapRoadID.ConcreteRoad]: {
+    ...plain(106),
+    wangsetInfo: table(
+      106,
+      BENDS.filter((sides) => sides.length > 1),
+      2,
+    ),
+  },
 };
 
 /** What a road, a sidewalk or a kind of ground is drawn with. */

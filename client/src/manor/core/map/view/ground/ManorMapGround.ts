@@ -8,6 +8,7 @@ import { BuildingID } from '../../../../../generated/BuildingConfigTable/Buildin
 import { IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { RectangularMap } from '../../common/RectangularMap.ts';
 import {
+  broadRoads,
   findTile,
   manorMapTileConfig,
   ManorMapRoadID,
@@ -52,7 +53,9 @@ const SIDES = [
   ['w', -1, 0],
 ] as const;
 
+/** From a cell to those around its lower corner; backwards, from a corner to the others of its cell. */
 const AROUND_CORNER = [
+  [0, 0],
   [1, 0],
   [0, 1],
   [1, 1],
@@ -188,23 +191,34 @@ export class ManorMapGround extends ManorMapViewMod {
 
   paintRoads({ mMin, nMin, mMax, nMax }: IsoRect): void {
     const [road, joints] = [this.layer('road'), this.layer('road_joint')];
-    for (let m = mMin - 1; m <= mMax + 1; m++) {
-      for (let n = nMin - 1; n <= nMax + 1; n++) {
+    // The lines of a joint look at the joints around it.
+    for (let m = mMin - 2; m <= mMax + 1; m++) {
+      for (let n = nMin - 2; n <= nMax + 1; n++) {
         road?.setTile(m, n, this.roadTile(m, n));
         joints?.setTile(m, n, this.jointTile(m, n));
       }
     }
   }
 
-  /** At the lower corner of the cell. */
+  /** Whether roads meet all around the lower corner of the cell. */
+  private isJoint(m: number, n: number): boolean {
+    return AROUND_CORNER.every(([dm, dn]) => isRoad(this.roadAt(m + dm, n + dn)));
+  }
+
   private jointTile(m: number, n: number): number {
     const entry = roadJoints[this.roadAt(m, n) || 0];
-    const isJoint = entry && AROUND_CORNER.every(([dm, dn]) => isRoad(this.roadAt(m + dm, n + dn)));
-    return isJoint ? this.gid(entry, entry.startID) : 0;
+    if (!entry || !this.isJoint(m, n)) return 0;
+    const count = (...sides: boolean[]): number => sides.filter(Boolean).length;
+    const along = count(this.isJoint(m - 1, n), this.isJoint(m + 1, n));
+    const across = count(this.isJoint(m, n - 1), this.isJoint(m, n + 1));
+    const lines = along > across ? 'ew' : across > along ? 'ns' : '';
+    return this.gid(entry, findTile(entry, lines) ?? entry.startID);
   }
 
   private roadTile(m: number, n: number): number {
-    const entry = tileEntryOf(this.roadAt(m, n) || 0);
+    const id = this.roadAt(m, n) || 0;
+    const isBroad = id in broadRoads && AROUND_CORNER.some(([dm, dn]) => this.isJoint(m - dm, n - dn));
+    const entry = isBroad ? broadRoads[id] : tileEntryOf(id);
     if (!entry || entry.startID < 0) return 0;
     let parts = '';
     if (entry.wangsetInfo.size > 0)
