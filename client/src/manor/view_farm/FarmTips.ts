@@ -12,6 +12,7 @@ import { animalBreedingConfigTable } from '../../generated/AnimalBreedingConfigT
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { SpeedType } from '../core/freeSpeed/ManorFreeSpeed.ts';
+import { feedingTime, workTimeText } from '../core/privilege/workTime.ts';
 import type { TankItem } from './TankItem.ts';
 
 export enum FarmTipType {
@@ -70,7 +71,7 @@ export class FarmTips extends XComponent {
     this.panel_speed.active = false;
     this.lbl_name.string = isAnimal ? '你将获得:' : (warehouseConfigTable.get(feed)?.name ?? '');
     this.lbl_num.string = `x${count}`;
-    this.lbl_time.string = `${row.feedtime}分`;
+    this.lbl_time.string = workTimeText(feedingTime(row));
     void this.retainer.load(R.common.intoRes(SpriteFrame, `public/items/${product}`)).then(({ value }) => {
       if (value && this.isValid) this.sp_icon.spriteFrame = value;
     });

@@ -1,17 +1,20 @@
 import { expect, test } from 'vitest';
+import { animalBreedingConfigTable } from '../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { KnowledgeID } from '../../../generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { manorFactoryConfigTable } from '../../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
 import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { TestFarm } from '../../testing.ts';
+import { manorFarm } from '../animal/ManorFarm.ts';
 import { manorFeedMill } from '../factory/ManorFeedMill.ts';
-import { growingTime, makingTime, workTimeText } from './workTime.ts';
+import { feedingTime, growingTime, makingTime, workTimeText } from './workTime.ts';
 
 const MILLS = [
   { id: BuildingID.FeedFactory, m: 78, n: 67 },
   { id: BuildingID.SugarFactory, m: 78, n: 64 },
 ];
+const HENS = { id: BuildingID.ChickenFarm, m: 84, n: 61 };
 const FIELD = { posX: 80, posY: 65 };
 const TITLE = 2;
 const ADVANCED = 2;
@@ -20,9 +23,9 @@ const LEVELS = [14, 21];
 
 test('titles, the pass and knowledge shorten work by as much as the screens say', async () => {
   const bag = Object.fromEntries(
-    [10_000, 10_003, ...Array.from({ length: 30 }, (_, i) => 11_001 + i)].map((id) => [id, 50]),
+    [10_000, 10_003, 13_001, ...Array.from({ length: 30 }, (_, i) => 11_001 + i)].map((id) => [id, 50]),
   );
-  const farm = await TestFarm.open({ exp: 50_000, buildings: MILLS, bag });
+  const farm = await TestFarm.open({ exp: 50_000, buildings: [...MILLS, HENS], bag });
   const { player, server } = farm;
   const crop = plantConfigTable.getAllSeedInfo()[0]!;
   expect(growingTime(crop)).toBe(crop.productionTime * 60);
@@ -30,7 +33,8 @@ test('titles, the pass and knowledge shorten work by as much as the screens say'
   server.run(() => {
     player.data('titles').level = TITLE;
     player.data('pass').taken[ADVANCED] = LEVELS;
-    for (const id of [KnowledgeID.FarmKnowledge, KnowledgeID.FabricateKnowledge]) player.data('knowledge')[id] = 2000;
+    for (const id of [KnowledgeID.FarmKnowledge, KnowledgeID.AnimalKnowledge, KnowledgeID.FabricateKnowledge])
+      player.data('knowledge')[id] = 2000;
   });
   void apc.manor!.getHomeInfo();
   await farm.run(1);
@@ -41,6 +45,15 @@ test('titles, the pass and knowledge shorten work by as much as the screens say'
   await farm.run(0.5);
   const { start, end } = server.run(() => Object.values(player.data('crops'))[0]!);
   expect((end - start) / 1000).toBe(growing);
+
+  const hens = animalBreedingConfigTable.get(HENS.id)!;
+  const feeding = feedingTime(hens);
+  expect(feeding).toBeLessThan(hens.feedtime * 60);
+  const fed = server.clock.now();
+  void manorFarm.commandOperation({ buildId: HENS.id, pos: { posX: HENS.m, posY: HENS.n } }, 1, 1);
+  await farm.run(0.5);
+  const [hen] = server.run(() => player.data('barns')[`${HENS.m},${HENS.n}`]!);
+  expect(Math.abs((hen!.end - fed) / 1000 - feeding)).toBeLessThan(2);
 
   for (const { id, m: posX, n: posY } of MILLS) {
     const product = manorFactoryConfigTable.getProductFormFactory(id)[0]!;

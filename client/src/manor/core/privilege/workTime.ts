@@ -3,6 +3,7 @@
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
+import type { AnimalBreedingConfigType } from '../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigType.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { KnowledgeID } from '../../../generated/KnowledgeConfigTable/KnowledgeID.ts';
 import type { ManorFactoryConfigType } from '../../../generated/ManorFactoryConfigTable/ManorFactoryConfigType.ts';
@@ -28,6 +29,9 @@ function workTime(work: Work, minutes: number, knowledge?: KnowledgeID): number 
 
 export const growingTime = ({ productionTime }: Pick<RowOf<PlantConfigType>, 'productionTime'>): number =>
   workTime(Work.Planting, productionTime, KnowledgeID.FarmKnowledge);
+
+export const feedingTime = ({ feedtime }: Pick<RowOf<AnimalBreedingConfigType>, 'feedtime'>): number =>
+  workTime(Work.Feeding, feedtime, KnowledgeID.AnimalKnowledge);
 
 /** Only the making of feed can be learned. */
 export const makingTime = ({
