@@ -52,6 +52,15 @@ test('taps on what the guide shows build a field, and the guide does not come ag
   expect(await ask(FIELDS)).toBeUndefined();
 }, 60_000);
 
+test('a guide that is asked for again while it is on its way comes once', async () => {
+  const { farm, guide } = await open();
+  for (let i = 0; i < 2; i++) events.emit('MANORNOVICE_CHECK_GUIDE', OF_A_TASK, FIELDS);
+  await farm.run(1.5);
+  farm.stage.tap(guide()!.btn_skip);
+  await farm.run(1.5);
+  expect(guide()).toBeNull();
+}, 60_000);
+
 test('a guide whose way is closed begins again where it can, and gives way in the end', async () => {
   const { farm, guide, tap, ask } = await open();
   await ask(FIELDS);

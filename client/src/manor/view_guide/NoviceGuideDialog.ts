@@ -156,7 +156,9 @@ export class NoviceGuideDialog extends UIDialog {
   override async onOpen(): Promise<void> {
     const [first] = this.steps;
     const focus = first && focusOf(first.parameter);
-    if (!first || focus === null) {
+    const { isOnce, guideCode } = this.extra;
+    const isSeen = isOnce && farm.manor?.guideHelper.checkIsHaveOpenCode(guideCode);
+    if (!first || focus === null || isSeen) {
       this.end();
       return;
     }

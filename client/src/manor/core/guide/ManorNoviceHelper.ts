@@ -25,6 +25,8 @@ export interface GuideLaunch {
   guideCode: number;
   guideType: number;
   isConversation: boolean;
+  /** Not when the player has seen it meanwhile: several may ask for it while it is on its way. */
+  isOnce: boolean;
   guideList: readonly GuideStep[];
 }
 
@@ -57,7 +59,7 @@ export class ManorNoviceHelper {
       lobby.supplementGuide = () => void this.checkIsNeedGuide(type, code, options);
       return false;
     }
-    return this.start(type, code, options?.checkIsUpLevel);
+    return this.start(type, code, options?.checkIsUpLevel, true);
   }
 
   /** Nobody needs to be shown what he has done already. */
@@ -74,12 +76,12 @@ export class ManorNoviceHelper {
     return type !== OF_A_TASK || !tasks?.get(code)?.isReady;
   }
 
-  private start(type: number, code: number, mustWait = false): boolean {
+  private start(type: number, code: number, mustWait = false, isOnce = false): boolean {
     const guideList = [...guidConfigTable.datas.values()].filter(
       (step) => step.parameter === code && step.conditions === type,
     );
     if (guideList.length === 0 || apc.NoviceGuideDialog?.canShow(code) === false) return false;
-    const launch: GuideLaunch = { guideCode: code, guideType: type, isConversation: true, guideList };
+    const launch: GuideLaunch = { guideCode: code, guideType: type, isConversation: true, isOnce, guideList };
     void this.show(launch, mustWait);
     return true;
   }
