@@ -1,6 +1,17 @@
 import { type Element, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { EDGE, Figures, Heading, IconButton, INK, Picture, Reading, Shade, TextButton } from '#client/kit/index.ts';
+import {
+  EDGE,
+  Figures,
+  Heading,
+  IconButton,
+  INK,
+  OffCorner,
+  Picture,
+  Reading,
+  Shade,
+  TextButton,
+} from '#client/kit/index.ts';
 import { ManorMapAccessFriendUI } from '#client/src/manor/core/map/map_ui/ManorMapAccessFriendUI.ts';
 
 const { scene } = R['manor-res'];
@@ -29,6 +40,7 @@ export const VisitBars = (): Element => (
     </node>
     <node name="bottomArea" w={330} h={100}>
       <Widget right={20} bottom={12} />
+      <OffCorner />
       <Shade w={330} h={94} />
       <IconButton name="btn_friend" icon={scene.friend} caption="好友" edge={EDGE.jade} x={-106} />
       <TextButton name="btn_backManor" text="回庄园" w={200} x={52} icon={icon.farm} />

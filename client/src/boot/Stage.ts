@@ -59,10 +59,12 @@ export class Stage extends XComponent {
     sys.sceenType = view.ratio_type;
     this.initDeveloperBox();
     this.retainer.on('SHOW_STAGE_BG', () => NodeTool.setActivity(this.nd_bg, true));
-    this.retainer.on('HIDE_STAGE_BG', () => {
+    const hide = (): void => {
       NodeTool.setActivity(this.nd_bg, false);
       this.nd_stagebackGround.destroy();
-    });
+    };
+    this.retainer.on('HIDE_STAGE_BG', hide);
+    this.retainer.on('LOGIN_LEFT', hide);
     Stage.instance = this;
     entered.value = true;
   }

@@ -11,7 +11,7 @@ import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFourGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '../tableinfo/SeatInfo.ts';
-import { Shape, shiftForShape } from './shape.ts';
+import { footDrop, Shape, shiftForShape } from './shape.ts';
 import { bidsInPoints } from './SnatchArea_pw.ts';
 import { UserTipsSet } from './UserTipsSet.ts';
 
@@ -107,6 +107,9 @@ export class TipsArea extends RoomElementView {
       shiftForShape(this, node!, (shape) => ({ x: shape === Shape.long ? x : 0 }));
     const [ownHand] = this.nd_layerHand.children;
     if (ownHand) shiftForShape(this, ownHand, (shape) => ({ y: shape === Shape.pad ? PAD_SHIFT : 0 }));
+    // Its words stand where its plays lie.
+    for (const layer of [this.nd_layerTips, this.nd_layerThink])
+      shiftForShape(this, layer.children[0]!, () => ({ y: -footDrop() }));
     const left = this.nd_layerTips.children.length - 1;
     onLong(this.nd_layerTips.children[RIGHT_SEAT], WIDE_SHIFT);
     onLong(this.nd_layerTips.children[left], -WIDE_SHIFT);

@@ -1,6 +1,6 @@
 import { prefab, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Picture, Plate, Reading, Sheet, TextButton, Veil } from '#client/kit/index.ts';
+import { OffCorner, Picture, Plate, Reading, Sheet, TextButton, Veil } from '#client/kit/index.ts';
 import { ConversationsDialog } from '#client/src/manor/view_task/ConversationsDialog.ts';
 
 const { ui } = R.common;
@@ -29,6 +29,7 @@ export default prefab(() => (
       </node>
       <node w={150} h={60}>
         <Widget right={30} top={30} />
+        <OffCorner />
         <TextButton name="btn_skip" text="跳过" tone="wood" size="s" />
       </node>
     </node>

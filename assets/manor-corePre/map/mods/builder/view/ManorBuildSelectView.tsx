@@ -1,6 +1,17 @@
 import { BlockInput, prefab, Sprite, ToggleGroup, Layout, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { CloseButton, Doll, INK, ListView, Reading, RedDot, Ribbon, Tab, TextButton } from '#client/kit/index.ts';
+import {
+  CloseButton,
+  Doll,
+  INK,
+  ListView,
+  OffCorner,
+  Reading,
+  RedDot,
+  Ribbon,
+  Tab,
+  TextButton,
+} from '#client/kit/index.ts';
 import { ManorBuildSelectView } from '#client/src/manor/core/map/mods/builder/view/ManorBuildSelectView.ts';
 
 /** Kinds of decorations, by their numbers in the building table. */
@@ -28,6 +39,7 @@ export default prefab(() => (
       <Ribbon w={330} y={H / 2 - 8} />
       <node>
         <Widget right={90} />
+        <OffCorner />
         <CloseButton y={H / 2 - 14} />
         <TextButton
           name="btn_upgrade"
