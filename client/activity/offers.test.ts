@@ -9,6 +9,7 @@ import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import './index.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { tellOffers } from '../../server/tables/offers.ts';
 import { FunPackDialog } from './funPackDialog/FunPackDialog.ts';
 import { FunPackItem } from './funPackDialog/FunPackItem.ts';
 import { InvestmentGiftDialog } from './investmentGift/InvestmentGiftDialog.ts';
@@ -71,9 +72,10 @@ test('who looks at an investment at midnight can take the next dividend', async 
 test('a hand that took more than is left can be bought back once', async () => {
   const shop = await TestShop.open();
   const change = -100_000;
-  await shop.change((player) =>
-    player.server.happened.tell('played', player, { gameType: 10, pattern: 1, wins: false, multiple: 1, change }),
-  );
+  await shop.change((player) => {
+    player.server.happened.tell('played', player, { gameType: 10, pattern: 1, wins: false, multiple: 1, change });
+    tellOffers(player);
+  });
   expect(RoomPayData).toMatchObject({ payOneShowType: 1, payOneData: { changeMoney: 100_000 } });
   const { coin } = user.updateNewRich;
   rData.resultInfo.propType = 2; // the result would return them, too

@@ -6,6 +6,7 @@ import { findChallenge } from '../rooms.ts';
 import type { Module } from '../server.ts';
 import { begin, giveUp, PACKS, mayRevive, REVIVE, STAMINA, stamina, tellRound } from '../tables/challenge.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
+import { forgetEnd } from '../tables/missed.ts';
 
 /** So many of a pack at once. */
 const MOST = 10;
@@ -32,6 +33,7 @@ const energy: Module = (server) => {
       player.push('energy', 'S2C_CONFIRM_CHALLENGE', {});
       if (!player.data('challenge').round || isPlaying(player)) return;
       const endTitleInfo = giveUp(player);
+      forgetEnd(player);
       player.push('energy', 'S2C_ENERGY_INFO', { eInfo: stamina(player) });
       player.push('energy', 'S2C_END_TITLE_INFO', { endTitleInfo });
     },

@@ -11,7 +11,7 @@ import { bonusOf, Perk, withBonus } from '../noble/index.ts';
 import type { Player } from '../player.ts';
 import { findRoom, isPlayed } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
-import { askBeforeResult, endLoss } from '../tables/offers.ts';
+import { askBeforeResult, endLoss, offerPack } from '../tables/offers.ts';
 import { refuse } from '../web.ts';
 
 declare global {
@@ -227,7 +227,7 @@ function offerLostBeans(player: Player, gameType: number, lost: number): void {
   offer.times++;
   offer.losses = [...offer.losses, lost].slice(-TIMES_A_DAY);
   const isTooPoor = beans < (findRoom(gameType)?.min ?? 0);
-  if (!isTooPoor || !askBeforeResult(player)) player.push('common', 'S2C_RECHARGE_PUSH', { changeMoney: lost });
+  if (!isTooPoor || !askBeforeResult(player)) offerPack(player, lost);
 }
 
 function payOne(server: GameServer): void {

@@ -7,7 +7,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { sink, rise } from './grades.ts';
 import type { Happening, Seat } from './hand.ts';
-import { offerTitle } from './offers.ts';
+import { offerStar, offerTitle } from './offers.ts';
 import { pointsOf, total, type Points } from './points.ts';
 import { reachTitle } from './prizes.ts';
 import type { Settlement } from './settle.ts';
@@ -137,18 +137,19 @@ function lose(player: Player, before: AccountSections['title']): () => void {
   const isLost = to.level !== before.level || to.imprint !== before.imprint || to.score !== before.score;
   const mayReturn = isLost && offerTitle(player, before);
   const tipId = cardToPointOut(player, false);
-  return () =>
+  return () => {
+    const isBack = mayReturn && !player.data('offer').title;
     player.push('common', 'S2C_ENDGAME_FAIL_INFO', {
-      ...standing(to),
+      ...standing(isBack ? before : to),
       ...standingBefore(before),
-      changeImprint: imprints,
+      changeImprint: isBack ? 0 : imprints,
       changeScore: lost,
       percentage: titles.lossPercentage(before.level),
       bonusInfo: cards,
       tipId,
       isProtcet: kept ? 1 : 0,
       protName: titles.titleName(titles.PROTECTED),
-      isTrigOffset: mayReturn ? 1 : 0,
+      isTrigOffset: mayReturn && !isBack ? 1 : 0,
       seeLevel: before.level,
       seeImprint: before.imprint,
       seeNeedImprint: titles.needImprint(before.level),
@@ -156,18 +157,28 @@ function lose(player: Player, before: AccountSections['title']): () => void {
       seeNeedScore: titles.needScore(before.level),
       chgImprint: imprints,
     });
+  };
 }
 
-/** Stars won or lost in a ranked game, as the end push tells them. */
-export function settleGrade(player: Player, wins: boolean): Partial<MessageFields<'ranking', 'S2C_END_RANKING_GAME'>> {
+/** Stars won or lost in a ranked game; the answer is what the end push tells of them. A lost one may have come back. */
+export function settleGrade(
+  player: Player,
+  wins: boolean,
+): () => Partial<MessageFields<'ranking', 'S2C_END_RANKING_GAME'>> {
   const career = player.data('career');
   player.data('season').ranked = true;
   const { grade: pGrade, subGrade: pSubGrade, star: pStar } = career;
   Object.assign(career, wins ? rise(career, 1) : sink(career, 1));
   const { grade, subGrade, star } = career;
   const isSame = grade === pGrade && subGrade === pSubGrade && star === pStar;
-  if (!wins && !isSame) player.data('offer').grade = { grade: pGrade, subGrade: pSubGrade, star: pStar };
-  return { grade, subGrade, star, pGrade, pSubGrade, pStar, changeStar: isSame ? 0 : wins ? 1 : -1 };
+  const isLost = !wins && !isSame;
+  const before = { grade: pGrade, subGrade: pSubGrade, star: pStar };
+  if (isLost) offerStar(player, before);
+  return () => {
+    const isBack = isLost && !player.data('offer').grade;
+    const now = isBack ? before : { grade, subGrade, star };
+    return { ...now, pGrade, pSubGrade, pStar, changeStar: isSame || isBack ? 0 : wins ? 1 : -1 };
+  };
 }
 
 /** The title score of this hand, by what earned it. */

@@ -97,20 +97,25 @@ test('the card that keeps a title also keeps it at the end of a lost round', () 
   ]);
 });
 
-test('a page that starts anew is offered the lost heart again, until it is back', () => {
+test('a page that starts anew is offered the lost heart again, however late, and shows it once it is back', () => {
   const table = new TestTable({ isChallenge: true, seed: 5 });
   const { guest, server } = table;
   server.run(() => Object.assign(guest.player.data('challenge').round!, { hearts: 1, losses: 1, score: -10_000 }));
   playRound(table);
-  const startAnew = (page: Guest): Guest => {
-    table.clock.advance(10_000);
-    page.send('qecom', 'C2S_SysHeartBeat', {});
+  const startAnew = (page: Guest, minutes: number): Guest => {
+    for (let i = 0; i < minutes; i++) {
+      table.clock.advance(MINUTE);
+      page.send('qecom', 'C2S_SysHeartBeat', {});
+    }
     return new Guest(server, guest.account);
   };
-  const page = startAnew(guest);
+  const page = startAnew(guest, 10);
   expect(page.last('energy', 'S2C_EY_ENDGAME_INFO')).toMatchObject({ eyInfo: { leftEy: 0, useEaster: [0, 1, 20] } });
   page.send('energy', 'C2S_EY_EASTER_REQUSET', {});
-  expect(startAnew(page).last('energy', 'S2C_EY_ENDGAME_INFO')).toBeUndefined();
+  expect(startAnew(page, 1).last('energy', 'S2C_EY_ENDGAME_INFO')).toMatchObject({
+    isConsumeEy: 0,
+    eyInfo: { leftEy: 1, useEaster: [1, 1, 20] },
+  });
 });
 
 test('an open round keeps the title still in ordinary games', () => {

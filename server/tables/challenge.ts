@@ -101,9 +101,7 @@ export function begin(player: Player): boolean {
 
 type TitleChange = NonNullable<MessageFields<'energy', 'S2C_END_TITLE_INFO'>['endTitleInfo']>;
 
-function changeTitle(player: Player, to: titles.Standing, isProtect: boolean): TitleChange {
-  const { level, imprint } = player.data('title');
-  reachTitle(player, to)();
+function titleChange({ level, imprint }: titles.Standing, to: titles.Standing, isProtect = false): TitleChange {
   return {
     level: [level, to.level],
     imprint: [imprint, to.imprint],
@@ -122,9 +120,11 @@ export function mayRevive(player: Player): boolean {
 export function giveUp(player: Player): TitleChange {
   player.data('challenge').round = null;
   const { level, imprint, score } = player.data('title');
-  const { to, kept } = titles.dropImprint({ level, imprint, score });
-  if (to.level < level && useProp(player, 'keepLevel')) return changeTitle(player, { level, imprint, score }, true);
-  return changeTitle(player, to, kept && to.level > 1);
+  const before = { level, imprint, score };
+  const { to, kept } = titles.dropImprint(before);
+  if (to.level < level && useProp(player, 'keepLevel')) return titleChange(before, before, true);
+  reachTitle(player, to);
+  return titleChange(before, to, kept && to.level > 1);
 }
 
 /** What a game of the round brought; the answer tells the client of it. */
@@ -138,28 +138,36 @@ export function settleChallenge(table: Table, player: Player, seat: Seat, settle
   const target = targetOf(player);
   const cost = wins ? { heart: false, guard: false } : countLoss(player, round);
   if (wins) round.score += score;
+  const played = { ...round };
+  const prize = round.score >= target ? winRound(player) : null;
   const info = {
     isWin: wins ? 1 : 0,
     isDz: seat === table.hand!.state.landlord ? 1 : 0,
-    endScoreInfo: [score, round.score, target],
-    eyInfo: roundInfo(player, round),
+    endScoreInfo: [score, played.score, target],
     addInfos: bonuses.map(({ type, percentage, time, value }) => ({
       type,
       val: percentage,
       value,
       time: time && Math.ceil(player.server.clock.now() / 1000) + time,
     })),
-    isConsumeEy: cost.heart ? 1 : 0,
     UseEyProtectProp: cost.guard ? 1 : 0,
     connWin: player.data('title').streak,
-    ...(round.score >= target && { endTitleInfo: winRound(player) }),
+    ...(prize && { endTitleInfo: prize.change }),
   };
-  return () => player.push('energy', 'S2C_EY_ENDGAME_INFO', info);
+  return () => {
+    prize?.tell();
+    const now = player.data('challenge').round ?? played;
+    // A heart that came back doesn't break.
+    const isConsumeEy = cost.heart && now.revives === played.revives ? 1 : 0;
+    player.push('energy', 'S2C_EY_ENDGAME_INFO', { ...info, isConsumeEy, eyInfo: roundInfo(player, now) });
+  };
 }
 
-function winRound(player: Player): TitleChange {
+function winRound(player: Player): { change: TitleChange; tell: () => void } {
   player.data('challenge').round = null;
-  return changeTitle(player, titles.climb(player.data('title'), 0, 1).to, false);
+  const { level, imprint, score } = player.data('title');
+  const { to } = titles.climb(player.data('title'), 0, 1);
+  return { change: titleChange({ level, imprint, score }, to), tell: reachTitle(player, to) };
 }
 
 function countLoss(player: Player, round: Round): { heart: boolean; guard: boolean } {

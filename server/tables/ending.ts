@@ -5,7 +5,6 @@ import { gameOf } from '../../client/protocol/games.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { luckyBoxInfo } from '../extras/luckyBox.ts';
 import { handsToBox } from '../extras/playGift.ts';
-import { answering } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { moneyOf, quickRooms } from '../rooms.ts';
 import { turnSeason } from '../seasons/index.ts';
@@ -14,9 +13,9 @@ import { settleGrade, settleTitle, titleRecord } from './career.ts';
 import { settleChallenge } from './challenge.ts';
 import { countFeats } from './feats.ts';
 import type { Seat } from './hand.ts';
-import { newNumber, noteEnd } from './missed.ts';
+import { tellAndKeep } from './missed.ts';
 import { BROKE } from './multiple.ts';
-import { makeOffer, scoreCardEnded, tellOffers } from './offers.ts';
+import { makeOffer, offerOnResult, scoreCardEnded, tellOffers } from './offers.ts';
 import { logGame } from './playLog.ts';
 import { playback, recordOf, type HandRecord } from './record.ts';
 import type { Settlement } from './settle.ts';
@@ -46,12 +45,12 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     // Out of a blood game and gone already: the hand counts all the same, but there is nobody to tell.
     const isHere = table.playerAt(seat) !== null;
     const outcome = {
+      gameType: table.room.gameType,
       change: changeCoin!,
       missing: settlement.missing[seat]!,
       streak: player.data('title').streak,
-      pattern: table.pattern as GamePattern,
     };
-    const propType = isHere ? makeOffer(player, outcome) : 0;
+    if (isHere) makeOffer(player, outcome);
     const streak = countHand(player, settlement.wins[seat]!);
     countFeats(player, table.hand!, seat, settlement.wins[seat]!, streak);
     const game = { gameType: table.room.gameType, coin: changeCoin!, isDz: isDZ!, finishIndex: finishIndex! };
@@ -65,28 +64,28 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     });
     if (!isHere) return;
     const tellTitle = settleScore(table, player, seat, settlement);
-    const grades = table.pattern === GamePattern.RANK ? settleGrade(player, settlement.wins[seat]!) : {};
+    const gradeNow = table.pattern === GamePattern.RANK ? settleGrade(player, settlement.wins[seat]!) : null;
     const [family, name] = gameOf(table.pattern).end;
-    const result = { ...resultFor(table, player, seat, settlement), seats, propType, invalidPropType, connWin: streak };
-    Object.assign(result, grades);
+    const result = { ...resultFor(table, player, seat, settlement), seats, invalidPropType };
     if (player.data('challenge').round && !table.room.isChallenge) result.isEyChallengeing = 1;
-    // Whoever missed the end may have missed how he came to the table.
-    const first = newNumber(player);
     const payments = table.pattern === GamePattern.BLOOD ? [paymentsOf(table, seat)] : [];
-    const entry = [entryOf(table, player), ...company, ...payments].map((message, i) => answering(first - i, message));
-    const told = player.noteDown(first - entry.length, () => {
-      winProp(table, player, seat);
-      player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat));
-      if (tellTitle) tellTitle();
-      tellOffers(player, table.room.gameType, changeCoin!);
+    const tellProp = winProp(table, player, seat);
+    const replay = playbackFor(table, record, seat);
+    const entry = [entryOf(table, player), ...company, ...payments];
+    const tell = (): void => {
+      tellProp();
+      player.push('common', 'S2C_PLAYBACK_INFO', replay);
+      tellTitle?.();
+      tellOffers(player);
       player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', luckyBoxInfo(player));
       player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
-      player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', result);
+      const now = { ...result, ...offerOnResult(player), ...gradeNow?.() };
+      player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', now);
       // With the hand just played, as long as no box waits.
       const toBox = handsToBox(player);
       player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: toBox && toBox + 1 });
-    });
-    noteEnd(player, [...entry, ...told]);
+    };
+    tellAndKeep(player, { entry, tell, isOfRound: table.room.isChallenge === true });
   });
 }
 

@@ -224,10 +224,16 @@ export const matching: Module = (server) => {
       const table = matchmaker.tableOf(player);
       if (table?.prepare(player, type === 1)) return;
       const ready = say('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type });
+      // He has closed the result, and may still go on.
+      if (type === 0 && table?.state.phase !== 'hand') {
+        forgetEnd(player);
+        return ready;
+      }
       const room = table?.room ?? findRoom(gameType);
       if (!room || type !== 1) return say('common', 'S2C_VIZ_PREPARE', { errCode: 1, uid: player.uid, type });
       if (table && matchmaker.mayStay(player, table)) {
         for (const other of table.players) other.send(ready);
+        forgetEnd(player);
         table.stay(player);
       } else {
         // The others did not wait, or the money is for another room now.

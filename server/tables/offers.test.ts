@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
-import { GamePattern } from '../../client/protocol/cards.ts';
 import { Guest } from '../guest.ts';
-import { dayOffers, endLoss, endOffers, makeOffer, tellOffers } from './offers.ts';
+import { dayOffers, endLoss, endOffers, makeOffer, offerOnResult, offerStar, tellOffers } from './offers.ts';
 import { givePrizes } from './prizes.ts';
 import { TestTable } from './testing.ts';
 
@@ -64,21 +63,43 @@ test('a win is doubled once', () => {
   expect(given.map(({ data }) => (data as { count: number }).count > 0)).toEqual([true, false, false, false]);
 });
 
-test('a page that starts anew right after a hand shows its result, unless the player has taken what that offers', () => {
+const resultOn = (page: Guest) => page.last('happy', 'S2C_END_HAPPY_GAME');
+
+test('a page that starts anew after a hand shows its result with what is left, until that is closed', () => {
   const { guest } = handWith({ wins: true });
   const startAnew = () => new Guest(guest.server, guest.account);
-  const offerOn = (page: Guest) => page.last('happy', 'S2C_END_HAPPY_GAME')?.propType;
-  const page = startAnew();
-  expect(offerOn(page)).toBe(4);
+  let page = startAnew();
+  expect(resultOn(page)?.propType).toBe(4);
   page.send('common', 'C2S_GET_PROP', { type: 4, gameType: 10 });
-  expect(offerOn(startAnew())).toBeUndefined();
+  page = startAnew();
+  expect(resultOn(page)?.propType).toBe(3);
+  page.send('common', 'C2S_VIZ_PREPARE', { type: 0, gameType: 10 });
+  expect(resultOn(startAnew())).toBeUndefined();
+});
+
+test('what a player has saved of a lost hand stands in its result when the page starts anew', () => {
+  const { guest, look, before } = handWith({ wins: false, streak: 3 });
+  guest.send('common', 'C2S_ADD_REWARD', { type: 7, gameType: 10, isVideo: 1 });
+  guest.send('common', 'C2S_GET_PROP', { type: 2, gameType: 10 });
+  guest.send('common', 'C2S_KEEP_WIN', {});
+  const page = new Guest(guest.server, guest.account);
+  expect(resultOn(page)).toMatchObject({ propType: 3, isKeepWin: 1, connWin: 3 });
+  expect(page.last('common', 'S2C_KEEP_WIN_INFO')).toMatchObject({ count: 0 });
+  const { score } = before.title;
+  expect(page.last('common', 'S2C_ENDGAME_FAIL_INFO')).toMatchObject({ score, changeImprint: 0, isTrigOffset: 0 });
+  expect(look().title.score).toBe(score);
 });
 
 test('what poor losers still owe is offered in place of a second win, when it is more', () => {
   const { guest, look } = handWith({ wins: true });
   const { beans } = look();
-  const outcome = { change: 100, streak: 0, pattern: GamePattern.CLASSIC };
-  const offers = [90, 700].map((missing) => guest.server.run(() => makeOffer(guest.player, { ...outcome, missing })));
+  const outcome = { gameType: 10, change: 100, streak: 0 };
+  const offers = [90, 700].map((missing) =>
+    guest.server.run(() => {
+      makeOffer(guest.player, { ...outcome, missing });
+      return offerOnResult(guest.player).propType;
+    }),
+  );
   expect(offers).toEqual([4, 5]);
   for (let i = 0; i < 2; i++) guest.send('common', 'C2S_GET_PROP', { type: 5, gameType: 10 });
   expect(look().beans).toBe(beans + 700);
@@ -141,7 +162,7 @@ test('a heavy loss is offered back at once, twice over for a share, together wit
 test('losing is no business: a share brings more than was lost for a small loss, once a day', () => {
   const { guest, look } = handWith({ wins: false });
   const gainOf = (lost: number): number => {
-    const outcome = { change: -lost, missing: 0, streak: 0, pattern: GamePattern.CLASSIC };
+    const outcome = { gameType: 10, change: -lost, missing: 0, streak: 0 };
     guest.server.run(() => void (guest.player.data('purse').beans = lost));
     guest.server.run(() => void (guest.player.data('dayOffers').money = 1));
     guest.server.run(() => makeOffer(guest.player, outcome));
@@ -161,15 +182,17 @@ test('a lost star is offered back before the result, and keeps the streak', () =
     expect(guest.last('common', 'S2C_ADD_REWARD')).toMatchObject({ code });
   }
   expect(look()).toMatchObject({ grade: before.grade, title: { streak: 4 } });
+  const page = new Guest(guest.server, guest.account);
+  expect(page.last('ranking', 'S2C_END_RANKING_GAME')).toMatchObject({ ...before.grade, changeStar: 0 });
 });
 
 test('a lost star that is not offered any more today is not to be had', () => {
   const { guest, server } = new TestTable();
   const ask = (stars: number): number => {
     server.run(() => {
-      Object.assign(guest.player.data('offer'), { grade: { grade: 2, subGrade: 1, star: 1 }, isStarOffered: false });
       dayOffers(guest.player).stars = stars;
-      tellOffers(guest.player, 1, -100);
+      offerStar(guest.player, { grade: 2, subGrade: 1, star: 1 });
+      tellOffers(guest.player);
     });
     guest.send('common', 'C2S_ADD_REWARD', { type: 2, gameType: 1, isVideo: 1 });
     return guest.last('common', 'S2C_ADD_REWARD')!.code;

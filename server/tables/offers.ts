@@ -1,7 +1,7 @@
 // What a result still offers: money for a video, a streak saved by a card, lost title score. Each is granted once, until
-// the next hand is dealt; a new title's prizes until that has ended.
+// the next hand is dealt; a new title's prizes until that has ended. A result that is told again offers what is left.
 
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { GamePattern, patternOf } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { HandReward } from '../../client/protocol/numbers.ts';
 import { dayOf } from '../clock.ts';
@@ -26,6 +26,9 @@ const NO_LOSS_SHARED = 7;
 type Reward = (typeof Reward)[keyof typeof Reward];
 
 interface Offer {
+  gameType?: number;
+  /** The beans that the hand brought, below 0 a loss. */
+  change?: number;
   /** 0: taken, or none. */
   reward: Reward | 0;
   /** Beans. */
@@ -34,6 +37,10 @@ interface Offer {
   isHeavy: boolean;
   /** It left too little for the room: the player may win it back or buy more before he sees the result. */
   isUrgent: boolean;
+  /** Lost beans that a pack for yuan brings back; 0 none. */
+  pack?: number;
+  /** The lost beans have come back before the result, or beside it: a free draw takes their place. */
+  isBack?: boolean;
   /** Before the loss; null once it was given back. */
   title: Standing | null;
   /** One of the day's offers went for this loss: its beans and its title score come back for the same one. */
@@ -47,6 +54,8 @@ interface Offer {
   best?: number;
   /** Wins in a row before the loss. */
   streak: number;
+  /** A card has saved it. */
+  isStreakKept?: boolean;
   /** A card for more title score worked when the hand was dealt. */
   hadScoreCard: boolean;
   /** A free draw brings this prop; 0 or undefined: none. */
@@ -101,16 +110,21 @@ function drawOf(player: Player): number {
 }
 
 const nothing = (): Offer => ({
+  gameType: 0,
+  change: 0,
   reward: 0,
   amount: 0,
   isHeavy: false,
   isUrgent: false,
+  pack: 0,
+  isBack: false,
   title: null,
   isCounted: false,
   grade: null,
   isStarOffered: false,
   prize: 0,
   streak: 0,
+  isStreakKept: false,
   hadScoreCard: false,
   draw: 0,
 });
@@ -130,21 +144,20 @@ function freeLooks(player: Player): number {
 }
 
 interface Outcome {
+  gameType: number;
   /** The beans won or lost. */
   change: number;
   /** What the others could not pay. */
   missing: number;
   /** Wins in a row before the hand. */
   streak: number;
-  pattern: GamePattern;
 }
 
 /** Decides what this result offers: of a win, what brings more. */
-export function makeOffer(player: Player, { change, missing, streak, pattern }: Outcome): Reward | 0 {
-  if (pattern === GamePattern.BLOOD) {
-    Object.assign(player.data('offer'), nothing());
-    return 0;
-  }
+export function makeOffer(player: Player, { gameType, change, missing, streak }: Outcome): void {
+  const pattern = patternOf(gameType);
+  Object.assign(player.data('offer'), nothing(), { gameType, change });
+  if (pattern === GamePattern.BLOOD) return;
   const { money, freeLooks } = dayOffers(player);
   const other = freeLooks > 0 ? Reward.firstLook : Reward.counter;
   const ofWin = missing > change ? Reward.full : Reward.doubled;
@@ -153,8 +166,7 @@ export function makeOffer(player: Player, { change, missing, streak, pattern }: 
   const sum = reward === Reward.full ? missing : change;
   const amount = sum < 0 ? back(-sum) : Math.min(sum, MOST_DOUBLED);
   const prop = pattern === GamePattern.CLASSIC ? drawOf(player) : 0;
-  Object.assign(player.data('offer'), nothing(), { reward, amount, isHeavy, streak, draw: prop });
-  return reward;
+  Object.assign(player.data('offer'), { reward, amount, isHeavy, streak, draw: prop });
 }
 
 /** A pack may bring the lost beans back as well as a video: the player is asked at once. False when no video does. */
@@ -164,12 +176,20 @@ export function askBeforeResult(player: Player): boolean {
   return offer.isUrgent;
 }
 
-/** The lost beans came back in another way, and the title score with them. */
+/** A pack for yuan brings the lost beans back, and more. The player is asked before the result. */
+export const offerPack = (player: Player, lost: number): void => void (player.data('offer').pack = lost);
+
+/** The pack came, and the title score with it. The page that shows the result may be another one than that which paid. */
 export function endLoss(player: Player, lost: number): void {
   const offer = player.data('offer');
-  if (offer.reward !== Reward.noLoss || offer.amount !== back(lost)) return;
-  offer.reward = 0;
-  returnTitle(player);
+  const isReward = offer.reward === Reward.noLoss && offer.amount === back(lost);
+  if (!isReward && offer.pack !== lost) return;
+  Object.assign(offer, { pack: 0, isBack: true });
+  if (isReward) {
+    offer.reward = 0;
+    returnTitle(player);
+  }
+  tellOffers(player);
 }
 
 /** The lost title score comes back together with lost beans. False when no beans do. */
@@ -185,14 +205,11 @@ function savesLeft(player: Player): number {
   return player.data('offer').streak > 0 ? MOST_SAVED - player.data('savedStreak').times : 0;
 }
 
-/** Whether the player is asked for the lost star before the result. */
-function offersStar(player: Player): boolean {
+/** The lost star comes back with lost beans. Some times a day the player is asked for it before the result. */
+export function offerStar(player: Player, grade: Grade): void {
   const left = dayOffers(player);
-  const offer = player.data('offer');
-  if (!offer.grade || left.stars === 0) return false;
-  left.stars--;
-  offer.isStarOffered = true;
-  return true;
+  Object.assign(player.data('offer'), { grade, isStarOffered: left.stars > 0 });
+  left.stars = Math.max(0, left.stars - 1);
 }
 
 const timesForShare = (player: Player): number => {
@@ -200,25 +217,41 @@ const timesForShare = (player: Player): number => {
   return isHeavy && amount <= MOST_SHARED && dayOffers(player).shares > 0 ? TIMES_FOR_SHARE : 1;
 };
 
-/** Everything about the offers that comes before the end push, but for the title. */
-export function tellOffers(player: Player, gameType: number, change: number): void {
-  const { reward, amount, isHeavy, isUrgent, draw: prop } = player.data('offer');
+/** The offers that are left, but for the title: before the end push, and when one of them has ended in another way. */
+export function tellOffers(player: Player): void {
+  const { gameType, change, reward, amount, isHeavy, isUrgent, ...offer } = player.data('offer');
+  const isLoss = reward === Reward.noLoss;
+  const isAsked = isUrgent && isLoss;
   const times = timesForShare(player);
-  const bonus = { type: isUrgent ? 0 : Reward.noLoss, getType: VIDEO, mReward: times > 1 ? times : 0 };
+  const bonus = { type: isAsked ? 0 : Reward.noLoss, getType: VIDEO, mReward: times > 1 ? times : 0 };
   player.push('common', 'S2C_END_GAME_REWARD', {
-    ...(isHeavy && { ...bonus, rewardInfo: [{ type: BEANS, minReward: amount, maxReward: amount }] }),
-    ...(prop && { isOleShow: 2, luckyInfo: [{ type: prop, minReward: 1, maxReward: 1 }] }),
+    ...(isHeavy && isLoss && { ...bonus, rewardInfo: [{ type: BEANS, minReward: amount, maxReward: amount }] }),
+    // Without `isShowOffset` the client knows by it that the lost beans are back.
+    ...(offer.isBack && { type: Reward.noLoss }),
+    ...(offer.draw && { isOleShow: 2, luckyInfo: [{ type: offer.draw, minReward: 1, maxReward: 1 }] }),
     gameType,
     changeCoin: change,
     rewardTipsNum: amount,
-    triRech: isUrgent ? 1 : 0,
-    isShowOffset: reward === Reward.noLoss ? 1 : 0,
+    triRech: isAsked ? 1 : 0,
+    isShowOffset: isLoss ? 1 : 0,
     dayOffsetCount: dayOffers(player).money,
     isShowWinLottery: offersWheel(player) ? 1 : 0,
-    starCount: offersStar(player) ? 1 : 0,
+    starCount: offer.grade && offer.isStarOffered ? 1 : 0,
   });
   player.push('common', 'S2C_END_COMMON_INFO', { fsDayCount: freeLooks(player) });
   player.push('common', 'S2C_KEEP_WIN_INFO', { count: savesLeft(player) });
+  if (offer.pack) player.push('common', 'S2C_RECHARGE_PUSH', { changeMoney: offer.pack });
+}
+
+/** What the end push says of them: the button, where a look takes the place of what was taken, and the streak. */
+export function offerOnResult(player: Player): { propType: number; connWin: number; isKeepWin: number } {
+  const { gameType = 0, reward, isStreakKept } = player.data('offer');
+  const taken = patternOf(gameType) === GamePattern.BLOOD ? 0 : Reward.firstLook;
+  return {
+    propType: reward || taken,
+    connWin: player.data('title').streak,
+    isKeepWin: isStreakKept ? 1 : 0,
+  };
 }
 
 /** The offers end when cards are dealt. Only the prizes of a title wait for the next result: a dialog shows them. */
@@ -258,6 +291,7 @@ function grant(player: Player, type: number, isShared = false): number {
   const count = type === Reward.counter || type === Reward.firstLook ? 1 : amount;
   if (offer.grade) Object.assign(player.data('career'), offer.grade);
   Object.assign(offer, { reward: 0, grade: null });
+  if (type === Reward.noLoss) offer.pack = 0;
   return count;
 }
 
@@ -298,7 +332,7 @@ function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
   spend(player, [{ id: STREAK_CARD, num: 1 }]);
   player.data('savedStreak').times++;
   title.streak = offer.streak;
-  offer.streak = 0;
+  Object.assign(offer, { streak: 0, isStreakKept: true });
   return { errCode: 0, connWin: title.streak };
 }
 
@@ -332,6 +366,7 @@ export const offers: Module = (server) => {
       }
       const isLoss = type === HandReward.LostBeans || type === HandReward.LostBeansAndTitle;
       const returned = isLoss ? grant(player, Reward.noLoss, isVideo === SHARE) : 0;
+      if (returned > 0) offer.isBack = true;
       const beans = type === HandReward.Beans ? beansForVideo(player) : returned;
       if (beans === 0) return say('common', 'S2C_ADD_REWARD', { type, code: 1 });
       const isWithTitle = isLoss && returnTitle(player);

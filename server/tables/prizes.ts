@@ -39,7 +39,8 @@ export function reachTitle(player: Player, to: Standing): () => void {
   }
   Object.assign(player.data('offer'), { prize: prizes.length > 0 ? to.level : 0, best });
   return () => {
-    if (prizes.length === 0) return;
+    // Once they were had a second time, their dialog has been read.
+    if (player.data('offer').prize === 0) return;
     const name = titleName(to.level);
     player.push('common', 'S2C_TITLE_REWARD', { level: to.level, preLevel, name, rInfo: prizes });
   };

@@ -71,6 +71,7 @@ export class FindBeanDialog extends UIDialog {
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
+    this.retainer.on('LOSS_RETURNED', this.winBack, this);
     this.dot('findBean_show');
     const [video, purchase] = this.nd_itemLayout as [FindBeanDialogItem, FindBeanDialogItem];
     this.fillVideo(video);

@@ -46,6 +46,7 @@ export class PayOneDialog extends UIDialog {
     this.label_tips.string = '可立即返还您在本局输掉的所有游戏豆';
     onTap(this.btn_close, this.leave, this);
     onTap(this.btn_buy, this.buy, this);
+    this.retainer.on('LOSS_RETURNED', this.goOn, this);
   }
 
   override onOpen(): void {

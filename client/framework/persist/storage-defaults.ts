@@ -84,6 +84,8 @@ export const storageDefaults = {
   lastGameType: 0,
   localDayChange: { date: '', times: 0 },
   updateTipsForTask: '0',
+  /** A hand, by its plays, and what the player has seen of its end. */
+  seenEnd: { hand: '', parts: [] as readonly string[] },
   /** The title whose prizes were read last. */
   titlePrizes: { uid: -1, level: 0 },
   /** The player whose video has brought back beans that are not claimed yet, and the game that he played. */

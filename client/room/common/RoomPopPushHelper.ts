@@ -1,6 +1,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { hasSeen, noteSeen } from '#client/room/main/main/seenEnd.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -19,8 +20,12 @@ export class RoomPopPushHelper {
 
   async resultShowPop(panel: UILayer | { isValid: boolean }): Promise<void> {
     if (this.resultPopIsShow) return;
-    if (rData.endGameRewardType === NO_LOSS && SwitchControl.kSongAd) {
-      popQueueIns.append(BounsDialog, BONUS_FIRST, () => rData.endBonus());
+    if (rData.endGameRewardType === NO_LOSS && SwitchControl.kSongAd && !hasSeen('bonus')) {
+      const end = (): void => {
+        rData.endBonus();
+        noteSeen('bonus');
+      };
+      popQueueIns.append(BounsDialog, BONUS_FIRST, end);
     }
     if (rData.resultInfo.seats[0]?.bankrupt && (await hasAid())) {
       popQueueIns.append(apc.BankUpDialog, THEN_AID, { needQuickStart: false });

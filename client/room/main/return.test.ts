@@ -2,6 +2,7 @@
 
 import { expect, test, vi } from 'vitest';
 import { engine, type Node, RichText, SpriteAtlas } from '#engine';
+import { PayOneDialog } from '#client/activity/payOneDialog/PayOneDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
@@ -13,7 +14,7 @@ import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { HandOffer, Scene } from '#client/protocol/numbers.ts';
 import '#client/room/index.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -60,6 +61,9 @@ const cases = GAMES.flatMap((gameType, game) =>
   ),
 );
 
+/** What a page notes when a dialog or a replay ends. */
+const NOTES = ['titlePrizes', 'seenEnd'] as const;
+
 /** Seconds after which nothing on the table moves any more. */
 const REST = 8;
 const FAINT = 5;
@@ -75,7 +79,7 @@ function seen(node: Node = ui.stage, path = '', into: Record<string, string> = {
     const { x, y } = node.toWorld();
     let key = path;
     for (let twin = 2; key in into; twin++) key = `${path} ${twin}`;
-    into[key] = /[/](clock|node_matchTips)[/]|_time$|time_label/.test(path)
+    into[key] = /[/](clock|node_matchTips)[/]|_time$|time_label|Think$/.test(path)
       ? 'runs'
       : `${text || picture} at ${Math.round(x)}, ${Math.round(y)}`;
   }
@@ -173,17 +177,15 @@ class Table {
     const isNewPage = how !== 'a cut' && how !== NEW_START;
     if (how === NEW_START) this.room.net.restart();
     if (isNewPage) {
-      const read = storage.get('titlePrizes');
+      const read = NOTES.map((note) => [note, storage.get(note)] as const);
       ui.closeAs(UIDialog);
       ui.closeAs(RoomControl);
       await this.stage.run(0.1);
       // A page that loads anew had no time to note that a dialog closes.
-      storage.set('titlePrizes', read);
+      for (const [note, before] of read) storage.set(note, before);
       forgetAll();
-    }
-    if (how === 'a login on a second device') {
       this.room.net.cut();
-      storage.clear();
+      if (how === 'a login on a second device') storage.clear();
       await this.room.net.wait(login.ins.phpLogin({ connect: 0 }));
     }
     await this.room.reconnect();
@@ -357,8 +359,11 @@ test('a hand of friends that ended while the line was cut in the own turn leaves
 
 type Play = (table: Table) => Promise<void>;
 
-/** Without a guide, which comes once, and the way to the jars, which depends on what the lobby has told. */
-const RESULT = /ResultPanel(?!.*(node_guide|btn_winBean))/;
+/**
+ * Without a guide, which comes once, the way to the jars, which depends on what the lobby has told, and the card that keeps
+ * a streak, with the doll that makes room for it.
+ */
+const RESULT = /ResultPanel(?!.*(node_guide|btn_winBean|comp_resultConWinCrl|nd_doll))/;
 const readResult: Play = async (table) => {
   await table.until('S2C_END_GAME');
   await table.run(8);
@@ -373,9 +378,21 @@ const VOTE = /nd_vote|dissoluRoom/i;
 const WEAK = [31, 32, 41, 42, 51, 52, 61, 62, 71, 72, 81, 82, 91, 92, 101, 33, 43];
 const STRONG = [170, 160, 154, 153, 152, 151, 144, 143, 142, 141, 134, 133, 132, 131, 124, 123, 122];
 
-/** Eight seconds into the replay, where it pauses. */
+/** Loses, with so many beans, and reads the result or what comes before it. */
+const lose =
+  (beans?: number): Play =>
+  async (table) => {
+    const { net, uid } = table.room;
+    stack(net.server, GamePattern.CLASSIC, { hands: [WEAK, STRONG], first: 1 });
+    net.server.run(() => void (net.server.player(uid).data('title').streak = 3));
+    await table.until('S2C_FIRST_OUTCARDS');
+    if (beans) net.server.run(() => void (net.server.player(uid).data('purse').beans = beans));
+    await readResult(table);
+  };
+
+/** Eight seconds into the replay, where it pauses. A page that loads anew goes on with it by itself. */
 const watchHand: Play = async (table) => {
-  table.stage.tap(buttons().btn_replay!);
+  if ('btn_replay' in buttons()) table.stage.tap(buttons().btn_replay!);
   await table.run(8);
   table.stage.tap(buttons().btnPause!);
 };
@@ -410,6 +427,36 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
   ],
   ['a result is read', 10, RESULT, readResult],
   ['a ranked result is read', 1, RESULT, readResult],
+  [
+    'a result is read whose reward was taken',
+    10,
+    RESULT,
+    async (table) => {
+      await readResult(table);
+      await table.room.net.wait(socketSend.getProp(rData.resultInfo.propType, rData.gametype));
+    },
+  ],
+  [
+    'a result is read whose streak was saved',
+    10,
+    RESULT,
+    async (table) => {
+      await lose()(table);
+      table.stage.tap(buttons().btn_conWinUse!);
+      await table.run(1);
+    },
+  ],
+  ['a pack for the lost beans is offered', 10, /payOneDialog/, lose(30_000)],
+  [
+    'a heart has come back',
+    CHALLENGE,
+    /ResultPanel_tl.*(btn_(?!know|winBean)|heart|label_lose)/,
+    async (table) => {
+      await comeTo('the last heart')(table);
+      await table.room.net.wait(socketSend.requestBuyRevive());
+      await table.run(1);
+    },
+  ],
   ['a result of the challenge is read', CHALLENGE, RESULT, readResult],
   ['the payments and places of a blood game are read', BLOOD, /bloodEnd|water/i, readResult],
   [
@@ -477,7 +524,8 @@ test.each(
   const before = await look();
   await table.comeBack(mishap);
   const isNewPage = mishap === 'a reload' || mishap === 'a login on a second device';
-  if (again || /ResultPanel/.test(nodes.source)) await table.run(8);
+  const goesOn = again && mishap === 'a reload';
+  if ((again && !goesOn) || /ResultPanel|Dialog/.test(nodes.source)) await table.run(8);
   if (again && isNewPage) await again(table);
   expect(before).not.toEqual([]);
   expect(await look()).toEqual(before);
@@ -505,6 +553,47 @@ test.each([
     expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
   },
 );
+
+test('a result that was closed does not come again', async () => {
+  const table = await Table.open(10);
+  const { net, uid } = table.room;
+  await readResult(table);
+  closeResult();
+  await table.run(1);
+  expect(net.server.run(() => hasMissedEnd(net.server.player(uid)))).toBe(false);
+});
+
+test('the questions around a result come after a reload until they are answered', async () => {
+  const table = await Table.open(10);
+  await lose(30_000)(table);
+  const questions = () => ui.getDialogs().map(({ node }) => node.name);
+  for (const question of ['payOneDialog', 'bounsDialog']) {
+    expect(questions()).toEqual([question]);
+    await table.comeBack('a reload');
+    await table.run(8);
+    expect(questions()).toEqual([question]);
+    table.stage.tap(buttons().btn_close!);
+    await table.run(5);
+  }
+  await table.comeBack('a reload');
+  await table.run(8);
+  expect(questions()).toEqual([]);
+  expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
+});
+
+test('a pack that an earlier page has paid for ends all that offers the lost beans', async () => {
+  const table = await Table.open(10);
+  const { net, uid } = table.room;
+  await lose(30_000)(table);
+  await table.comeBack('a reload');
+  await table.run(8);
+  expect(ui.get(PayOneDialog)).not.toBeNull();
+  net.server.run(() => net.server.catalogue.get(3200)!.deliver(net.server.player(uid)));
+  await table.run(5);
+  expect(ui.getDialogs().map(({ node }) => node.name)).toEqual([]);
+  expect(rData.resultInfo.propType).toBe(HandOffer.Draw);
+  expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
+});
 
 test('beans that a video has brought back come also when the page closes before the answer whether to share', async () => {
   const table = await Table.open(10);

@@ -16,6 +16,8 @@ declare global {
   interface HubEvents {
     /** The player has left the card room: its models forget the stay. */
     FORGET_TABLE: [];
+    /** The beans of the last hand came back by a purchase, perhaps one of an earlier page: nothing offers them any more. */
+    LOSS_RETURNED: [];
   }
 }
 

@@ -14,6 +14,7 @@ import * as gridAds from './gridAds.ts';
 import { offerBeforeResult } from './lossOffers.ts';
 import { RoomOperateBtnCrl } from './RoomOperateBtnCrl.ts';
 import { RoomUIControl } from './RoomUIControl.ts';
+import { hasSeen } from './seenEnd.ts';
 
 /** Seconds from the end of a hand to its result, and to the next hand of the blood mode. */
 const RESULT_DELAY = 2.5;
@@ -47,6 +48,11 @@ export class HandEnding extends XComponent {
     this.makeRoom();
     gameAudio.stopForEndGame();
     forceUpdateMoney();
+    if (hasSeen('replay')) {
+      rData.beginReplay();
+      events.emit('S2C_PLAYBACK_INFO');
+      return;
+    }
     if (rData.resultInfo.spring && !(await this.showSpring(SPRING))) return;
     this.later(() => void offerBeforeResult(() => this.showResult()), RESULT_DELAY);
   }

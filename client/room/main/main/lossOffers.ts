@@ -2,29 +2,52 @@
 
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { hasSeen, noteSeen } from './seenEnd.ts';
 
 const PROTECTION = R['room-activityAssets'].gradeProtect.prefab.gradeProtectDialog;
 
-/** `goOn` shows the result: at once when there is no offer, else when the offer closes. */
+/** `goOn` shows the result: at once when there is no offer, else when the offer closes. Each hand asks once. */
 export async function offerBeforeResult(goOn: () => void): Promise<void> {
+  const isAnswered = hasSeen('question');
   if (RoomPayData.payOneShowType === 1 && apc.PayOneDialog) {
+    if (isAnswered) leavePack();
+    const pack = !isAnswered && (await ui.waitsOpen(apc.PayOneDialog, { isClick: false }));
     // It tells by itself when to go on.
-    if (!(await ui.waitsOpen(apc.PayOneDialog, { isClick: false }))) goOn();
+    if (pack) ui.whenClosed(pack, () => noteSeen('question'));
+    else goOn();
     return;
   }
-  const dialog = await (isStarLost() ? ui.waitsOpen(PROTECTION) : rData.bounsReward.triRech && openLostBeans());
+  const dialog = !isAnswered && (await openQuestion());
   const end = (): void => {
     rData.bounsReward.endQuestion();
     goOn();
   };
-  if (dialog) ui.whenClosed(dialog, end);
-  else end();
+  if (!dialog) end();
+  else {
+    ui.whenClosed(dialog, () => {
+      noteSeen('question');
+      end();
+    });
+  }
+}
+
+/** Its icon leads back to it. */
+function leavePack(): void {
+  RoomPayData.payOneShowType = 0;
+  events.emit('PAY_ONE_SHOW');
+}
+
+async function openQuestion(): Promise<UILayer | null> {
+  if (isStarLost()) return ui.waitsOpen(PROTECTION);
+  return rData.bounsReward.triRech ? openLostBeans() : null;
 }
 
 function isStarLost(): boolean {

@@ -8,9 +8,11 @@ import type { PropCounter } from '#client/core/data/table/props.ts';
 import { noAid } from '#client/core/data/table/RewardInfo.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message, MessageName } from '#client/protocol/messages.ts';
 import { HandOffer, isResultOffer, Scene } from '#client/protocol/numbers.ts';
+import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { maySell } from '#client/src/common/selling.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -167,7 +169,7 @@ export const ActiveDataParse = {
     Object.assign(bounsReward, { baseScore, gameType, changeCoin, noLoseCount });
     bounsReward.triRech = data.triRech === 1;
     bounsReward.isShowNoLose = data.isShowOffset === 1;
-    if (!bounsReward.isShowNoLose && data.type === HandOffer.LostBeans) rData.takeOffer();
+    if (!bounsReward.isShowNoLose && data.type === HandOffer.LostBeans) endLoss();
   },
 
   parseCommonInfo({ fsDayCount }: Common<'S2C_END_COMMON_INFO'>): void {
@@ -215,6 +217,15 @@ export const ActiveDataParse = {
     user.userAssetsUi.redpacket = redpacket;
   },
 };
+
+/** The lost beans are back, and the title score with them. */
+function endLoss(): void {
+  rData.takeOffer();
+  rData.offerDraw();
+  rData.resultScoreInfo.takeBack();
+  RoomPayData.payOneShowType = 0;
+  events.emit('LOSS_RETURNED');
+}
 
 function setCounter(counter: PropCounter, count: number, time?: number): void {
   counter.count = count;

@@ -49,7 +49,8 @@ function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
 
 function prepare(data: Message<'common', 'S2C_VIZ_PREPARE'>): void {
   const isOwn = data.uid === rData.getSelfUserInfo()?.uid;
-  if (isOwn && data.errCode === 0 && (rData.isEndGame || rData.isClickCloseResult)) {
+  const isReady = data.errCode === 0 && data.type === 1;
+  if (isOwn && isReady && (rData.isEndGame || rData.isClickCloseResult)) {
     rData.goOnGameClear();
     TabelState.setMainStatus(GameState.EnterMatch);
     events.emit('NEXT_GAME');

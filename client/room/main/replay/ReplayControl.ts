@@ -10,6 +10,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import { hear } from '../hear.ts';
+import { noteSeen } from '../main/seenEnd.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { type RePlayOutInfo, rpData } from './ReplayInfo.ts';
@@ -94,6 +95,7 @@ export class ReplayControl extends XComponent {
     events.emit('REP_HIDESOMETHING');
     this.at = start();
     rData.restartReplay();
+    noteSeen('replay');
     this.outinfoArr = [...rpData.re_outInfo];
     this.at.bottomIndex = this.outinfoArr.find(({ outIndex }) => outIndex > 0)?.index ?? 2;
     this.showLook();
@@ -287,6 +289,7 @@ export class ReplayControl extends XComponent {
   overReplay(): void {
     this.at.isStop = true;
     rData.endReplay();
+    noteSeen('replay', false);
     rpData.nextClear();
     events.emit('REP_SHOWSOMETHING');
     if (rData.isEndGame) events.emit('REP_OVERPLAY');

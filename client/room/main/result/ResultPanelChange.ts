@@ -117,6 +117,7 @@ export class ResultPanelChange extends SettlePanel {
     const { retainer } = this;
     retainer.on('S2C_GET_PROP', this.onGetProp, this);
     retainer.on('S2C_ADD_REWARD', this.onBonus, this);
+    retainer.on('LOSS_RETURNED', this.renewOffer, this);
     retainer.on('S2C_DO_WIN_LOTTERY', () => void (this.btn_getDoubling.active = false), this);
     retainer.on('CLICK_GO_POWER', this.goPower, this);
   }
@@ -283,7 +284,10 @@ export class ResultPanelChange extends SettlePanel {
 
   /** A dialog brought what the button offered. */
   private onBonus({ type }: Message<'common', 'S2C_ADD_REWARD'>): void {
-    if (!isResultOffer(type)) return;
+    if (isResultOffer(type)) this.renewOffer();
+  }
+
+  private renewOffer(): void {
     this.cancelRewardBubble();
     this.offerReward();
     this.scheduleOnce(() => {

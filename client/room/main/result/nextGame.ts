@@ -1,9 +1,12 @@
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rData } from '../tableinfo/RData.ts';
 import './resultEvents.ts';
+
+const NOT_READY = 0;
 
 /**
  * On to the next match. The room removes the panel within this call and asks for a table. The prizes of a new title that
@@ -22,9 +25,11 @@ export function goNext(isRanked = false): void {
   events.emit('GO_NEXT');
 }
 
-/** Back to the empty table. The room removes the panel within this call. */
+/** Back to the empty table. The room removes the panel within this call. What has been read doesn't come again. */
 export function closeResult(): void {
-  rData.titleReward.showReward(true);
+  const { gametype } = rData;
+  const endReading = (): void => socketSend.prepare(gametype, NOT_READY);
+  if (!rData.titleReward.showReward(true, endReading)) endReading();
   rData.closeResultClear();
   TabelState.setMainStatus(GameState.None);
   gameAudio.stopWinLoseAudio();

@@ -20,6 +20,7 @@ import { WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { BounsAddDialog } from '../../activity/bouns/BounsAddDialog.ts';
 import { prizeText } from '../luckybox/prizeText.ts';
+import { hasSeen, noteSeen } from '../main/seenEnd.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 const TASK_OF_NO_KIND = 1;
@@ -117,7 +118,8 @@ export async function offerPurchase(panel: { isValid: boolean }): Promise<void> 
 
 /** What ran out during the hand; the table opens its shop once the server has told what there is. */
 export function offerInvalidProp(): void {
-  if (!rData.takeInvalidProp()) return;
+  if (!rData.takeInvalidProp() || hasSeen('shop')) return;
+  noteSeen('shop');
   rData.wantProp(ANY_PROP);
   void socketSend.getExchangePropInRoom();
 }

@@ -24,6 +24,7 @@ export class RoomPayOneCrl extends XComponent {
     onTap(this.node, this.open, this);
     this.retainer.on('PAY_ONE_SHOW', this.show, this);
     this.retainer.on('PAY_ONE_HIDE', this.hide, this);
+    this.retainer.on('LOSS_RETURNED', this.hide, this);
   }
 
   private show(): void {
