@@ -26,7 +26,7 @@ import { Lack, manorFeedMill } from '../core/factory/ManorFeedMill.ts';
 import type { Mill } from '../core/factory/production.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
-import { askForRoom } from '../core/warehouse/askForRoom.ts';
+import { askForRoom, tellRest } from '../core/warehouse/askForRoom.ts';
 import { askForGoods } from '../hint/askForGoods.ts';
 import { showHarvest } from '../hint/Hint.ts';
 import { ManorAddSpeedProduceDialog } from '../view_addSpeedProduce/ManorAddSpeedProduceDialog.ts';
@@ -85,7 +85,7 @@ export class FactoryView extends UIDialog {
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_feedInfoTip, () => this.tip.showStaff(this.btn_feedInfoTip), this);
     this.tap(this.btn_speedUp, () => this.speedUp());
-    this.tap(this.btn_harvest, () => this.collect(model.commandOneHarvest(this.factoryId, this.pos), Lack.roomForAll));
+    this.tap(this.btn_harvest, () => this.collectAll());
     this.boxes.forEach((box) => this.tap(box.getChildByName('btn_open')!, () => this.openPlace()));
     this.goods.forEach((node, i) =>
       this.tap(node, async () => {
@@ -162,6 +162,14 @@ export class FactoryView extends UIDialog {
       const isLeft = this.mill?.store.some((thing) => thing.place === place);
       if (row && !isLeft) showHarvest(row, this.goods[place - 1]!.toWorld());
     }
+    return done;
+  }
+
+  private async collectAll(): Promise<Granted<unknown> | undefined> {
+    const done = await this.collect(manorFeedMill.commandOneHarvest(this.factoryId, this.pos), Lack.roomForAll);
+    const isLeft = ({ productType }: Product): boolean =>
+      this.mill?.store.some(({ product }) => product === productType) === true;
+    if (done?.ok) tellRest(this.products.filter(isLeft));
     return done;
   }
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { touches } from '#client/engine/touch.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { warehouseLoads } from '../../../../server/goods.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { AnimalState, manorFarm } from '../core/animal/ManorFarm.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -9,7 +10,7 @@ import { BuyAnimalDialog } from './BuyAnimalDialog.ts';
 import { FarmDialog } from './FarmDialog.ts';
 
 const { ChickenFarm } = BuildingID;
-const [FEED, GOLD] = [13_001, 10_003];
+const [FEED, GOLD, WHEAT] = [13_001, 10_003, 11_001];
 
 test('fodder feeds all hungry hens that it passes, and another hen is paid after a question', async () => {
   const buildings = [{ id: ChickenFarm, m: 84, n: 61 }];
@@ -32,6 +33,21 @@ test('fodder feeds all hungry hens that it passes, and another hen is paid after
   farm.stage.tap(ui.get(BuyAnimalDialog)!.btn_buy);
   await farm.run(1);
   expect([before - gold(), animals().length]).toEqual([12, 5]);
+}, 60_000);
+
+test('whoever collects more eggs than the warehouse has room for hears why the rest stays', async () => {
+  const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
+  farm.server.run(() => {
+    farm.player.data('barns')['84,61'] = [1, 2].map((trough) => ({ trough, end: 1 }));
+    const [used, room] = warehouseLoads(farm.player);
+    farm.player.data('bag')[WHEAT] = room - used - 1;
+  });
+  void skipManager.skip(SkipID.FarmDialog, { farmType: ChickenFarm, pos: farm.item(ChickenFarm).isoRect });
+  await farm.run(1);
+  farm.stage.tap(ui.get(FarmDialog)!.btn_harvest);
+  await farm.run(1);
+  expect(manorFarm.get({ posX: 84, posY: 61 })[1]!.state).toBe(AnimalState.PRODUCE_FINISH);
+  expect(farm.stage.texts()).toContain('仓库负重上限!');
 }, 60_000);
 
 test('a video speeds up one hen by five minutes, however many eat', async () => {

@@ -22,6 +22,7 @@ import { type Animal, AnimalState, type Barn, LACKS, type Lacks, manorFarm } fro
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import type { IsoRect } from '../core/map/common/IsometricUtils.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+import { tellRest } from '../core/warehouse/askForRoom.ts';
 import { askForGoods } from '../hint/askForGoods.ts';
 import { showHarvest } from '../hint/Hint.ts';
 import { HintDialogUI, HintType } from '../hint/HintDialog.ts';
@@ -213,8 +214,9 @@ export class FarmDialog extends UIDialog {
     return true;
   }
 
-  private harvest(tap: TouchEvent): Promise<boolean> {
-    return this.once(() => this.collect(manorFarm.commandOneHarvest(this.barn)), tap, LACKS.batch);
+  private async harvest(tap: TouchEvent): Promise<void> {
+    const isDone = await this.once(() => this.collect(manorFarm.commandOneHarvest(this.barn)), tap, LACKS.batch);
+    if (isDone && this.animals.some(({ state }) => state === AnimalState.PRODUCE_FINISH)) tellRest([this.row]);
   }
 
   private async collect(asking: Promise<Granted<unknown>>): Promise<Granted<unknown>> {

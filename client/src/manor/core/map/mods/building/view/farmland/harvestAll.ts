@@ -2,12 +2,11 @@ import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { claim, type Refusals } from '../../../../../../../net/ask.ts';
-import { askForRoom } from '../../../../../warehouse/askForRoom.ts';
+import { askForRoom, FULL } from '../../../../../warehouse/askForRoom.ts';
 import { IsoVec } from '../../../../common/IsometricUtils.ts';
 import { FarmlandBuilding, FarmlandType } from '../../src/farmland/FarmlandBuilding.ts';
 import type { FarmlandBuildingView } from './FarmlandBuildingView.ts';
 
-const FULL = '仓库负重上限!';
 const NO_ROOM = 2;
 const REFUSALS: Refusals = { 1: '无可收获的!', [NO_ROOM]: FULL };
 
