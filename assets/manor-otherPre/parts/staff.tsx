@@ -22,7 +22,7 @@ export const StaffBoard = (place: Place): Element => (
     <StaffInfo />
     <Picture src={R['manor-res'].map.bubble_population} w={46} h={52} x={-128} />
     <Progress name="pro_progress" w={92} h={20} x={-50} y={-14} tone="leaf">
-      <Figures name="lbl_staffNum" size={24} y={28} />
+      <Figures name="lbl_staffNum" size={24} w={104} y={28} />
     </Progress>
     <TextButton name="btn_recruit" text="招工" tone="jade" size="s" w={88} x={50} />
     <RoundButton name="btn_feedInfoTip" sign="help" tone="sky" size={44} x={128} />
