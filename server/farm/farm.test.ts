@@ -267,8 +267,14 @@ test('who is on his farm hears what others achieve', () => {
     );
   const other = new Guest(guest.server, '小满');
   guest.send('manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO', {});
-  data(() => gainExperience(other.player, 1000));
-  expect(heard()).toEqual([expect.stringContaining('小满</color>的庄园升到')]);
+  data(() => gainExperience(other.player, 2));
+  expect(heard()).toEqual([]);
+  data(() => gainExperience(other.player, 100));
+  expect(heard()).toEqual([expect.stringContaining('小满</color>的庄园升到5级')]);
   wait(MINUTE / 2);
   expect(heard()).toHaveLength(2);
+  // A crowd that does so fills nobody's strip for hours.
+  for (let number = 0; number < 20; number++)
+    data(() => gainExperience(new Guest(guest.server, `c${number}`).player, 100));
+  expect(heard()).toHaveLength(5);
 });

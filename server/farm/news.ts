@@ -3,23 +3,30 @@
 import ranks from '#assets/gameJson-assets/configs/cfg_identityPromotion.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
 import { escapeMarkup } from '../../client/engine/text/markup.ts';
+import { Pace } from '../pace.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';
 import { Deed } from './deeds.ts';
 import { levelOf } from './experience.ts';
 import { neighbours } from './neighbours.ts';
-import { ITEMS } from './tables.ts';
+import { ITEMS, LEVELS } from './tables.ts';
 
 // Milliseconds.
 const FIRST = 30_000;
 const EVERY = 240_000;
 /** Nobody hears more after one way into the farm: he may have left it long ago. */
 const MOST = 8;
+/** A line takes some ten seconds to cross the strip: of players, so many come together, then one in so many milliseconds. */
+const [TOGETHER, NEXT] = [3, 60_000];
 
 const bright = (text: string): string => `<color=#ffd76a>${escapeMarkup(text)}</color>`;
 const levelNews = (name: string, level: number): string => `恭喜${bright(name)}的庄园升到${level}级！`;
 const rankNews = (name: string, rank: string): string => `恭喜${bright(name)}晋升为${bright(rank)}！`;
 const prizeNews = (name: string, good: string): string => `${bright(name)}在幸运小屋抽中了${bright(good)}！`;
+
+/** The last level among these that others hear of. */
+const heardOf = (from: number, to: number): number | undefined =>
+  LEVELS.findLast(({ level, isRadio }) => isRadio === 1 && level > from && level <= to)?.level;
 
 const rankAt = (level: number) => ranks.findLast(({ manorLevel }) => manorLevel > 0 && manorLevel <= level);
 /** The rarest goods of the lucky house. */
@@ -53,13 +60,18 @@ export const news: Module = (server) => {
     };
     readers.set(player.uid, server.after(pause, next));
   };
+  const pace = new Pace<'players'>(server.clock, NEXT, TOGETHER);
   const tellOthers = ({ uid }: Player, line: string): void => {
+    if (!pace.mayGoOn('players')) return;
+    pace.count('players');
     for (const other of server.playersOnline) if (other.uid !== uid && readers.has(other.uid)) tell(other, line);
   };
 
-  server.happened.on('deed', (player, { deed }) => {
-    const { name } = player.data('profile');
+  server.happened.on('deed', (player, { deed, count }) => {
     if (deed === Deed.Enter) tellLater(player, FIRST, MOST);
-    if (deed === Deed.Level) tellOthers(player, levelNews(name, levelOf(player)));
+    if (deed !== Deed.Level) return;
+    const now = levelOf(player);
+    const level = heardOf(now - count, now);
+    if (level) tellOthers(player, levelNews(player.data('profile').name, level));
   });
 };
