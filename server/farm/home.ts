@@ -133,7 +133,10 @@ function complaintAbout(player: Player, name: string): number {
   if (!name || isOddName(name) || isUnclear(name)) return 1;
   if (isForbidden(name) || isNumberOfAnother(player, name)) return 5;
   if (player.server.isShared && tellsAccount(player.data('profile'), name)) return 5;
-  return player.server.accounts.find('farm', 'name', lookOf(name)).size > 0 ? 2 : 0;
+  const { accounts } = player.server;
+  // Farmers are looked for by their farm's name or by their own: nobody is found in another one's place.
+  const isAnother = [...accounts.find('profile', 'name', lookOf(name))].some((uid) => uid !== player.uid);
+  return isAnother || accounts.find('farm', 'name', lookOf(name)).size > 0 ? 2 : 0;
 }
 
 /** A new farm is called as its owner wishes, or as he is, or by his number. */

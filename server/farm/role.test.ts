@@ -14,6 +14,7 @@ test('a farm changes its name once for a video, then for gold bars, and never to
     return guest.last('manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME')!.errCode;
   };
   expect(rename(farmer, PAID, '桃花源')).toBe(1);
+  server.run(() => (neighbour.player.data('profile').name = '小满'));
   rename(farmer, 3, '桃花源');
   rename(neighbour, 3, '稻香村');
   const gold = server.run(() => countOf(farmer.player, GOLD));
@@ -23,6 +24,7 @@ test('a farm changes its name once for a video, then for gold bars, and never to
     [PAID, '<b>', 1],
     [0, '白拿', 1],
     [PAID, '稻香村', 2],
+    [PAID, '小满', 2], // who looks for a player finds him
     [PAID, '官方庄园', 5],
     [PAID, '豆友100002', 5],
     [PAID, '庄园l00002', 5],

@@ -4,16 +4,32 @@ const LONGEST = 6;
 /** Whoever starts on the plain web page chose his account, not a name. */
 const LONGEST_FIRST = 12;
 const FORBIDDEN = /系[统統]|官方|客服|管理[员員]|村[长長]|admin|gm$/i;
+/** The coarsest words alone: 小鸡巴士 and 尼玛 are names. */
+const INSULTS =
+  /傻(?:[逼屄]|b(?![a-z]))|煞笔|[操草艹肏日干][你他她][妈媽娘]|[他你][妈媽]的|[妈媽][逼屄]|婊子|[贱賤][人货貨]|[鸡雞]巴(?!士)|狗[日杂雜][的种種]|王八蛋|全家死|死全家|[脑腦][残殘]|智障|fuck|bitch/i;
 /** Without the alphabets in which many letters look like ours. */
 const LETTERS = String.raw`\p{sc=Han}\p{sc=Hiragana}A-Za-z\u00c0-\u017eＡ-Ｚａ-ｚ0-9０-９`;
-const ODD = new RegExp(`[^${LETTERS}_·]`, 'gu');
+/** Parts of characters that look like whole ones: ⻢ and 马. */
+const PARTS = String.raw`\u2e80-\u2fdf`;
+const ODD = new RegExp(`[^${LETTERS}_·]|[${PARTS}]`, 'gu');
 const UNSEEN = String.raw`\p{M}\p{C}\p{Z}\p{DI}\u2800`;
 /** Marks and pictures are welcome where more may stand than in a player's name. */
-const UNCLEAR = new RegExp(`(?![${LETTERS}])[\\p{L}\\p{N}${UNSEEN}]`, 'u');
+const UNCLEAR = new RegExp(`(?![${LETTERS}])[\\p{L}\\p{N}${UNSEEN}]|[${PARTS}]`, 'u');
 export const isUnclear = (name: string): boolean => UNCLEAR.test(name);
 const ACCENTS = new RegExp(`[${UNSEEN}]`, 'gu');
 
-/** Two names that look alike are one: Anna, anna and Ａｎｎá, 小1 and 小l. */
+/** Characters that nobody tells apart in a name at the table. */
+const TWINS = new Map(
+  (
+    '日曰 口囗 已己巳 未末 土士 人入 千干 青靑 清淸 静靜 黄黃 黑黒 高髙 强強 温溫 真眞 内內 户戶戸 别別 教敎 没沒 每毎 步歩 悦悅 ' +
+    '郎郞 丢丟 吕呂 彦彥 奥奧 虚虛 晚晩 值値 即卽 册冊 德徳 惠恵 薰薫 羡羨 查査 渴渇 尚尙 研硏'
+  )
+    .split(' ')
+    .flatMap(([first, ...others]) => others.map((other) => [other, first!] as const)),
+);
+const TWIN = new RegExp(`[${[...TWINS.keys()].join('')}]`, 'g');
+
+/** Two names that look alike are one: Anna, anna and Ａｎｎá, 小1 and 小l, 未来 and 末来. */
 export const lookOf = (name: string): string =>
   name
     .normalize('NFKD')
@@ -21,11 +37,14 @@ export const lookOf = (name: string): string =>
     .toUpperCase()
     .toLowerCase()
     .replaceAll(/[i1]/g, 'l')
-    .replaceAll(/[〇o]/g, '0');
+    .replaceAll(/[〇o]/g, '0')
+    .replaceAll(TWIN, (other) => TWINS.get(other)!);
 
 /** However its letters are written, and whatever stands between them. */
-export const isForbidden = (name: string): boolean =>
-  FORBIDDEN.test(name.normalize('NFKC').replaceAll(/[^\p{L}\p{N}]/gu, ''));
+export function isForbidden(name: string): boolean {
+  const words = name.normalize('NFKC').replaceAll(/[^\p{L}\p{N}]/gu, '');
+  return FORBIDDEN.test(words) || INSULTS.test(words);
+}
 
 /** Who has no name of his own. */
 export const numbered = (uid: number) => ({ player: `豆友${uid}`, farm: `庄园${uid}` });

@@ -27,12 +27,27 @@ test.each([
   ['ben\u3164', '名称中含有特殊字符，请重新输入'],
   ['bеn', '名称中含有特殊字符，请重新输入'], // with a Russian letter
   ['官·方', '名称中含有敏感词，请重新输入'],
+  ['大傻·逼', '名称中含有敏感词，请重新输入'],
+  ['小⻢', '名称中含有特殊字符，请重新输入'], // with a part of a character
 ])('nobody may be called "%s"', (name, sTip) => {
   const { server, guest } = person();
   new Guest(server, 'ben');
   guest.send('common', 'C2S_CHANGE_NAME', { name });
   expect(guest.last('common', 'S2C_CHANGE_NAME')).toMatchObject({ errCode: 1, sTip });
   expect(server.run(() => countOf(guest.player, RENAME_CARD))).toBe(1);
+});
+
+test('names that nobody tells apart at the table are one; words in others are no insults', () => {
+  const { server, guest } = person();
+  new Guest(server, '未来清风');
+  for (const [name, errCode] of [
+    ['末来淸风', 1],
+    ['小鸡巴士', 0],
+    ['尼玛卓玛', 0],
+  ] as const) {
+    guest.send('common', 'C2S_NAME_CHECK', { name });
+    expect([name, guest.last('common', 'S2C_NAME_CHECK')!.errCode]).toEqual([name, errCode]);
+  }
 });
 
 test.each([
