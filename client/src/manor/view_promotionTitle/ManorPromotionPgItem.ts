@@ -33,7 +33,7 @@ export class ManorPromotionPgItem extends ListItem {
     this.lbl_need.string = `${nowPg}/${maxPg}`;
     this.lbl_name.string = txt;
     const item = ITEMS[jumpType];
-    this.btn_add.active = item !== undefined;
+    this.btn_add.active = item !== undefined && nowPg < maxPg;
     void showPicture(this.sp_icon, item ? ModLoadAsset.loadRes(item, this.retainer) : Promise.resolve(null), ICON);
     // The player's experience is counted from the first level on.
     const target = jumpType === LEVEL ? manorLevelConfigTable.getToltalExp(maxPg - 1) : maxPg;

@@ -8,6 +8,7 @@ import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TestFarm } from '../testing.ts';
+import { ManorPromotionPgItem } from './ManorPromotionPgItem.ts';
 import { ManorPromotionTitleDialog } from './ManorPromotionTitleDialog.ts';
 
 test('a farmer rises to his first title, takes its rewards and sees what the next one asks for', async () => {
@@ -26,6 +27,11 @@ test('a farmer rises to his first title, takes its rewards and sees what the nex
     false,
     true,
   ]);
+  const waysToMore = () =>
+    page()
+      .getComponentsInChildren(ManorPromotionPgItem)
+      .map(({ btn_add }) => btn_add.active);
+  expect(waysToMore()).toEqual([false, false]); // he has enough
   farm.net.latency = 300;
   farm.stage.tap(page().find('btn_upPromotion')!);
   await farm.run(0.4);
@@ -47,6 +53,7 @@ test('a farmer rises to his first title, takes its rewards and sees what the nex
   farm.stage.tap(dialog.btn_skipPageRight);
   await farm.run(1);
   expect(farm.stage.texts()).toContain('庄园精英I可领取');
+  expect(waysToMore()).toContain(true);
   await tap('btn_upPromotion');
   expect([roleTitle.curPromotionID, dialog._curPageIdx]).toEqual([1, 2]);
 }, 60_000);
