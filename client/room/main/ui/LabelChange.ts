@@ -13,7 +13,13 @@ import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isFourGame, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import {
+  isFourGame,
+  isBreakThroughGame,
+  isFriendGame,
+  isMatchGame,
+  isRankGame,
+} from '../tableinfo/RoomData_PatternGuard.ts';
 import { MultipleLabel } from './MultipleLabel.ts';
 
 /** The seat across the table needs the usual place. */
@@ -116,11 +122,12 @@ export class LabelChange extends XComponent {
   }
 
   private showAll(): void {
-    const isForMoney = !isFriendGame(rData.gamePattern);
-    NodeTool.setActivity(this.Antes_Label.node.parent, isForMoney);
-    // Without a table it is that of the room.
-    const stake = this.score.baseScore || getGameBaseScore(rData.gametype);
-    NodeTool.setLabel(this.Antes_Label, isForMoney ? `底注:${calcCoinUnit(stake, 1)}` : '');
+    // Without a table it is that of the room. The ranked match has none in the lobby's list.
+    const { gametype, gamePattern } = rData;
+    const stake = this.score.baseScore || (isRankGame(gamePattern) ? 0 : getGameBaseScore(gametype));
+    const isPlayedFor = stake > 0 && !isFriendGame(gamePattern);
+    NodeTool.setActivity(this.Antes_Label.node.parent, isPlayedFor);
+    NodeTool.setLabel(this.Antes_Label, isPlayedFor ? `底注:${calcCoinUnit(stake, 1)}` : '');
     this.showMultiple();
   }
 
