@@ -41,8 +41,9 @@ const SHORT_PATIENCE = 16_000;
 const LONG_PATIENCE = 60_000;
 /** And for one who comes back after that. */
 const LAST_CHANCE = 15_000;
-/** Who is ready waits no longer than this, whoever comes and goes. */
+/** Who is ready waits no longer than this, whoever comes and goes; and two of them no longer than that. */
 const LONGEST_WAIT = 5 * 60_000;
+const LONGEST_FOR_TWO = 2 * 60_000;
 /** For who wants to leave, and how many seconds he can read it. */
 const [LEAVES_SOON, NOTICE] = ['本局结束后，您将离开房间', 5];
 /** A client says something every few seconds, unless its machine sleeps. */
@@ -375,8 +376,8 @@ export class FriendTable extends Table {
     const now = this.server.clock.now();
     const ready = [...this.readyAt].flatMap(([uid, time]) => (this.away.has(uid) ? [] : time));
     if (ready.length === 0) return;
-    const begun = Math.min(...ready);
-    const isUp = now - begun >= LONGEST_WAIT;
+    const [begun, second = now] = ready.toSorted((a, b) => a - b) as [number, number?];
+    const isUp = now - begun >= LONGEST_WAIT || now - second >= LONGEST_FOR_TWO;
     const late = this.players.filter(({ uid }) => !this.readyAt.has(uid));
     if (!isUp && late.some(({ uid }) => now < this.waitsUntil(uid, begun))) {
       this.next = null;

@@ -76,6 +76,21 @@ test('friends find each other by number; the free seat is taken once they are re
   expect([enter(cleo!, number), enter(ben!, number)]).toEqual([2, 0]);
 });
 
+test('two friends who are ready soon play, however many others come and go', () => {
+  const number = open();
+  enter(ben!, number);
+  ready(anna!, ben!);
+  const others = Array.from({ length: 5 }, (_, index) => new Guest(server, `other ${index}`));
+  for (let waited = 0; waited < 130; waited++) {
+    pass(1);
+    for (const other of others) {
+      other.send('qecom', 'C2S_SysHeartBeat', {});
+      if (!tableOf(server, other.uid)) enter(other, number);
+    }
+  }
+  expect(anna!.names).toContain('common S2C_START_GAME');
+});
+
 test('a computer player makes room for a friend', () => {
   const number = open();
   enter(ben!, number);
