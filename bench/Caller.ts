@@ -7,7 +7,7 @@ import type { LoginRecord } from '../client/protocol/webApi.ts';
 import { commandOf, readPacket, requestFrame } from '../server/messages.ts';
 
 /** Elsewhere a machine has only one address for itself. */
-const addressOf = (number: number): string | undefined =>
+export const addressOf = (number: number): string | undefined =>
   process.platform === 'linux' ? `127.0.0.${number}` : undefined;
 
 const PATIENCE = 10_000;

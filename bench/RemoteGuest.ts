@@ -9,6 +9,7 @@ import { give, ON_THE_WIRE, take } from '../server/purse.ts';
 import { moneyOf, type Room } from '../server/rooms.ts';
 import type { GameServer } from '../server/server.ts';
 import { adviceFor, sendAct } from '../server/tables/testing.ts';
+import { addressOf } from './Caller.ts';
 
 const BEAT = 4000;
 /** Milliseconds in which a player looks at the table again. */
@@ -16,6 +17,8 @@ const GLANCE = 250;
 /** What each player has at the start of a hand: enough for the room, and not too much. */
 const PURSE = 100_000;
 const END = /S2C_END_[A-Z]+_GAME$/;
+/** Each sits at a machine of his own: others don't meet where strangers may connect. */
+const [FIRST, MACHINES] = [20, 200];
 
 export type RemoteGuest = InstanceType<ReturnType<typeof remoteGuests>>;
 
@@ -29,7 +32,8 @@ export function remoteGuests(server: GameServer, url: string, note: (text: strin
     private money = 0;
 
     override enter(): void {
-      const socket = new WebSocket(`${url.replace('http', 'ws')}game`);
+      const localAddress = addressOf(FIRST + (this.uid % MACHINES));
+      const socket = new WebSocket(`${url.replace('http', 'ws')}game`, { localAddress });
       const link: Link = {
         send: (frame) => socket.send(frame),
         close: () => socket.close(),

@@ -28,6 +28,8 @@ export class Connection {
     private readonly link: Link,
     /** By which the client has found the server. */
     readonly host: string,
+    /** The client's address, over a network. */
+    readonly from?: string,
   ) {
     this.heard = server.clock.now();
     this.stopWatch = server.clock.after(LOGIN_WITHIN, () => this.watch());

@@ -142,7 +142,8 @@ export class Gate {
       const { remoteAddress } = request.socket;
       const who = (): unknown => this.connections.get(request.socket)?.player ?? remoteAddress;
       const link = linkOf(this.server, client, (work) => this.add(who(), work));
-      if (pathname === GAME) this.connections.set(request.socket, this.server.connect(link, request.headers.host));
+      if (pathname === GAME)
+        this.connections.set(request.socket, this.server.connect(link, request.headers.host, remoteAddress));
       else desks.get(this.server)!.connect(link, Number(searchParams.get('uid')), searchParams.get('ckey') ?? '');
     });
   }

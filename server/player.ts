@@ -7,6 +7,8 @@ import type { GameServer } from './server.ts';
 export class Player {
   /** When his client last said something, in milliseconds since 1970. */
   heardAt = 0;
+  /** From which address he has come last, over a network. */
+  from: string | undefined;
   private notes: Outgoing[] | null = null;
   /** Of the last message among them. */
   private number = 0;

@@ -300,8 +300,8 @@ export class GameServer {
     }
   }
 
-  connect(link: Link, host = ''): Connection {
-    const connection = new Connection(this, link, host);
+  connect(link: Link, host = '', from?: string): Connection {
+    const connection = new Connection(this, link, host, from);
     this.connections.add(connection);
     if (this.closed) connection.close();
     return connection;
@@ -316,6 +316,7 @@ export class GameServer {
     if (connection.player !== player) this.takeLeave(connection);
     const earlier = this.online.get(player.uid);
     connection.player = player;
+    player.from = connection.from;
     this.online.set(player.uid, connection);
     if (earlier !== connection) earlier?.replace();
     this.log.info(`player ${player.uid} is here`);

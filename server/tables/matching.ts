@@ -37,6 +37,13 @@ const RUNNING = 1;
 /** Whoever is in the stamina challenge stays in it on another level. */
 const likewise = (room: Room, other: Room): Room => (room.isChallenge ? findChallenge(other.gameType)! : other);
 
+/**
+ * Whoever plays under several names would let one of them win, up to the last title in a few minutes. Friends have rooms of
+ * their own, and on a machine that nobody else reaches everybody plays at the same address.
+ */
+const mayBeOne = ({ server, from }: Player, other: Player): boolean =>
+  server.isShared && from !== undefined && from === other.from;
+
 export class Matchmaker {
   private readonly tables = new Set<Table>();
   private readonly seated = new Map<number, Table>();
@@ -115,7 +122,8 @@ export class Matchmaker {
         table !== except &&
         table.room === room &&
         table.hasRoom &&
-        [player, ...table.players].every((one) => mayMeetOthers(one, room)),
+        [player, ...table.players].every((one) => mayMeetOthers(one, room)) &&
+        !table.players.some((other) => mayBeOne(player, other)),
     );
     const table = waiting ?? this.open(room);
     table.join(player);

@@ -517,3 +517,16 @@ test('what is thrown during a hand is paid when it is over: the winner gets all 
   const settled = seats.map((seat) => hand!.state.settlement!.purses[seat]!);
   expect(beans()).toEqual([settled[0]! - room.bet, settled[1]]);
 });
+
+test('where others may connect, nobody meets his own second account in the lobby', () => {
+  const server = openServer({ clock: new SteppedClock(), isShared: true });
+  const guests = ['here', 'here', 'there'].map((from, index) => {
+    const guest = new Guest(server, `player ${index}`);
+    guest.player.from = from;
+    guest.send('nuvoRank', 'C2S_MATCH', { type: 10 });
+    return guest;
+  });
+  const [first, second, third] = guests.map(({ uid }) => tableOf(server, uid));
+  expect(second).not.toBe(first);
+  expect(third).toBe(first);
+});
