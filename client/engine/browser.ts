@@ -22,6 +22,8 @@ import type { Rect, Vec2 } from './values.ts';
 const PATIENCE = 5000;
 /** More pixels than this cost time and nobody sees them. */
 const SHARPEST = 2;
+/** Browsers tell of a pinch on a trackpad as of a wheel that turns very little while the control key is down. */
+const PINCH = 10;
 /** Milliseconds in which a browser that has a page to go back to sets out for it. */
 const SETS_OUT = 500;
 /** The page's own entry in the browser's history, which the way back meets first. */
@@ -146,7 +148,8 @@ function followPointers(): void {
   listen('contextmenu', (event) => event.preventDefault());
   listen('wheel', (event) => {
     event.preventDefault();
-    touches.wheel(-event.deltaY, worldPoint(event), -event.deltaX);
+    const turn = event.ctrlKey ? event.deltaY * PINCH : event.deltaY;
+    touches.wheel(-turn, worldPoint(event), -event.deltaX);
   });
 }
 

@@ -10,6 +10,7 @@ test.each([
   [1024, 768, RatioType.Pad, 1334, 1000.5],
   [1334, 750, RatioType.x16_9, 1334, 750],
   [2160, 1080, RatioType.x16_9, 1500, 750],
+  [2220, 1080, RatioType.x18_9, 1541.67, 750],
   [2400, 1080, RatioType.x18_9, 1666.67, 750],
   [2750, 1125, RatioType.x18_9, 1833.33, 750],
 ])('a window of %d by %d shows the whole design', async (width, height, kind, seenWidth, seenHeight) => {

@@ -12,6 +12,8 @@ export enum RatioType {
 /** Fits the canvas to the window, now and at every change of its size. */
 export class PortraitAdapter {
   static readonly RATIO_189_SIZE = 2.1;
+  /** Above this a screen with a notch at its side has room for the margins of a long one. */
+  private static readonly NOTCHED = 2;
   static readonly RATIO_PAD_SIZE = 1.5;
 
   readonly event = { ON_RESIZED: new TinyEvent<[RatioType]>() };
@@ -23,7 +25,9 @@ export class PortraitAdapter {
 
   getRatioType(): RatioType {
     const ratio = this.view.int_ratio;
-    if (ratio > PortraitAdapter.RATIO_189_SIZE) return RatioType.x18_9;
+    const { left, right } = this.view.getUpdateCanvasFit();
+    const isNotched = ratio > PortraitAdapter.NOTCHED && Math.max(left, right) > 0;
+    if (isNotched || ratio > PortraitAdapter.RATIO_189_SIZE) return RatioType.x18_9;
     return ratio < PortraitAdapter.RATIO_PAD_SIZE ? RatioType.Pad : RatioType.x16_9;
   }
 
