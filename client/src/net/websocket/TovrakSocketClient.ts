@@ -1,13 +1,12 @@
 // The game's side of the game server: frames in, messages out. A message runs its push handler first and then wakes the
 // request that waits for it, so the code after `await sendSync(...)` finds the models up to date.
 
-import { engine } from '#engine';
+import { assets, engine } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { orders } from '#client/framework/net/orders.ts';
-import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import type { CommandTable, MessageClass } from '#client/protocol/game.ts';
 import type { Frame } from '#client/protocol/link.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
@@ -265,7 +264,8 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
    */
   async learnPushes(goesOn: () => boolean): Promise<void> {
     for (const cmd of this.processingCenter.keys()) {
-      await sleep(0);
+      // A timer would rest for some milliseconds each time.
+      await assets.host.pause?.();
       if (!goesOn()) return;
       this._getProtoDecoderAndName(cmd)?.type?.decode(new Uint8Array(0));
     }
