@@ -183,7 +183,11 @@ test('a lost star is offered back before the result, and keeps the streak', () =
   }
   expect(look()).toMatchObject({ grade: before.grade, title: { streak: 4 } });
   const page = new Guest(guest.server, guest.account);
-  expect(page.last('ranking', 'S2C_END_RANKING_GAME')).toMatchObject({ ...before.grade, changeStar: 0 });
+  expect(page.last('ranking', 'S2C_END_RANKING_GAME')).toMatchObject({
+    ...before.grade,
+    changeStar: 0,
+    propType: 3,
+  });
 });
 
 test('a lost star that is not offered any more today is not to be had', () => {

@@ -313,13 +313,13 @@ function draw(player: Player): { count: number; rewardType: number } {
   return { count: rewardType > 0 ? 1 : 0, rewardType };
 }
 
-/** The hand took no star and ended no streak. */
+/** The hand took no star and ended no streak. The result offers a look in place of the lost beans. */
 function keepGrade(player: Player, grade: Grade): MessageFields<'common', 'S2C_ADD_REWARD'> {
   const offer = player.data('offer');
   const title = player.data('title');
   Object.assign(player.data('career'), grade);
   if (offer.streak > 0) title.streak = offer.streak;
-  Object.assign(offer, { grade: null, streak: 0 });
+  Object.assign(offer, { reward: 0, grade: null, streak: 0 });
   player.push('common', 'S2C_KEEP_WIN_INFO', { count: 0 });
   return { ...grade, winCnt: title.streak, reward: [{ type: HandReward.LostStar, reward: 1 }] };
 }

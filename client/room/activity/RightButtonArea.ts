@@ -95,8 +95,10 @@ export class RightButtonArea extends XComponent {
     if (!this.node.active) this.retainer.setTimeout(() => this.leaveToCards(), LAST_CARDS);
   }
 
+  /** Also those that are still asking whether they may show. */
   private hideAll(): void {
     for (const button of this.node.children) button.active = false;
+    this.node.active = false;
   }
 
   private async showByPattern(): Promise<void> {
