@@ -3,14 +3,15 @@ import type { Node } from '#engine';
 import { List } from '#client/framework/list/List.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import { award } from '../../../../server/goods.ts';
+import { award, warehouseLoads } from '../../../../server/goods.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { BuildBalloonTooltipsView } from '../core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
 import { GoodsEmploy } from '../core/map/mods/building/view/goods/GoodsEmploy.ts';
 import { TestFarm } from '../testing.ts';
+import { ExtendDialog } from '../view_warehouse/ExtendDialog.ts';
 import { CargoStoreNewDialog } from './CargoStoreNewDialog.ts';
 
-const MONEY = 10_000;
+const [MONEY, WHEAT] = [10_000, 11_001];
 
 /** The station is ready: a tap opens it for good. */
 async function openStation() {
@@ -91,6 +92,22 @@ test('a discarded order makes room for another one, in ten minutes or for gold b
   await discard();
   await farm.run(601);
   expect(wait.active).toBe(false);
+}, 60_000);
+
+test('a reward of the day that finds no room leads to a larger warehouse', async () => {
+  const { farm, open } = await openStation();
+  farm.server.run(() => {
+    farm.player.data('station').delivered = 3;
+    const [used, room] = warehouseLoads(farm.player);
+    farm.player.data('bag')[WHEAT] = room - used;
+  });
+  const dialog = await open();
+  farm.stage.tap(dialog.steps[1]!);
+  await farm.run(1);
+  expect([farm.server.run(() => farm.player.data('station').taken), ui.get(ExtendDialog)]).toEqual([
+    [],
+    expect.any(ExtendDialog),
+  ]);
 }, 60_000);
 
 test('an order for many goods shows all of them, if need be in a list', async () => {

@@ -18,6 +18,7 @@ import { watchVideo } from '../../common/watchVideo.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
+import { tellNoDraw } from '../core/lucky/ManorLuckyRoom.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { TipUI } from '../core/tips/propTip.ts';
@@ -200,7 +201,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
     if (!this.mayDraw()) return;
     playDraw();
     const drawn = await this.lucky.drawReward(1);
-    if (!drawn.ok) toast.show(drawn.err);
+    if (!drawn.ok) tellNoDraw(drawn);
     else if (this.isValid) this.showDraw();
     else this.showGain();
   }

@@ -3,10 +3,10 @@ import { farm } from '#client/core/data/farm.ts';
 import { playDraw } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { isSecondTap } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
+import { tellNoDraw } from '../core/lucky/ManorLuckyRoom.ts';
 
 const PICTURE = 34;
 
@@ -66,7 +66,7 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
     if (lucky.isPaying) return;
     playDraw();
     const drawn = await lucky.drawReward(this.nowCount);
-    if (!drawn.ok) toast.show(drawn.err);
+    if (!drawn.ok) tellNoDraw(drawn);
     else if (this.isValid) {
       this.hide();
       lucky.event.showDrawTween.emit();

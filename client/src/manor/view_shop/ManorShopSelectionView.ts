@@ -11,6 +11,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { shopConfigTable } from '../../generated/ShopConfigTable/ShopConfigTable.ts';
 import { manorShop, type Shelf } from '../core/shop/ManorShop.ts';
+import { askForRoom, hasRoomFor } from '../core/warehouse/askForRoom.ts';
 import { Hint } from '../hint/Hint.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { ManorShopView } from './ManorShopView.ts';
@@ -57,7 +58,12 @@ export class ManorShopSelectionView extends UIDialog {
 
   private async buy(sid: number, row: Node): Promise<void> {
     playClickAudio();
-    const [[currency, price] = [0, 0]] = shopConfigTable.get(sid)?.price ?? [];
+    const { commodity: [[item, count] = [0, 0]] = [], price: [[currency, price] = [0, 0]] = [] } =
+      shopConfigTable.get(sid) ?? {};
+    if (!hasRoomFor(item, count)) {
+      askForRoom();
+      return;
+    }
     if (price > (farm.player?.warehouse.get(currency).count ?? 0)) {
       InsufficientCashDialog.showUI(currency, () => {
         ui.close(this);

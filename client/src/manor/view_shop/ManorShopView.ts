@@ -24,7 +24,7 @@ import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/Wareh
 import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { manorShop, type Shelf } from '../core/shop/ManorShop.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
-import { askForRoom } from '../core/warehouse/askForRoom.ts';
+import { askForRoom, hasRoomFor } from '../core/warehouse/askForRoom.ts';
 import { Hint } from '../hint/Hint.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { showPrice } from './price.ts';
@@ -134,9 +134,7 @@ export class ManorShopView extends UIDialog {
       return;
     }
     const [[goodsId, goodsNum] = [0, 0]] = offer.commodity;
-    const { usedCapacity = 0, maxCapacity = 0 } = farm.player?.warehouse ?? {};
-    const takesRoom = (warehouseConfigTable.get(goodsId)?.storageType ?? 0) > 0;
-    if (takesRoom && usedCapacity + goodsNum > maxCapacity) {
+    if (!hasRoomFor(goodsId, goodsNum)) {
       askForRoom();
       return;
     }

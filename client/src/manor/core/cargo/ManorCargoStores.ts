@@ -9,6 +9,7 @@ import { ask, claim, type Refusals, request, showWaiting } from '#client/src/net
 import { stationOrderDayConfigTable } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigTable.ts';
 import type { StationOrderDayConfigType } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigType.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
+import { askForRoom } from '../warehouse/askForRoom.ts';
 import { countDataType } from './ManorCargoStoresType.ts';
 
 export enum OrderStatus {
@@ -51,6 +52,7 @@ const NAMES =
   '西蒙 小林 阿乐 小满 阿禾 小安 阿木 小米 阿宁 小川 阿星 小舟 阿年 小北 阿晴 小南 阿朵 小麦 阿云 小夏'.split(' ');
 export const customerOf = ({ headId }: Order): string => NAMES[HEADS.indexOf(headId)] ?? '';
 
+const NO_ROOM = '仓库已达上限';
 const REFUSALS = {
   S2C_STATION_UPLEVEL: { 1: '未解锁', 2: '不满足条件', 3: '已达到上限' },
   S2C_STATION_ORDER_HANDLE: {
@@ -60,11 +62,11 @@ const REFUSALS = {
     4: '订单状态错误',
     5: '操作错误',
     6: '完成订单数量达到上限',
-    7: '仓库已达上限',
+    7: NO_ROOM,
   },
   S2C_BUY_TRUCK: { 1: '建筑条件不满足', 2: '物品不足', 3: '货车数量已达上限' },
   S2C_REFRESH_ADDSPEED: { 1: '金条不足', 2: '订单状态错误', 3: '刷新数据不存在', 4: '加速次数上限' },
-  S2C_RET_DAY_ORDER_REWARD: { 1: '配置缺失', 2: '已领取', 3: '不满足领取条件', 4: '仓库已达上限' },
+  S2C_RET_DAY_ORDER_REWARD: { 1: '配置缺失', 2: '已领取', 3: '不满足领取条件', 4: NO_ROOM },
 } satisfies Partial<Record<MessageName<Family>, Refusals>>;
 
 const goodsFrom = (list: Told['needItems']): Goods[] =>
@@ -204,13 +206,15 @@ export class ManorCargoStores extends XObject {
 
   // ---- requests
 
-  private ask<S extends RequestName<Family>, G extends keyof typeof REFUSALS>(
+  private async ask<S extends RequestName<Family>, G extends keyof typeof REFUSALS>(
     name: S,
     fields: MessageFields<Family, S>,
     answer: G,
   ): Promise<Message<Family, G> | null> {
-    const asked = claim<Family, S, G>('station_cmd', [name, answer], fields, REFUSALS[answer]);
-    return ask(this, showWaiting(this, asked)) as Promise<Message<Family, G> | null>;
+    const told = await showWaiting(this, claim<Family, S, G>('station_cmd', [name, answer], fields, REFUSALS[answer]));
+    if (told.ok || told.err !== NO_ROOM) return ask(this, Promise.resolve(told)) as Promise<Message<Family, G> | null>;
+    askForRoom(told.err);
+    return null;
   }
 
   async getCargoStoresData(): Promise<Station | null> {

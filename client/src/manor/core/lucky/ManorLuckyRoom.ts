@@ -5,20 +5,29 @@ import { farm } from '#client/core/data/farm.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { claim, type Granted, read, type Refusals } from '#client/src/net/ask.ts';
+import { claim, type Granted, read, type Refusal, type Refusals } from '#client/src/net/ask.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { LuckyHouseBasicConfigTable } from '../../../generated/LuckyHouseBasicConfigTable/LuckyHouseBasicConfigTable.ts';
+import { askForRoom } from '../warehouse/askForRoom.ts';
 
 type Info = Message<'manage_activity_cmd', 'S2C_LUCKY_TURNTABLE'>;
 export type LuckyPrize = Info['prizePool'][number];
 
-const DRAW_REFUSALS: Refusals = { 1: '物品不足!', 2: '仓库不足!' };
+const NO_ROOM = 2;
+const DRAW_REFUSALS: Refusals = { 1: '物品不足!', [NO_ROOM]: '仓库不足!' };
 const RENEWAL_REFUSALS: Refusals = { 1: '没有免费次数!', 2: '物品不足!' };
 const REFUSED = '请求失败!';
 const DRAW_WORDS = { silence: '抽奖错误!', failure: REFUSED };
 const RENEWAL_WORDS = { silence: '请求错误!', failure: REFUSED };
+
+/** Why there was no draw; a full warehouse can be made larger. */
+export function tellNoDraw({ code, err: why }: Refusal): void {
+  if (code === NO_ROOM) askForRoom(why);
+  else toast.show(why);
+}
 
 export class ManorLuckyRoom extends XObject {
   /** Several draws at once have been made. */
