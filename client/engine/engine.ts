@@ -12,8 +12,8 @@ type Moment = 'before-update' | 'after-update' | 'before-draw' | 'after-draw';
 const FRAME = 1 / 60;
 
 /**
- * Milliseconds. A screen whose first steps took longer is drawn in the next frame, so that neither is long: the drawing takes
- * as long again.
+ * Milliseconds. When the first steps of screens and the end of others took longer, the next frame draws, so that neither is
+ * long: the drawing takes as long again.
  */
 const A_WHILE = 4;
 /** Whether the last frame left its drawing to this one, which then draws however long it takes. */
@@ -64,16 +64,19 @@ export const engine = {
     clock.step = dt;
     clock.running = true;
     hub.emit('before-update', dt);
-    const began = performance.now();
+    let began = performance.now();
     startAll();
-    wasLate = !wasLate && engine.renderer !== null && performance.now() - began > A_WHILE;
+    let spent = performance.now() - began;
     updateAll(dt);
     stepTimers(dt);
     stepTweens(dt);
     animateAll(dt);
     lateUpdateAll(dt);
     settleAll();
+    began = performance.now();
     endAll();
+    spent += performance.now() - began;
+    wasLate = !wasLate && engine.renderer !== null && spent > A_WHILE;
     hub.emit('after-update', dt);
     clock.running = false;
     if (wasLate) return;
