@@ -31,6 +31,8 @@ import { SettingDialog } from '../settingDialog/SettingDialog.ts';
 /** The host's first version with a game circle. */
 const CIRCLE_VERSION = '2.25.4';
 const WIDE_SHIFT = 70;
+/** Of a usual long screen. On wider ones the buttons move on with the left edge. */
+const LONG_WIDTH = 1624;
 /** From the middle of the quick start to the right edge of the window. */
 const START_MARGIN = 191;
 const WIDE_START_MARGIN = 239;
@@ -149,7 +151,8 @@ export class HallBottomNew extends SlidingArea {
   }
 
   override sceen219(): void {
-    this.arrange(-WIDE_SHIFT, WIDE_START_MARGIN);
+    const wider = Math.max(0, view.win_size.width - LONG_WIDTH);
+    this.arrange(-WIDE_SHIFT - wider / 2, WIDE_START_MARGIN);
   }
 
   override sceenIpad(): void {
