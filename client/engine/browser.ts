@@ -96,7 +96,12 @@ function followWindow(): void {
   // A phone that is turned by half a circle has its notch at the other side, and a window of the same size.
   const notches = new ResizeObserver(fit);
   for (const element of probes) notches.observe(element);
-  fit();
+  // A window that is moved to a sharper screen keeps its size, too.
+  const followScreen = (): void => {
+    fit();
+    matchMedia(`(resolution: ${devicePixelRatio}dppx)`).addEventListener('change', followScreen, { once: true });
+  };
+  followScreen();
   document.addEventListener('visibilitychange', () => game.tell(document.hidden ? 'hide' : 'show'));
   addEventListener('keyup', (event) => {
     // Typed words are no commands.
