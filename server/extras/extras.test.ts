@@ -69,6 +69,23 @@ test('the box for ten hands and the lucky box of each hand open once', () => {
   expect(ask()).toEqual([1, 1]);
 });
 
+test('beans come out of some boxes a day, however fast somebody plays', () => {
+  const { clock, guest, play, beans } = open();
+  const gainOf = (boxes: number): number => {
+    const before = beans();
+    for (let hand = 0; hand < 10 * boxes; hand++) {
+      play(false);
+      guest.send('common', 'C2S_EXTRA_ADD_REWARD', {});
+    }
+    return beans() - before;
+  };
+  expect(gainOf(20)).toBeGreaterThan(0);
+  expect(gainOf(20)).toBe(0);
+  clock.advance(DAY);
+  guest.enter();
+  expect(gainOf(20)).toBeGreaterThan(0);
+});
+
 test('who comes back after a week gets a reward for each day of login', () => {
   const { clock, server, guest } = open();
   const init = (at: Guest) => at.call('vizRecurrence init');

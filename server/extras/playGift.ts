@@ -2,6 +2,7 @@
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { GoodKind } from '../../client/protocol/numbers.ts';
+import { dayOf } from '../clock.ts';
 import { award, type Good } from '../goods.ts';
 import { BEANS, COUNTER, LOOK, SUPER_DOUBLE } from '../items.ts';
 import { say } from '../messages.ts';
@@ -10,8 +11,8 @@ import type { GameServer } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** Hands since the last box. */
-    playGift: { hands: number };
+    /** Hands since the last box, and the boxes opened on that day. */
+    playGift: { hands: number; day?: number; opened?: number };
   }
 }
 
@@ -22,6 +23,11 @@ const NEXT_LOOK = 1;
 
 /** Of a surprise box. */
 const FRAGMENTS: Good = { id: 74, num: 2 };
+/**
+ * So many boxes a day hold any of these, further ones a look alone: three accounts of one owner play a hand in five
+ * seconds, and would live on it.
+ */
+const FULL_BOXES = 20;
 /** Each box holds one of these; the last one is a look for the next hand. */
 const BOXES: readonly (readonly Good[])[] = [
   [{ id: BEANS, num: 80_000 }, FRAGMENTS],
@@ -36,8 +42,11 @@ export const handsToBox = (player: Player): number => Math.max(0, HANDS - player
 
 function open(player: Player): MessageFields<'common', 'S2C_EXTRA_ADD_REWARD'> {
   if (handsToBox(player) > 0) return { errCode: NOT_YET, totalCount: HANDS };
-  player.data('playGift').hands = 0;
-  const box = Math.floor(player.server.random() * BOXES.length);
+  const own = player.data('playGift');
+  const day = dayOf(player.server.clock.now());
+  const opened = own.day === day ? (own.opened ?? 0) : 0;
+  Object.assign(own, { hands: 0, day, opened: opened + 1 });
+  const box = opened < FULL_BOXES ? Math.floor(player.server.random() * BOXES.length) : BOXES.length - 1;
   const goods = BOXES[box]!;
   award(player, goods);
   return {
