@@ -64,29 +64,47 @@ export function tellEnd(table: Table, settlement: Settlement): void {
     });
     if (!isHere) return;
     const tellTitle = settleScore(table, player, seat, settlement);
-    const gradeNow = table.pattern === GamePattern.RANK ? settleGrade(player, settlement.wins[seat]!) : null;
-    const [family, name] = gameOf(table.pattern).end;
     const result = { ...resultFor(table, player, seat, settlement), seats, invalidPropType };
     if (player.data('challenge').round && !table.room.isChallenge) result.isEyChallengeing = 1;
     const payments = table.pattern === GamePattern.BLOOD ? [paymentsOf(table, seat)] : [];
-    const tellProp = winProp(table, player, seat);
-    const replay = playbackFor(table, record, seat);
+    const tell = teller(player, {
+      pattern: table.pattern,
+      result,
+      gradeNow: table.pattern === GamePattern.RANK ? settleGrade(player, settlement.wins[seat]!) : null,
+      replay: playbackFor(table, record, seat),
+      tellProp: winProp(table, player, seat),
+      tellTitle,
+    });
     const entry = [entryOf(table, player), ...company, ...payments];
-    const tell = (): void => {
-      tellProp();
-      player.push('common', 'S2C_PLAYBACK_INFO', replay);
-      tellTitle?.();
-      tellOffers(player);
-      player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', luckyBoxInfo(player));
-      player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
-      const now = { ...result, ...offerOnResult(player), ...gradeNow?.() };
-      player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', now);
-      // With the hand just played, as long as no box waits.
-      const toBox = handsToBox(player);
-      player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: toBox && toBox + 1 });
-    };
     tellAndKeep(player, { entry, tell, isOfRound: table.room.isChallenge === true });
   });
+}
+
+interface Ending {
+  pattern: number;
+  result: Result;
+  gradeNow: (() => object) | null;
+  replay: MessageFields<'common', 'S2C_PLAYBACK_INFO'>;
+  tellProp: () => void;
+  tellTitle: (() => void) | null;
+}
+
+/** Tells it as it stands whenever that is: the table may be gone by then. */
+function teller(player: Player, { pattern, result, gradeNow, replay, tellProp, tellTitle }: Ending): () => void {
+  const [family, name] = gameOf(pattern).end;
+  return () => {
+    tellProp();
+    player.push('common', 'S2C_PLAYBACK_INFO', replay);
+    tellTitle?.();
+    tellOffers(player);
+    player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', luckyBoxInfo(player));
+    player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
+    const now = { ...result, ...offerOnResult(player), ...gradeNow?.() };
+    player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', now);
+    // With the hand just played, as long as no box waits.
+    const toBox = handsToBox(player);
+    player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: toBox && toBox + 1 });
+  };
 }
 
 /** The title stands still while a round of the challenge is open. */
