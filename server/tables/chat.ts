@@ -19,7 +19,7 @@ type Msg = NonNullable<MessageFields<'nuvocom', 'S2C_CHAT'>['msg']>;
 const ROOM = 2;
 /** What players can say beside the expressions. Nothing else passes: its words would be the sender's own. */
 const SAID: readonly number[] = [ChatKind.Phrase, ChatKind.Voice, ChatKind.Prop];
-const Refusal = { beans: 1, diamonds: 2 } as const;
+const Refusal = { beans: 1, diamonds: 2, tooMuch: 4 } as const;
 const LONGEST_TEXT = 300;
 /** Milliseconds between two words of one player. */
 const BREATH = 700;
@@ -36,6 +36,8 @@ const LEAST_BEANS = 50;
 /** How the table marks a volley, and how much it throws. */
 const VOLLEY = '1';
 const SHOTS = 10;
+/** Throws for which it counts. */
+const WEIGHT = 5;
 /** Volleys that are not paid in beans. */
 const DIAMONDS = 5;
 
@@ -45,9 +47,11 @@ const isFreeFor = (player: Player, { freeLevel }: Prop): boolean =>
 const isOpenTo = (player: Player, { unlock }: Prop): boolean =>
   unlock >= 0 && membershipOf(player).vlevel + 1 >= unlock;
 
-const propPrice = (table: Table, { payType, icon }: Prop): number => {
-  if (payType !== BEANS) return DIAMONDS;
-  return Math.max(table.room.bet, LEAST_BEANS) * (icon[0] === VOLLEY ? SHOTS : 1);
+const isVolley = ({ icon }: Prop): boolean => icon[0] === VOLLEY;
+
+const propPrice = (table: Table, prop: Prop): number => {
+  if (prop.payType !== BEANS) return DIAMONDS;
+  return Math.max(table.room.bet, LEAST_BEANS) * (isVolley(prop) ? SHOTS : 1);
 };
 export const propPrices = (table: Table): MessageFields<'common', 'S2C_EMOTICON_INFO'> => ({
   eInfo: rowsOf('cfg_emoji').map((prop) => ({ type: prop.type, price: propPrice(table, prop) })),
@@ -78,9 +82,11 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
   if (msg.type === ChatKind.Prop) {
     const prop = rowsOf('cfg_emoji').find((row) => row.type === msg.index);
     if (!prop || !isOpenTo(player, prop) || destUid === player.uid || table.seatOf(destUid ?? 0) < 0) return;
+    if (!table.throws.mayGoOn(player.uid)) return refuse(Refusal.tooMuch);
     const price = isFreeFor(player, prop) ? 0 : propPrice(table, prop);
     if (prop.payType === BEANS && !table.charge(player, price)) return refuse(Refusal.beans);
     if (prop.payType !== BEANS && !take(player, { diamonds: price })) return refuse(Refusal.diamonds);
+    for (let count = isVolley(prop) ? WEIGHT : 1; count > 0; count--) table.throws.count(player.uid);
   }
   if (msg.type === ChatKind.Phrase) {
     if (!SAYINGS[msg.index]) return;

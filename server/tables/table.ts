@@ -4,6 +4,7 @@ import { patternOf } from '../../client/protocol/cards.ts';
 import type { Family, MessageFields, MessageName } from '../../client/protocol/messages.ts';
 import type { Happenings } from '../happenings.ts';
 import { say, type Outgoing } from '../messages.ts';
+import { Pace } from '../pace.ts';
 import type { Player } from '../player.ts';
 import { give, ON_THE_WIRE, take } from '../purse.ts';
 import { capFor, moneyOf, type Room } from '../rooms.ts';
@@ -32,6 +33,9 @@ export interface TableState {
   points: { type: number; score: number }[][];
 }
 
+/** So many throws may come together, then one in so many milliseconds. */
+const [THROWS, THROW_EVERY] = [10, 3_000];
+
 /** How long the table waits for the players of the last hand. */
 const NEXT_HAND_WITHIN = 6_000;
 
@@ -47,6 +51,8 @@ export class Table {
   readonly chance: (below: number) => number;
   /** When each player last said something, in milliseconds since 1970. */
   readonly spokenAt = new Map<number, number>();
+  /** What each player throws: cards and buttons of the one who is hit lie beneath it for a while. */
+  readonly throws: Pace<number>;
   /** What heroes have done in this hand. */
   skills: SkillUse[] = [];
   /** The most that a hand moves, as each player has last heard it. */
@@ -72,6 +78,7 @@ export class Table {
     };
     this.company = this.state.sitters;
     this.chance = chances(this.newSeed());
+    this.throws = new Pace(server.clock, THROW_EVERY, THROWS);
     this.turns = new Turns(this);
   }
 

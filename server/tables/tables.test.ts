@@ -501,6 +501,20 @@ test('what is said at a table reaches everybody there, and things thrown cost be
   expect(pursesOf(table)[0]!.beans).toBe(paid);
 });
 
+test('nobody keeps the cards of another player covered with what he throws', () => {
+  const table = new TestTable({ players: 2 });
+  const [one, other] = table.guests as [Guest, Guest];
+  table.server.run(() => give(one.player, { beans: 1_000_000 }));
+  const heard = (): number => other.heard.filter(({ name }) => name === 'nuvocom S2C_CHAT').length;
+  const volley = { type: 4, text: '', count: 1, index: 8 };
+  for (let second = 0; second < 30; second++) {
+    one.send('nuvocom', 'C2S_CHAT', { type: 2, msg: volley, srcUid: one.uid, destUid: other.uid });
+    table.clock.advance(1000);
+  }
+  expect(heard()).toBeLessThan(5);
+  expect(one.last('nuvocom', 'S2C_CHAT')!.errCode).toBe(4);
+});
+
 test('what is thrown during a hand is paid when it is over: the winner gets all that was played for', () => {
   const table = new TestTable({ players: 2 });
   const [one, other] = table.guests as [Guest, Guest];

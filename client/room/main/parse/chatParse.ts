@@ -12,6 +12,7 @@ const REFUSALS: Readonly<Record<number, () => void>> = {
   1: () => askToBuy('游戏豆不足', ShopPage.beans),
   2: () => askToBuy('钻石不足', ShopPage.diamonds),
   3: () => toast.show('表情包未解锁'),
+  4: () => toast.show('扔得太快啦，歇一会儿吧'),
 };
 
 /** Tells whether there is a line to show. */
