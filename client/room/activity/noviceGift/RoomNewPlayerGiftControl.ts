@@ -4,7 +4,7 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
-import { LONG_SCREEN } from '../longScreen.ts';
+import { Shape, shiftForShape } from '../../main/ui/shape.ts';
 
 declare global {
   interface ApcMembers {
@@ -33,7 +33,7 @@ export class RoomNewPlayerGiftControl extends XComponent {
   }
 
   override start(): void {
-    if (rData.screenType === LONG_SCREEN) this.node.x += rData.roomBothSidesAdapta;
+    shiftForShape(this, this.node, (shape) => ({ x: shape === Shape.long ? rData.roomBothSidesAdapta : 0 }));
     this.run();
   }
 

@@ -13,12 +13,12 @@ import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { openCheer } from '../../../openRoom/cheer/openCheer.ts';
 import { rData } from '../../tableinfo/RData.ts';
+import { forShape, Shape } from '../../ui/shape.ts';
 import { BeanOffers } from '../beanOffers.ts';
 import { goNext } from '../nextGame.ts';
 
 /** Milliseconds that the clock on the button runs. Nothing happens at its end. */
 const COUNT_DOWN = 15_000;
-const WIDE_SCREEN = 2;
 const WIDE_CHEER_X = -650;
 const TO_LOBBY = 0;
 
@@ -67,7 +67,9 @@ export class RoomResultBottomArea extends XComponent {
   }
 
   override start(): void {
-    if (rData.screenType === WIDE_SCREEN && rData.gamePattern > 1) this.btn_cheer.x = WIDE_CHEER_X;
+    if (rData.gamePattern <= 1) return;
+    const { x } = this.btn_cheer;
+    forShape(this, (shape) => (this.btn_cheer.x = shape === Shape.long ? WIDE_CHEER_X : x));
   }
 
   private get isAffordable(): boolean {
