@@ -581,6 +581,19 @@ test('the questions around a result come after a reload until they are answered'
   expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
 });
 
+test('a look that was taken beside a result of the challenge is not offered again after a reload', async () => {
+  const table = await Table.open(CHALLENGE);
+  await readResult(table);
+  const offered = [];
+  for (let i = 0; i < 2; i++) {
+    offered.push('btn_func' in buttons());
+    await table.room.net.wait(socketSend.getProp(HandOffer.BottomCards, rData.gametype));
+    await table.comeBack('a reload');
+    await table.run(8);
+  }
+  expect(offered).toEqual([true, false]);
+});
+
 test('a pack that an earlier page has paid for ends all that offers the lost beans', async () => {
   const table = await Table.open(10);
   const { net, uid } = table.room;

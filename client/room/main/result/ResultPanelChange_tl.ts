@@ -35,6 +35,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { RoomAddTionPropInfoItem as PropSlot } from '../bottom/RoomAddTionPropInfoItem.ts';
+import { hasSeen, noteSeen } from '../main/seenEnd.ts';
 import { PromotedHall } from '../premoteHall/PromotedHall.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { closeResult, goNext } from './nextGame.ts';
@@ -160,7 +161,8 @@ export class ResultPanelChange_tl extends SettleFrame {
     this.btn_lookPoker.runInit('count_firstlook');
     this.btn_superDouble.runInit('count_supermulitiple');
     this.btn_propdouble.runInit('count_propdouble');
-    const isHidden = SwitchControl.isNewApp || SwitchControl.hideAllAdvert || rData.isGetRewardInPower;
+    const isTaken = rData.isGetRewardInPower || hasSeen('look');
+    const isHidden = SwitchControl.isNewApp || SwitchControl.hideAllAdvert || isTaken;
     this.btn_func.active = !isHidden;
     if (!isHidden) BiReportMgr.reportVideo(VIDEO_SCENE, 1);
   }
@@ -446,6 +448,7 @@ export class ResultPanelChange_tl extends SettleFrame {
     this.cancelRewardBubble();
     this.bubble.active = false;
     if (type === FIRST_LOOK) {
+      noteSeen('look');
       this.btn_func.active = false;
       return;
     }
