@@ -86,13 +86,19 @@ test('a new name costs a card', () => {
 });
 
 test('a new picture and a new frame show at the table at once', () => {
-  const { guest } = new TestTable();
+  const { guest, clock } = new TestTable();
   guest.forget();
   guest.call('VizWx.face change', 3);
   const head = expect.stringContaining('/heads/1-2.') as string;
   expect(guest.last('common', 'S2C_AUTHORIZE')).toMatchObject({ errCode: 0, uid: guest.uid, head });
   guest.send('common', 'C2S_CHANGE_SKIN', { type: 1, skinId: 0 });
   expect(guest.names.slice(-2)).toEqual(['common S2C_ALL_PLAY_USE_SKIN', 'common S2C_CHANGE_SKIN']);
+  // Others don't redraw the table for each change of somebody who can't decide.
+  const heard = (): number => guest.names.filter((name) => name === 'common S2C_ALL_PLAY_USE_SKIN').length;
+  for (let i = 0; i < 50; i++) guest.send('common', 'C2S_CHANGE_SKIN', { type: 1, skinId: 0 });
+  expect(heard()).toBe(1);
+  clock.advance(1000);
+  expect(heard()).toBe(2);
 });
 
 test('players know the company at their table, as long as it sits there', () => {

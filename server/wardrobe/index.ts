@@ -5,6 +5,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
+import type { Table } from '../tables/table.ts';
 import { companyOf } from '../tables/tell.ts';
 import { sales } from './sales.ts';
 import { gamesFor, ownedSkins, playForSeason, putOn, seasonGames, TYPES, wornBy } from './worn.ts';
@@ -63,8 +64,25 @@ function watchEnds(server: GameServer): (player: Player) => void {
   return watch;
 }
 
+/** Those at the table see it at once. Who changes all the time keeps their pages busy no more than once in a while. */
+function dresser(server: GameServer): (table: Table) => void {
+  /** Tables that have just been told, and whether there is something new since. */
+  const told = new Map<Table, boolean>();
+  return function tell(table) {
+    if (told.has(table)) return void told.set(table, true);
+    for (const message of companyOf(table)) for (const player of table.players) player.send(message);
+    told.set(table, false);
+    server.after(SECOND, () => {
+      const isNew = told.get(table);
+      told.delete(table);
+      if (isNew) tell(table);
+    });
+  };
+}
+
 const wardrobe: Module = (server) => {
   sales(server);
+  const tellOthers = dresser(server);
   const watch = watchEnds(server);
   server.keep('worn', () => ({}));
   server.keep('seasonGames', () => ({ season: 0, games: 0 }));
@@ -81,7 +99,7 @@ const wardrobe: Module = (server) => {
       if (!putOn(player, type, skinId)) return say('common', 'S2C_CHANGE_SKIN', { errCode: NOT_OWNED, type, skinId });
       watch(player);
       const table = matchmakers.get(server)!.tableOf(player);
-      for (const message of table ? companyOf(table) : []) for (const one of table!.players) one.send(message);
+      if (table) tellOthers(table);
       return say('common', 'S2C_CHANGE_SKIN', { errCode: 0, type, skinId });
     },
   });
