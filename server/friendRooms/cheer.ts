@@ -6,6 +6,7 @@ import type { Player } from '../player.ts';
 import { take } from '../purse.ts';
 import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
+import { hasMissedEnd } from '../tables/missed.ts';
 import { FriendTable } from './FriendTable.ts';
 
 declare global {
@@ -26,16 +27,20 @@ export const cheer: Module = (server) => {
   const isFree = (player: Player): boolean => player.data('cheer').day !== dayOf(server.clock.now());
   const priceFor = (player: Player): number => (isFree(player) ? 0 : PRICE);
 
+  const tableOf = (player: Player) => matchmakers.get(server)!.tableOf(player);
+  /** A result leads there, too. Who reads it has no seat any more once his line has broken or his page began anew. */
+  const isOffered = (player: Player): boolean => tableOf(player) !== undefined || hasMissedEnd(player);
+
   server.on('common', {
     C2S_QUERY_ROOM_ACTIVITY_INFO(player) {
       const itemList = FIGURES.map((id) => ({ id, price: priceFor(player), buyCount: MOST }));
-      const sw = matchmakers.get(server)!.tableOf(player) ? 1 : 0;
+      const sw = isOffered(player) ? 1 : 0;
       return say('common', 'S2C_QUERY_ROOM_ACTIVITY_INFO', { zhuweiInfo: { sw, itemList } });
     },
     C2S_BUY_ZHUWEI(player, { id, buyNum }) {
-      const table = matchmakers.get(server)!.tableOf(player);
+      const table = tableOf(player);
       const refuse = (errCode: number) => say('common', 'S2C_BUY_ZHUWEI', { errCode, changeDiamod: priceFor(player) });
-      if (!table || !FIGURES.includes(id) || buyNum < 1 || buyNum > MOST) return refuse(Refusal.closed);
+      if (!isOffered(player) || !FIGURES.includes(id) || buyNum < 1 || buyNum > MOST) return refuse(Refusal.closed);
       if (!take(player, { diamonds: priceFor(player) * buyNum })) return refuse(Refusal.poor);
       player.data('cheer').day = dayOf(server.clock.now());
       // Elsewhere no seat has a place for the badge.

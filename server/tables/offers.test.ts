@@ -77,6 +77,20 @@ test('a page that starts anew after a hand shows its result with what is left, u
   expect(resultOn(startAnew())).toBeUndefined();
 });
 
+test('a result that a new page shows still leads to the cheers', () => {
+  const { guest } = handWith({ wins: true });
+  const page = new Guest(guest.server, guest.account);
+  const isOffered = () => {
+    page.send('common', 'C2S_QUERY_ROOM_ACTIVITY_INFO', {});
+    return page.last('common', 'S2C_QUERY_ROOM_ACTIVITY_INFO')?.zhuweiInfo?.sw === 1;
+  };
+  expect(isOffered()).toBe(true);
+  page.send('common', 'C2S_BUY_ZHUWEI', { id: 3, buyNum: 1 });
+  expect(page.last('common', 'S2C_BUY_ZHUWEI')).toMatchObject({ errCode: 0, changeDiamod: 2 });
+  page.send('common', 'C2S_VIZ_PREPARE', { type: 0, gameType: 10 });
+  expect(isOffered()).toBe(false);
+});
+
 test('what a player has saved of a lost hand stands in its result when the page starts anew', () => {
   const { guest, look, before } = handWith({ wins: false, streak: 3 });
   guest.send('common', 'C2S_ADD_REWARD', { type: 7, gameType: 10, isVideo: 1 });

@@ -151,10 +151,10 @@ export function quitRoom({ errCode }: Message<'nuvocom', 'S2C_QUITROOM'>): void 
   }
 }
 
-/** Gives the seat, or -1. Who went out of a blood hand keeps the place there. */
 /** Its handler keeps it. @outside */
 export function energyRoomInfo(): void {}
 
+/** Gives the seat, or -1. Who went out of a blood hand keeps the place there. */
 export function someoneQuitRoom({ uid }: Message<'nuvocom', 'S2C_SOMEONE_QUIT'>): number {
   const seat = rData.getIndexByUid(uid);
   if (seat < 0) return seat;

@@ -67,7 +67,6 @@ const OFFERED: Readonly<Record<number, number>> = {
 };
 const OFFER_PICTURE = 52;
 const ABOVE_CARD = { y: -25, scale: 0.62 } as const;
-/** Asks for all props that can be bought, in place of one. */
 
 const record = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
 
