@@ -3,6 +3,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { Scene } from '#client/protocol/numbers.ts';
@@ -12,6 +13,7 @@ import { GamePayPushHelper } from '#client/src/common/gamePush/GamePayPushHelper
 import { globle } from '#client/src/common/Globle.ts';
 import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
+import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { dayOf } from '../../server/clock.ts';
 import type { Player } from '../../server/player.ts';
@@ -312,6 +314,18 @@ test('whoever buys no way back gives up the blood game; whoever does plays on', 
   expect([owns(DIAMONDS)[0]! - before[0]!, giveUp.mock.calls.length]).toEqual([-1, 0]);
   await game.tap(leaving.btn_close);
   expect(giveUp).toHaveBeenCalledOnce();
+});
+
+test('a bankrupt player whose packs are slow to come sees how long he has, and gets them later', async () => {
+  const lost = { code: 404 as const, dt: { status: -1, res: null } };
+  vi.spyOn(httpSend, 'xlBankruptGiftInit').mockImplementationOnce(() => sleep(4000).then(() => lost));
+  rData.gametype = BLOOD_ROOM;
+  void ui.open(BloodRevivalPacksDialog);
+  const packs = () => ui.get(BloodRevivalPacksDialog)?.nd_prop.children.length;
+  await game.run(3);
+  expect(packs()).toBe(0);
+  await game.run(3);
+  expect(packs()).toBe(3);
 });
 
 test('card counters for coupons', async () => {

@@ -70,9 +70,13 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
     else void ui.waitsOpen(NoBeanDialog, { price: coin });
   }
 
-  protected async onBought(): Promise<void> {
-    await this.load();
-    if (this.isValid) this.showPacks();
+  protected onBought(): void {
+    void this.load();
+  }
+
+  protected override fill(): void {
+    if (this.selectBtnList.length === 0) this.showRooms();
+    else this.showPacks();
   }
 
   override onInit(): void {

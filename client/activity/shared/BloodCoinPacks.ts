@@ -3,11 +3,12 @@
 import { bind, type Class, Component, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame } from '#engine';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { WebPayload, WebReply } from '#client/protocol/webApi.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { leaveOffer } from './leaveOffer.ts';
 import { showRewards } from './showRewards.ts';
 
@@ -29,6 +30,9 @@ export class BloodCoinItem<R extends Route> extends Component {
     onTap(this.btn_buy, onBuy);
   }
 }
+
+/** Milliseconds. In a hand the player has little time to decide, and should see how much. */
+const PATIENCE = 2000;
 
 /** Packs by the rooms of the blood game. Whoever leaves without any may have given up his game. */
 export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
@@ -52,12 +56,20 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
   protected offerMeans(_pack: PackOf<R>): void {}
 
   override async onAsync(): Promise<void> {
-    await this.load();
+    await Promise.race([this.load(), sleep(PATIENCE)]);
   }
 
+  /** Without a line they come as soon as that is back. */
   protected async load(): Promise<void> {
-    const packs = (await ask(this, this.askForPacks())) as { info: Packs<R> } | null;
-    if (packs) this._packData = packs.info;
+    const packs = (await bring(this, () => this.askForPacks())) as { info: Packs<R> } | null;
+    if (!packs) return;
+    this._packData = packs.info;
+    if (this.node.activeInHierarchy) this.fill();
+  }
+
+  /** The dialog is open already. */
+  protected fill(): void {
+    this.showPacks();
   }
 
   override onInit(): void {
