@@ -61,6 +61,19 @@ function playHand(): MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'> {
   throw new Error('the hand has no end');
 }
 
+test('who has tried too many numbers still opens a room of his own, and comes back to the one in which he sits', () => {
+  const tryAll = (guest: Guest): void => {
+    for (let number = 1; number <= 10; number++) enter(guest, number);
+  };
+  tryAll(anna!);
+  const number = open();
+  expect(tableOf(server, anna!.uid)?.number).toBe(number);
+  expect([enter(anna!, number), enter(ben!, number)]).toEqual([0, 0]);
+  tryAll(ben!);
+  tryAll(cleo!);
+  expect([enter(ben!, number), enter(cleo!, number)]).toEqual([0, 1]);
+});
+
 test('friends find each other by number; the free seat is taken once they are ready', () => {
   const number = open();
   expect(number).toBeGreaterThan(99_999);

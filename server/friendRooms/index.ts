@@ -54,8 +54,10 @@ const friendRooms: Module = (server) => {
 
   function enter(player: Player, number: number): number {
     const matchmaker = matchmakers.get(server)!;
-    if (!wrong.mayGoOn(player)) return EnterRefusal.missing;
     const table = rooms.get(number);
+    // The number of his own room he need not try.
+    const isHis = table && (table.ownerUid === player.uid || matchmaker.tableOf(player) === table);
+    if (!isHis && !wrong.mayGoOn(player)) return EnterRefusal.missing;
     if (!table) {
       wrong.count(player);
       return EnterRefusal.missing;
