@@ -12,7 +12,7 @@ import { roomClassics } from '../core/RoomClassics.ts';
 const LINE = 420;
 const MARGIN = { x: 62, y: 50 };
 /** From the left edge to the sign of a voice message. */
-const ICON = 44;
+const ICON = 40;
 
 /** What a player says, in the player's own bubble. Its tail stands at the node. */
 export class RoomBubbleChat extends XComponent {
@@ -55,7 +55,10 @@ export class RoomBubbleChat extends XComponent {
     }
     this.skin.setSize(node.width + MARGIN.x, node.height + MARGIN.y);
     node.setPosition(this.skin.width / 2, this.skin.height / 2 + 1);
-    this.nd_iconTalk.setPosition(ICON, node.y);
+    // Also in a mirrored bubble it stands before the text.
+    const isMirrored = this.bubbleIndex === RIGHT_SEAT;
+    this.nd_iconTalk.setPosition(isMirrored ? this.skin.width - ICON : ICON, node.y);
+    this.nd_iconTalk.scaleX = isMirrored ? -1 : 1;
   }
 
   bubbleTween({ time, cb }: { time: number; cb: () => void }): void {
@@ -103,7 +106,7 @@ export class RoomBubbleChat extends XComponent {
     const load = ++this.skinLoad;
     const before = this._normalskinIdCache;
     this._normalskinIdCache = id;
-    this.lbl_chatText.node.color = row.color;
+    this.lbl_chatText.node.color = this.nd_iconTalk.color = row.color;
     const picture = await ModLoadAsset.loadGather(GoodKind.Bubble, row.url, this.retainer);
     if (!this.isValid || load !== this.skinLoad) return;
     if (picture) this.skin.sprite!.spriteFrame = picture;
