@@ -5,7 +5,7 @@ import { dayOf, seconds } from '../clock.ts';
 import { award, spend, tellBag } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { isForbidden, isNumberOfAnother, isUnclear, lookOf, numbered, tellsAccount } from '../profile/names.ts';
+import { isForbidden, isNumberOfAnother, isTaken, isUnclear, numbered, tellsAccount } from '../profile/names.ts';
 import type { Module } from '../server.ts';
 import { barnsOf } from './animals.ts';
 import { tellBeauty } from './beauty.ts';
@@ -133,10 +133,9 @@ function complaintAbout(player: Player, name: string): number {
   if (!name || isOddName(name) || isUnclear(name)) return 1;
   if (isForbidden(name) || isNumberOfAnother(player, name)) return 5;
   if (player.server.isShared && tellsAccount(player.data('profile'), name)) return 5;
-  const { accounts } = player.server;
   // Farmers are looked for by their farm's name or by their own: nobody is found in another one's place.
-  const isAnother = [...accounts.find('profile', 'name', lookOf(name))].some((uid) => uid !== player.uid);
-  return isAnother || accounts.find('farm', 'name', lookOf(name)).size > 0 ? 2 : 0;
+  const isAnother = isTaken(player, 'profile', name) || isTaken(player, 'farm', name);
+  return isAnother || name === player.data('farm').name ? 2 : 0;
 }
 
 /** A new farm is called as its owner wishes, or as he is, or by his number. */

@@ -29,6 +29,7 @@ test('a farm changes its name once for a video, then for gold bars, and never to
     [PAID, '豆友100002', 5],
     [PAID, '庄园l00002', 5],
     [VIDEO, '清风里', 0],
+    [PAID, '清风里', 2], // his own already
     [VIDEO, '明月里', 4],
     [PAID, '明月里', 0],
     [PAID, '桃花源', 3],

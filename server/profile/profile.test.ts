@@ -44,6 +44,8 @@ test('names that nobody tells apart at the table are one; words in others are no
     ['末来淸风', 1],
     ['小鸡巴士', 0],
     ['尼玛卓玛', 0],
+    // His own, with a capital letter.
+    ['Anna', 0],
   ] as const) {
     guest.send('common', 'C2S_NAME_CHECK', { name });
     expect([name, guest.last('common', 'S2C_NAME_CHECK')!.errCode]).toEqual([name, errCode]);
