@@ -16,6 +16,8 @@ const FRAME = 1 / 60;
  * long: the drawing takes as long again.
  */
 const A_WHILE = 4;
+/** Milliseconds for the first steps of a frame. The game stands still until all have started. */
+const FIRST_STEPS = 8;
 /** Whether the last frame left its drawing to this one, which then draws however long it takes. */
 let wasLate = false;
 
@@ -65,7 +67,10 @@ export const engine = {
     clock.running = true;
     hub.emit('before-update', dt);
     let began = performance.now();
-    startAll();
+    if (!startAll(engine.renderer ? FIRST_STEPS : Infinity)) {
+      clock.running = false;
+      return;
+    }
     let spent = performance.now() - began;
     updateAll(dt);
     stepTimers(dt);
@@ -74,7 +79,7 @@ export const engine = {
     lateUpdateAll(dt);
     settleAll();
     began = performance.now();
-    endAll();
+    endAll(wasLate);
     spent += performance.now() - began;
     wasLate = !wasLate && engine.renderer !== null && spent > A_WHILE;
     hub.emit('after-update', dt);

@@ -32,7 +32,7 @@ export { openPage } from './page.ts';
 export { Prefab, prefab } from './prefab.ts';
 export { RichText } from './rich-text.ts';
 export { BlockInput, input } from './input.ts';
-export { instantiate, instantiateInPieces } from './instantiate.ts';
+export { instantiate, instantiateInPieces, makeAhead } from './instantiate.ts';
 export { scheduler } from './scheduler.ts';
 export { Sprite } from './sprite.ts';
 export { TiledLayer, TiledMap, TileSet } from './tiled-map.ts';

@@ -10,9 +10,14 @@ type Open = Record<string, unknown>;
 /** Milliseconds of a piece of a large tree. */
 const PIECE = 4;
 
+/** Trees that were made before anybody needed them. */
+const ready = new WeakMap<Prefab, Node[]>();
+
 /** Makes the tree of a prefab, or copies a live one. It stands nowhere yet, but its bound fields are filled. */
 export function instantiate(source: Prefab | Node): Node {
   if (source instanceof Node) return copy(source);
+  const made = ready.get(source)?.pop();
+  if (made) return made;
   const making = make(source);
   for (;;) {
     const { done, value } = making.next();
@@ -30,6 +35,13 @@ export async function instantiateInPieces(source: Prefab): Promise<Node> {
     await assets.host.pause?.();
     began = performance.now();
   }
+}
+
+/** For a screen that makes many trees as soon as it loads: the next so many of this prefab are ready then. */
+export async function makeAhead(source: Prefab, count: number): Promise<void> {
+  const made = ready.get(source) ?? [];
+  ready.set(source, made);
+  while (made.length < count) made.push(await instantiateInPieces(source));
 }
 
 /** Stops after each node, since whoever waits for a large tree may have other things to do. */
@@ -55,7 +67,7 @@ function* build(element: NodeElement, made: Component[]): Making<Node> {
   for (const { type, fields } of element.components) {
     const component = new type();
     const meant = (value: unknown): unknown => (value instanceof Pointer ? value.from(node) : loaded(value));
-    fill(component, fields, (value) => renew(value, meant));
+    fill(component, fields, (value) => (typeof value === 'object' && value ? renew(value, meant) : value));
     component._given = fields;
     node._attach(component);
     made.push(component);

@@ -173,7 +173,7 @@ test('however much begins in each frame, every other one is drawn', () => {
 
 test('a screen that makes way for another ends one frame later', () => {
   const [old, next] = [tree('old'), tree('next')];
-  old.isScreen = true;
+  old.mayWait = 1;
   stage.canvas.addChild(old);
   engine.frame(0.1);
   stage.canvas.addChild(next);

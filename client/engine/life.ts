@@ -80,15 +80,19 @@ export function endLater(gone: Node | Component): void {
 
 // ---- what a frame does
 
-export function startAll(): void {
+/** Whoever is still to start after so many milliseconds does so in the next frame. False when somebody is. */
+export function startAll(most: number): boolean {
   hasStarted = starting.length > 0;
-  for (let i = 0; i < starting.length; i++) {
-    const component = starting[i]!;
+  const began = performance.now();
+  let next = 0;
+  while (next < starting.length && performance.now() - began < most) {
+    const component = starting[next++]!;
     if (!component._on || component._started) continue;
     component._started = true;
     if (component.start) runMeasured('start', component, component.start, 0);
   }
-  starting = [];
+  starting = starting.slice(next);
+  return starting.length === 0;
 }
 
 export function updateAll(dt: number): void {
@@ -136,18 +140,18 @@ export function settleAll(): void {
   }
 }
 
-export function endAll(): void {
+/** A screen waits with it for a frame that has less to do, but not for long. */
+export function endAll(isBusy: boolean): void {
   const later: Node[] = [];
   while (dying.length > 0) {
     const batch = dying;
     dying = [];
     for (const gone of batch)
       if (!('components' in gone)) endComponent(gone);
-      else if (gone.isScreen && hasStarted) later.push(gone);
+      else if (gone.mayWait > 0 && (hasStarted || isBusy)) later.push(gone);
       else endNode(gone);
   }
-  // They have waited once.
-  for (const screen of later) screen.isScreen = false;
+  for (const screen of later) screen.mayWait--;
   dying = later;
 }
 

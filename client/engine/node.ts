@@ -31,8 +31,8 @@ export class Node extends Emitter {
   isPassable = false;
   /** Least width and height for fingers: a smaller box also takes touches beside it, if no other one with a grip is nearer. */
   grip = 0;
-  /** To end it takes as long as to show the next one: it ends one frame later than other nodes. */
-  isScreen = false;
+  /** Frames for which its end waits while others have much to do. To end a screen takes as long as to show the next one. */
+  mayWait = 0;
   /** The first component of each of these kinds. */
   readonly label: Label | null = null;
   readonly sprite: Sprite | null = null;

@@ -1,6 +1,6 @@
 // The card room. What it shows is a function of the table's state, applied again whenever something is told.
 
-import { bind, instantiate, Label, Node, Prefab, type Vec2 } from '#engine';
+import { bind, instantiate, Label, makeAhead, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
@@ -33,6 +33,8 @@ import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
+import { RoomBubbleView } from '../../newMain/layer_bubble/RoomBubbleView.ts';
+import { RoomPlayerView } from '../../newMain/player/RoomPlayerView.ts';
 import { CheerDialog } from '../../openRoom/cheer/CheerDialog.ts';
 import { GameRankDialog, standings } from '../../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
@@ -40,8 +42,10 @@ import { rpData } from '../replay/ReplayInfo.ts';
 import { whyRoomIsLeft } from '../tableinfo/leaving.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { ClockArea } from '../ui/ClockArea.ts';
 import { RemeberPoker } from '../ui/RemeberPoker.ts';
 import { RoomTipsInfoArea } from '../ui/RoomTipsInfoArea.ts';
+import { TipsArea } from '../ui/TipsArea.ts';
 import { aidText } from './aidText.ts';
 import { layCloth } from './cloth.ts';
 import * as gridAds from './gridAds.ts';
@@ -96,9 +100,24 @@ export class RoomControl extends UIScene {
 
   override async onAsync(): Promise<void> {
     const effects = this.retainer.load(R['room-coreAssets'].prefab.Animation);
-    await layCloth(this, this.nd_cloth.sprite!);
+    await Promise.all([layCloth(this, this.nd_cloth.sprite!), this.makeSeats()]);
     const { value: prefab } = await effects;
     if (this.isValid && prefab) this.addEffects(instantiate(prefab));
+  }
+
+  /** What each seat has is copied when the table loads: all of it would take longer than a frame. */
+  private async makeSeats(): Promise<void> {
+    const seats = roomClassics.getSeatLen();
+    const tips = this.node.getComponentInChildren(TipsArea);
+    const ofEach = [
+      this.node.getComponentInChildren(RoomPlayerView)?.pre_playerItem,
+      this.node.getComponentInChildren(ClockArea)?.pre_clock,
+      this.node.getComponentInChildren(RoomBubbleView)?.pre_bubbleChat,
+      tips?.pre_playTips,
+      tips?.pre_replayThink,
+    ];
+    for (const prefab of ofEach) if (prefab) await makeAhead(prefab, seats);
+    if (this.cardRecord) await makeAhead(this.cardRecord, 1);
   }
 
   /** Below the buttons: a turn that has come isn't hidden by the play before it. */
