@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { Component, engine, Node, scheduler, tween } from './index.ts';
 import { openStage } from './testing.ts';
 import type { Stage } from './testing.ts';
@@ -145,30 +145,50 @@ test('whatever a hook throws is reported, and the rest goes on', () => {
   expect(engine.onError).toHaveBeenCalledTimes(2);
 });
 
-test('however much begins in each frame, every other one is drawn', () => {
+describe('on a page that is drawn', () => {
   let now = 0;
-  vi.spyOn(performance, 'now').mockImplementation(() => now);
-  const drawn: number[] = [];
-  engine.renderer = {
-    show() {},
-    prepare() {},
-    rehearse() {},
-    letters: () => [],
-    pages: () => [],
-    addLetters() {},
-    draw: () => void drawn.push(engine.frames),
-  };
-  const first = engine.frames + 1;
+  let drawn: number[];
   class Slow extends Component {
     override start = () => void (now += 20);
+    override update = () => void log.push('update');
   }
-  for (let i = 0; i < 4; i++) {
-    stage.canvas.addComponent(Slow);
-    engine.frame(0.1);
-  }
-  engine.renderer = null;
-  vi.restoreAllMocks();
-  expect(drawn).toEqual([first + 1, first + 3]);
+  beforeEach(() => {
+    vi.spyOn(performance, 'now').mockImplementation(() => now);
+    drawn = [];
+    const first = engine.frames + 1;
+    engine.renderer = {
+      show() {},
+      prepare() {},
+      rehearse() {},
+      letters: () => [],
+      pages: () => [],
+      addLetters() {},
+      draw: () => void drawn.push(engine.frames - first),
+    };
+  });
+  afterEach(() => {
+    engine.renderer = null;
+    vi.restoreAllMocks();
+  });
+
+  test('however much begins in each frame, every other one is drawn', () => {
+    for (let i = 0; i < 4; i++) {
+      stage.canvas.addComponent(Slow);
+      engine.frame(0.1);
+    }
+    expect(drawn).toEqual([1, 3]);
+  });
+
+  test('first steps that take long are shared out over frames, and nothing moves or shows before the last one', () => {
+    for (let i = 0; i < 3; i++) stage.canvas.addComponent(Slow);
+    taken();
+    const moves = Array.from({ length: 4 }, () => {
+      engine.frame(0.1);
+      return taken();
+    });
+    expect(moves).toEqual(['', '', ...Array(2).fill('update, update, update')]);
+    expect(drawn).toEqual([3]);
+  });
 });
 
 test('a screen that makes way for another ends one frame later', () => {
