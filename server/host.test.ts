@@ -134,6 +134,25 @@ test('who sends more than anybody reads is cut off', async () => {
   await closed;
 });
 
+test('who asks for a thousand things at once is cut off; a few at once get their answers', async () => {
+  const answers = (count: number): Promise<number> =>
+    new Promise((done) => {
+      let heard = '';
+      const end = (): void => done(heard.split('HTTP/1.1 200').length - 1);
+      const socket = net.connect(Number(new URL(site.url).port), '127.0.0.1', () =>
+        socket.write('GET /settings.json HTTP/1.1\r\nHost: localhost\r\n\r\n'.repeat(count)),
+      );
+      socket.on('data', (part) => {
+        heard += part.toString();
+        if (heard.split('HTTP/1.1 200').length > count) socket.destroy();
+      });
+      socket.on('error', () => {});
+      socket.on('close', end);
+    });
+  expect(await answers(10)).toBe(10);
+  expect(await answers(1000)).toBeLessThan(100);
+});
+
 test('what a player does comes to the others at a pace that they can follow, and none of it is lost', async () => {
   const { mkey, info, serverCfg } = await login();
   const socket = new WebSocket(serverCfg.host.svip);

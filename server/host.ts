@@ -253,6 +253,20 @@ const MOST_STRANGERS = 300;
 /** Files that the server needs for itself, and for those who are just coming in. */
 const OWN_FILES = 100;
 
+/** Requests of one connection that wait for their answers. Browsers send the next one when they have the last. */
+const MOST_ASKED = 20;
+
+/** Tells whether somebody sends requests without end: all that has come is read before anybody else has his turn. */
+function floodWatch(): (request: IncomingMessage, response: ServerResponse) => boolean {
+  const asked = new WeakMap<net.Socket, number>();
+  return ({ socket }, response) => {
+    const count = (asked.get(socket) ?? 0) + 1;
+    asked.set(socket, count);
+    response.on('close', () => asked.set(socket, asked.get(socket)! - 1));
+    return count > MOST_ASKED;
+  };
+}
+
 /** Connections of players: each takes one of the files that the machine allows. */
 function mostPlayers(): number {
   // It would ask for the names of addresses, and wait for the answers.
@@ -268,7 +282,16 @@ export async function serve(
 ): Promise<Site> {
   const gate = new Gate(server, files, host);
   const page = pageOf(files, isGrowing);
+  const connections = new Map<string, Set<net.Socket>>();
+  const isFlood = floodWatch();
   const listener = http.createServer(PATIENCE, (request, response) => {
+    const { socket } = request;
+    if (socket.destroyed) return;
+    // His other connections bring the same. Who plays at this address plays on.
+    if (isFlood(request, response)) {
+      for (const one of connections.get(socket.remoteAddress ?? '') ?? []) if (!gate.isPlayer(one)) one.destroy();
+      return;
+    }
     guard(
       server,
       () => response.destroy(),
@@ -282,7 +305,6 @@ export async function serve(
   listener.on('upgrade', (request, socket, head) => {
     if (!gate.upgrade(request, socket, head)) refuseSocket(socket, '400 Bad Request');
   });
-  const connections = new Map<string, Set<net.Socket>>();
   const most = mostPlayers();
   listener.on('connection', (socket) => {
     const { remoteAddress = '' } = socket;
