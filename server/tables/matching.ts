@@ -140,8 +140,14 @@ export class Matchmaker {
     return table;
   }
 
+  /** He has played a hand there, and has not got ready for another one, whoever of the others has. */
+  private isDone(player: Player): boolean {
+    const table = this.tableOf(player);
+    return table !== undefined && table.state.phase !== 'hand' && !table.isWaiting(player);
+  }
+
   /** The next hand: in the same room, or in one that the money allows, and after a hand with other company. */
-  next(player: Player, room: Room, elsewhere = this.tableOf(player)?.state.phase === 'after'): void {
+  next(player: Player, room: Room, elsewhere = this.isDone(player)): void {
     const mayEnter = this.isPlaying(player) || !this.refusalOf(player, room);
     if (mayEnter || this.closed.has(room.gameType)) return this.match(player, room, elsewhere);
     const other = likewise(room, suitableRoom(player, patternOf(room.gameType)));

@@ -336,6 +336,16 @@ test('getting ready leads to the next hand, also when the others did not wait', 
   expect(tableOf(table.server, slow.uid)).not.toBe(present);
 });
 
+test('who goes on to the next hand has other company, also when the others got ready at once', () => {
+  const table = new TestTable({ players: 2 });
+  const [guest, other] = table.guests as [Guest, Guest];
+  table.playOut();
+  other.send('common', 'C2S_VIZ_PREPARE', { gameType: 10, type: 1 });
+  guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10 });
+  expect(guest.last('common', 'S2C_ENTER_MATCH')!.errCode).toBe(0);
+  expect(tableOf(table.server, guest.uid)).not.toBe(tableOf(table.server, other.uid));
+});
+
 test('the aid for bankrupt players is given once, and only to them', () => {
   const { guest, server } = new TestTable();
   const beans = () => server.run(() => guest.player.data('purse').beans);

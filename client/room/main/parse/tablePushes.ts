@@ -61,7 +61,8 @@ function prepare(data: Message<'common', 'S2C_VIZ_PREPARE'>): void {
     return;
   }
   events.emit('S2C_VIZ_PREPARE', data.uid);
-  events.emit('HIDE_RESULTPANEL');
+  // The others read their results for as long as they like.
+  if (isOwn) events.emit('HIDE_RESULTPANEL');
 }
 
 /** Whoever looked away at the end of the last series still has its points. */
