@@ -3,10 +3,11 @@ import type { Player } from '../player.ts';
 const LONGEST = 6;
 /** Whoever starts on the plain web page chose his account, not a name. */
 const LONGEST_FIRST = 12;
-const FORBIDDEN = /系[统統]|官方|客服|管理[员員]|村[长長]|admin|gm$/i;
-/** The coarsest words alone: 小鸡巴士 and 尼玛 are names. */
+/** Who has 自带BGM, or is 图书管理员, pretends to no office. */
+const FORBIDDEN = /系[统統]|(?<![五上])官方|客服|(?<!图书|宿舍|仓库)管理[员員]|村[长長]|admin(?!ton)|(?<![a-z])gm$/i;
+/** The coarsest words alone: 小鸡巴士, 老妈逼婚, 饼干他妈 and 尼玛 are names. */
 const INSULTS =
-  /傻(?:[逼屄]|b(?![a-z]))|煞笔|[操草艹肏日干][你他她][妈媽娘]|[他你][妈媽]的|[妈媽][逼屄]|婊子|[贱賤][人货貨]|[鸡雞]巴(?!士)|狗[日杂雜][的种種]|王八蛋|全家死|死全家|[脑腦][残殘]|智障|fuck|bitch/i;
+  /傻(?:[逼屄]|b(?![a-z]))|煞笔|(?<![曹饼餅])[操草艹肏日干][你他她][妈媽娘]|[他你][妈媽]的|[妈媽](?:屄|逼(?![我婚]))|婊子|[贱賤][人货貨]|[鸡雞]巴(?!士)|狗[日杂雜][的种種]|王八蛋|全家死|死全家|[脑腦][残殘]|智障|fuck|bitch/i;
 /** Without the alphabets in which many letters look like ours. */
 const LETTERS = String.raw`\p{sc=Han}\p{sc=Hiragana}A-Za-z\u00c0-\u017eＡ-Ｚａ-ｚ0-9０-９`;
 /** Parts of characters that look like whole ones: ⻢ and 马. */

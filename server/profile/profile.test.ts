@@ -46,6 +46,12 @@ test('names that nobody tells apart at the table are one; words in others are no
     ['尼玛卓玛', 0],
     // His own, with a capital letter.
     ['Anna', 0],
+    ['自带BGM', 0],
+    ['超级GM', 1],
+    ['图书管理员', 0],
+    ['老妈逼婚', 0],
+    ['妈逼', 1],
+    ['饼干他妈', 0],
   ] as const) {
     guest.send('common', 'C2S_NAME_CHECK', { name });
     expect([name, guest.last('common', 'S2C_NAME_CHECK')!.errCode]).toEqual([name, errCode]);
