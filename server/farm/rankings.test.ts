@@ -84,3 +84,25 @@ test('a thousand others who come on Sunday take nobody his place, and no likes o
   new Guest(server, 'crowd 7');
   expect(server.run(() => guest.player.data('mail').letters.map(({ title }) => title))).toContain('庄园等级榜奖励');
 });
+
+test('where others may connect, nobody comes onto the board by accounts of his own', () => {
+  const server = openServer({ clock: new SteppedClock(), isShared: true });
+  const [alone, liked] = ['alone', 'liked'].map((name) => new Guest(server, name)) as [Guest, Guest];
+  for (const { player } of [alone, liked]) server.run(() => (player.data('farm').name = `庄园${player.uid}`));
+  for (let number = 0; number < 20; number++) {
+    const fan = new Guest(server, `fan ${number}`);
+    server.run(() => (fan.player.data('farm').exp = 100));
+    for (const [from, { uid }] of [
+      ['10.0.0.1', alone],
+      [`10.0.0.${number}`, liked],
+    ] as const) {
+      fan.player.from = from;
+      fan.send('manage_hall_cmd', 'C2S_PLAYER_LIKE_OPERATION', { uid });
+    }
+  }
+  const scores = [alone, liked].map((guest) => {
+    guest.send('manage_hall_cmd', 'C2S_MANAGE_RANKINGS_INFO', { rankType: 5 });
+    return guest.last('manage_hall_cmd', 'S2C_MANAGE_RANKINGS_INFO')!.rankInfos!.selfInfo!.score;
+  });
+  expect(scores).toEqual([1, 20]);
+});

@@ -2,6 +2,7 @@
 
 import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';
+import { Pace } from '../pace.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
@@ -24,6 +25,11 @@ declare global {
 
 /** From this level on somebody has a farm, and his likes count on the board. */
 const FARMER = 5;
+/**
+ * Where others may connect, the board counts one like a day for each farm and address: a new account has that level within
+ * seconds, and anybody may have hundreds.
+ */
+const DAY = 86_400_000;
 
 interface Sight extends Farm {
   name: string;
@@ -85,18 +91,23 @@ function count(player: Player, uid: number): void {
 }
 
 /** 1 the own farm, 2 liked already, 3 there is none. */
-function like(player: Player, uid: number): number {
+function like(player: Player, uid: number, fans: Pace<string>): number {
   const { liked } = player.data('visits');
   if (uid === player.uid) return 1;
   if (liked.includes(uid)) return 2;
   if (!cardOf(player.server, uid)) return 3;
   liked.push(uid);
   const owner = otherPlayer(player.server, uid);
-  if (owner) owner.data('visits')[levelOf(player) >= FARMER ? 'likes' : 'waves']++;
+  if (!owner) return 0;
+  const way = player.server.isShared && player.from ? `${player.from} ${uid}` : '';
+  const counts = levelOf(player) >= FARMER && (!way || fans.mayGoOn(way));
+  if (counts && way) fans.count(way);
+  owner.data('visits')[counts ? 'likes' : 'waves']++;
   return 0;
 }
 
 export const visits: Module = (server) => {
+  const fans = new Pace<string>(server.clock, DAY, 0);
   server.keep('visits', () => ({ liked: [], likes: 0, waves: 0, day: 0, seen: [] }));
   server.on('manage_hall_cmd', {
     C2S_GET_PLAYER_MANAGE_INFO(player, { uid }) {
@@ -106,6 +117,6 @@ export const visits: Module = (server) => {
       return say('manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO', { manageInfo: look(player, uid) });
     },
     C2S_PLAYER_LIKE_OPERATION: (player, { uid }) =>
-      say('manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT', { errCode: like(player, uid) }),
+      say('manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT', { errCode: like(player, uid, fans) }),
   });
 };
