@@ -74,8 +74,11 @@ test('no crowd of new accounts hides the application of a friend', () => {
   const stranger = new Guest(server, 'stranger');
   stranger.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: ben.uid, operationType: APPLY });
   expect(stranger.last('manage_friend_cmd', 'S2C_FRIEND_OPERATION')!.errCode).toBe(7);
-  for (let number = 0; number < 101; number++) new Farmer(server, `crowd ${number}`).operate(APPLY, ben);
+  const crowd = Array.from({ length: 101 }, (_, number) => new Farmer(server, `crowd ${number}`));
+  for (let times = 0; times < 3; times++) for (const one of crowd) one.operate(APPLY, ben);
   expect(ben.operate(ACCEPT, anna)).toBe(0);
+  // Nor do they light his red point again and again.
+  expect(ben.pushed.length).toBeLessThanOrEqual(100);
 });
 
 test('an application is made once, accepted once, and ended by either', () => {

@@ -171,9 +171,11 @@ function keepLatest<T>(all: Record<number, T>, timeOf: (one: T) => number, farme
 /** When there are too many, those who have got least far go first: a crowd of new accounts drives no friend away. */
 export function receive(player: Player, uid: number): void {
   const { received } = player.data('friends');
+  // Who hasn't answered so many knows that some wait. Those who lose their place apply again at once, without end.
+  const isTold = Object.keys(received).length < MOST_KEPT;
   received[uid] = player.server.clock.now();
   keepLatest(received, (time) => time, farmersOf.get(player.server));
-  tell(player, Push.Applied, uid, { userInfo: entryOf(player, uid) });
+  if (isTold) tell(player, Push.Applied, uid, { userInfo: entryOf(player, uid) });
 }
 
 /** 1 friends already, 2 applied already, 3 the own limit, 7 one of the two has no farm. */
