@@ -193,6 +193,24 @@ test('players who come and stay leave room for the next ones', async () => {
   full.close();
 });
 
+test('downloads go on while others at the same address hold connections that bring nothing', async () => {
+  const limits = { userLimits: { open_files: { soft: 500 } } };
+  vi.spyOn(process.report, 'getReport').mockReturnValueOnce(limits);
+  const files = mkdtempSync(path.join(tmpdir(), 'build-'));
+  writeFileSync(path.join(files, 'large.js'), Buffer.alloc(20_000_000));
+  const full = await serve(openServer(), { files, port: 0 });
+  const download = (await fetch(new URL('large.js', full.url))).body!.getReader();
+  await download.read();
+  const idle = Array.from({ length: 320 }, () => net.connect(Number(new URL(full.url).port), '127.0.0.1'));
+  for (const socket of idle) socket.on('error', () => {});
+  await vi.waitFor(() => expect(idle.some(({ closed }) => closed)).toBe(true));
+  let size = 0;
+  for (let part = await download.read(); !part.done; part = await download.read()) size += part.value.length;
+  expect(size).toBeGreaterThan(15_000_000);
+  full.close();
+  rmSync(files, { recursive: true });
+});
+
 test('a taken port means the next one', async () => {
   const port = Number(new URL(site.url).port);
   const second = await serve(openServer(), { files: 'server', port });

@@ -248,32 +248,42 @@ const BACKLOG = 4096;
 
 /** What a client may take its time for, in milliseconds. */
 const PATIENCE = { headersTimeout: 10_000, requestTimeout: 30_000, connectionsCheckingInterval: 5_000 };
-/** Connections without a player. One more costs the oldest one from the address that has most of them its place. */
-const MOST_STRANGERS = 300;
+/**
+ * Connections without a player, on a small machine and on others: each page that loads has six. One more costs the oldest one
+ * from the address that has most of them its place, if it can one that brings nothing.
+ */
+const [FEW_STRANGERS, MOST_STRANGERS] = [300, 1000];
 /** Files that the server needs for itself, and for those who are just coming in. */
 const OWN_FILES = 100;
 
-/** Requests of one connection that wait for their answers. Browsers send the next one when they have the last. */
+/**
+ * Requests of one connection that wait for their answers. Browsers send the next one when they have the last. From somebody
+ * who sends them without end, all that has come is read before anybody else has his turn.
+ */
 const MOST_ASKED = 20;
 
-/** Tells whether somebody sends requests without end: all that has come is read before anybody else has his turn. */
-function floodWatch(): (request: IncomingMessage, response: ServerResponse) => boolean {
-  const asked = new WeakMap<net.Socket, number>();
-  return ({ socket }, response) => {
-    const count = (asked.get(socket) ?? 0) + 1;
-    asked.set(socket, count);
-    response.on('close', () => asked.set(socket, asked.get(socket)! - 1));
-    return count > MOST_ASKED;
-  };
+/** The requests that wait, by connection. */
+class Asked {
+  private readonly counts = new WeakMap<net.Socket, number>();
+
+  of(socket: net.Socket): number {
+    return this.counts.get(socket) ?? 0;
+  }
+
+  add(socket: net.Socket, response: ServerResponse): void {
+    this.counts.set(socket, this.of(socket) + 1);
+    response.on('close', () => this.counts.set(socket, this.of(socket) - 1));
+  }
 }
 
-/** Connections of players: each takes one of the files that the machine allows. */
-function mostPlayers(): number {
+/** How many connections stay, of strangers and of players: each takes one of the files that the machine allows. */
+function placesFor(): [strangers: number, players: number] {
   // It would ask for the names of addresses, and wait for the answers.
   Object.assign(process.report, { excludeNetwork: true });
   const { userLimits } = process.report.getReport() as { userLimits?: { open_files: { soft: unknown } } };
   const files = Number(userLimits?.open_files.soft) || Number.POSITIVE_INFINITY;
-  return Math.max(OWN_FILES, files - MOST_STRANGERS - OWN_FILES);
+  const strangers = Math.round(Math.min(MOST_STRANGERS, Math.max(FEW_STRANGERS, files / 10)));
+  return [strangers, Math.max(OWN_FILES, files - strangers - OWN_FILES)];
 }
 
 export async function serve(
@@ -283,12 +293,13 @@ export async function serve(
   const gate = new Gate(server, files, host);
   const page = pageOf(files, isGrowing);
   const connections = new Map<string, Set<net.Socket>>();
-  const isFlood = floodWatch();
+  const asked = new Asked();
   const listener = http.createServer(PATIENCE, (request, response) => {
     const { socket } = request;
     if (socket.destroyed) return;
+    asked.add(socket, response);
     // His other connections bring the same. Who plays at this address plays on.
-    if (isFlood(request, response)) {
+    if (asked.of(socket) > MOST_ASKED) {
       for (const one of connections.get(socket.remoteAddress ?? '') ?? []) if (!gate.isPlayer(one)) one.destroy();
       return;
     }
@@ -305,7 +316,7 @@ export async function serve(
   listener.on('upgrade', (request, socket, head) => {
     if (!gate.upgrade(request, socket, head)) refuseSocket(socket, '400 Bad Request');
   });
-  const most = mostPlayers();
+  const [strangers, players] = placesFor();
   listener.on('connection', (socket) => {
     const { remoteAddress = '' } = socket;
     const own = connections.get(remoteAddress) ?? new Set();
@@ -314,8 +325,10 @@ export async function serve(
       own.delete(socket);
       if (own.size === 0) connections.delete(remoteAddress);
     });
-    makeRoom(connections, MOST_STRANGERS, (one) => !gate.isPlayer(one));
-    makeRoom(connections, most, (one) => gate.isPlayer(one));
+    // Who has just come has not had the time to ask for anything.
+    const isBusy = (one: net.Socket): boolean => one === socket || asked.of(one) > 0;
+    makeRoom(connections, strangers, (one) => !gate.isPlayer(one), isBusy);
+    makeRoom(connections, players, (one) => gate.isPlayer(one), isBusy);
     gate.shares.onArrival();
   });
   await listen(listener, port, host);
@@ -332,17 +345,23 @@ export async function serve(
 type Connections = ReadonlyMap<string, ReadonlySet<net.Socket>>;
 
 /** Of these connections only so many stay. Hundreds may come in at once, and the players wait for all of them. */
-function makeRoom(connections: Connections, most: number, isMeant: (one: net.Socket) => boolean): void {
+function makeRoom(
+  connections: Connections,
+  most: number,
+  isMeant: (one: net.Socket) => boolean,
+  isBusy: (one: net.Socket) => boolean,
+): void {
   let [all, largest, oldest] = [0, 0, null as net.Socket | null];
   for (const own of connections.values()) {
-    let [count, first] = [0, null as net.Socket | null];
+    let [count, first, idle] = [0, null as net.Socket | null, null as net.Socket | null];
     for (const one of own) {
       if (one.destroyed || !isMeant(one)) continue;
       count++;
       first ??= one;
+      if (!idle && !isBusy(one)) idle = one;
     }
     all += count;
-    if (count > largest) [largest, oldest] = [count, first];
+    if (count > largest) [largest, oldest] = [count, idle ?? first];
   }
   if (all > most) oldest!.destroy();
 }
