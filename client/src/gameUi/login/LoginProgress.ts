@@ -1,5 +1,7 @@
 import { bind, Node, ProgressBar, type Tween, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import type { WaitData } from '#client/framework/waits/wait-data.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
 interface Step {
@@ -11,7 +13,13 @@ interface Step {
   updateTime: number;
 }
 
-/** Shows how far the login is. */
+/** Above every wait for something that loads. */
+const WAIT_PRIORITY = 1;
+
+/**
+ * Shows how far the login is. Meanwhile no waiting view does so a second time: it would lie over the buttons for those who
+ * wait too long.
+ */
 export class LoginProgress extends XComponent {
   @bind(Node) nd_progressTips!: Node;
   @bind(ProgressBar) nd_progress!: ProgressBar;
@@ -19,6 +27,7 @@ export class LoginProgress extends XComponent {
 
   _step = 1;
   private running: Tween | null = null;
+  private wait: WaitData | null = null;
   private readonly _stepCfg: Readonly<Record<number, Step>> = {
     1: { write: '正在初始化', stateMinNum: 0, stateMaxNum: 30, updateTime: 2 },
     2: { write: '正在加载核心内容', stateMinNum: 30, stateMaxNum: 50, updateTime: 2 },
@@ -51,6 +60,18 @@ export class LoginProgress extends XComponent {
   private show(isShown: boolean): void {
     NodeTool.setActivity(this.nd_progressTips, isShown);
     NodeTool.setActivity(this.nd_progress.node, isShown);
+    if (isShown) this.wait ??= waits.in(true, WAIT_PRIORITY, null);
+    else this.endWait();
+  }
+
+  private endWait(): void {
+    if (this.wait) waits.out(this.wait);
+    this.wait = null;
+  }
+
+  override onDestroy(): void {
+    this.endWait();
+    super.onDestroy();
   }
 
   private tell(percent: number): void {

@@ -6,6 +6,7 @@ import type { Stage } from '#client/engine/testing.ts';
 import '#client/framework/net/http/tovrak-http.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
 import '../../boot/Setup.ts';
 import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
 import { phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
@@ -98,6 +99,21 @@ test('the bar follows the login', async () => {
   await stage.run(0.1);
   expect(stage.texts()).toEqual(expect.arrayContaining(['正在进入游戏', '100%']));
   expect(scene.nd_repairArea.active).toBe(true);
+});
+
+test('while a table takes long to load, the login screen alone tells of it, and its buttons work', async () => {
+  const scene = await openLogin(done);
+  scene.repairCb = vi.fn();
+  serverLoginTask.resolve({ type: 'room', roomType: 0 });
+  const loading = waits.in();
+  await stage.run(0.5);
+  stage.tap(scene.btn_repair);
+  expect(scene.repairCb).toHaveBeenCalled();
+  expect(waits.isShown).toBe(false);
+  ui.close(scene);
+  await stage.run(0.1);
+  expect(waits.isShown).toBe(true);
+  waits.out(loading);
 });
 
 test('back from a game to a login screen that is still open, the next login goes all the way', async () => {
