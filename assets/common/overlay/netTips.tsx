@@ -1,16 +1,15 @@
 import { prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { NetTipsView } from '#client/framework/nettips/net-tips-view.ts';
-import { INK, Picture, Reading, Shade, TextButton } from '#client/kit/index.ts';
+import { INK, Picture, Reading, TextButton } from '#client/kit/index.ts';
 
 /** The first two children are switched on by their place. */
 export default prefab(() => (
   <node name="netTips">
     <NetTipsView />
     <node name="nd_ring" y={112}>
-      <Shade w={130} h={130} />
-      <Picture name="view_bg" src={R.common.ui.ring} w={96} h={96} />
-      <Picture name="view_icon" src={R.common.ui.sprout} w={46} h={46} />
+      <Picture name="view_bg" src={R.common.ui.ring} w={112} h={112} />
+      <Picture name="view_icon" src={R.common.ui.sprout} w={50} h={50} />
     </node>
     <node name="nd_message">
       <Picture src={R.common.ui.hint} w={742} h={56} />

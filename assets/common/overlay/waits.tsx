@@ -1,7 +1,7 @@
 import { BlockInput, prefab, Skeleton } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { WaitsView } from '#client/framework/waits/waits-view.ts';
-import { INK, Picture, Reading } from '#client/kit/index.ts';
+import { EDGE, INK, Picture, Reading } from '#client/kit/index.ts';
 
 export default prefab(() => (
   <node name="waits" w={4000} h={4000}>
@@ -13,10 +13,9 @@ export default prefab(() => (
       </node>
     </node>
     <node name="nd_sign">
-      <Picture src={R.common.ui.shade_deep} w={230} h={210} />
-      <Picture name="view_bg" src={R.common.ui.ring} w={96} h={96} />
-      <Picture name="view_icon" src={R.common.ui.sprout} w={46} h={46} />
-      <Reading name="text" color={INK.white} />
+      <Picture name="view_bg" src={R.common.ui.ring} w={112} h={112} />
+      <Picture name="view_icon" src={R.common.ui.sprout} w={50} h={50} />
+      <Reading name="text" size={24} bold color={INK.white} edge={EDGE.dark} />
     </node>
   </node>
 ));

@@ -7,9 +7,8 @@ export default prefab(() => (
   <node name="loading">
     <LoadingNode />
     <node name="mod1">
-      <Picture src={R.common.ui.medallion} w={68} h={68} />
-      <Picture name="lightPoint" src={R.common.ui.ring} w={60} h={60} />
-      <Figures name="modOnePg_label" text="0%" size={18} color={INK.white} />
+      <Picture name="lightPoint" src={R.common.ui.ring} w={76} h={76} />
+      <Figures name="modOnePg_label" text="0%" size={18} w={50} />
     </node>
     <node name="mod2" active={false}>
       <Hint w={280} />
