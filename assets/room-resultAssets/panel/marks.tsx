@@ -10,9 +10,9 @@ const { doll, ui } = R.common;
 const { scrap_0, scrap_1, scrap_2, scrap_3 } = R['room-resultAssets'].texture.result;
 const SCRAPS = [scrap_0, scrap_1, scrap_2, scrap_3];
 
-/** The landlord, or a farmer: what the player was. */
+/** The landlord, or a farmer: what the player was. It leans to the right without touching the caps beside the lines. */
 const Self = (looks: Record<'landlord' | 'farmer', AssetRoute<SpriteFrame>>): Element => (
-  <node name="nd_doll" y={-152}>
+  <node name="nd_doll" x={-12} y={-152}>
     <ResultDoll {...looks} />
     <Doll src={looks.farmer} scale={0.79} />
   </node>
