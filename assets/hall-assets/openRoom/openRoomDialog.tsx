@@ -19,7 +19,7 @@ const ROW = { w: 980, h: 42 };
 const TITLE_X = -480;
 const FIRST_X = -346;
 /** From one choice to the next. */
-const STEP = 180;
+const STEP = 172;
 
 interface RowProps {
   name: string;

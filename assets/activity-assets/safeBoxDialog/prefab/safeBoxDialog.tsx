@@ -19,18 +19,21 @@ import {
 
 const { ui, public: shared } = R.common;
 
+/** All that stands left of the keys is as wide. */
+const COLUMN = 380;
+
 const Balance = ({ caption, name, y }: Record<'caption' | 'name', string> & { y: number }): Element => (
   <node y={y}>
-    <Note text={caption} size={20} bold align="left" x={-176} y={42} />
-    <Well w={360} h={54}>
-      <Picture src={shared.items[50]} w={38} h={38} x={-152} />
+    <Note text={caption} size={20} bold align="left" x={-184} y={42} />
+    <Well w={COLUMN} h={54}>
+      <Picture src={shared.items[50]} w={38} h={38} x={-160} />
       <Figures name={name} size={26} x={14} w={280} />
     </Well>
   </node>
 );
 
 const AutomaticStore = (): Element => (
-  <Sheet tone="sky" w={380} h={72} y={-76}>
+  <Sheet tone="sky" w={COLUMN} h={72} y={-76}>
     <Note name="lbl_autoInTips" text="自动储存" size={21} bold align="left" x={-168} w={146} h={30} />
     <PictureButton
       name="btn_buy"
@@ -59,8 +62,8 @@ export default prefab(() => (
         <Balance caption="携带游戏豆" name="bring_label" y={120} />
         <Balance caption="保险箱游戏豆" name="save_label" y={18} />
         <AutomaticStore />
-        <TextButton name="btn_deposit" text="存 入" w={182} x={-98} y={-188} />
-        <TextButton name="btn_takeout" text="取 出" tone="jade" w={182} x={98} y={-188} />
+        <TextButton name="btn_deposit" text="存 入" w={182} x={-99} y={-174} />
+        <TextButton name="btn_takeout" text="取 出" tone="jade" w={182} x={99} y={-174} />
       </node>
       <node x={206} y={20}>
         <Well w={332} h={58} y={150}>

@@ -75,10 +75,10 @@ export default prefab(() => (
           <Picture src={ui.cell_common} w={74} h={74} x={-442} />
           <Picture name="sp_icon" w={60} h={60} x={-442} y={2} />
           <Heading name="lbl_task" size={25} align="left" x={-392} w={330} />
-          <Progress name="pb_task" w={172} h={24} x={32}>
+          <Progress name="pb_task" w={172} h={24} x={18}>
             <Figures name="lbl_progress" size={18} color={INK.white} edge={INK.main} w={162} />
           </Progress>
-          <ListView name="nd_rewardArea" w={238} h={76} x={262} across gap={6} render="onRewardRender">
+          <ListView name="nd_rewardArea" w={238} h={76} x={246} across gap={6} render="onRewardRender">
             <RewardCell size={74} />
           </ListView>
           <TextButton name="btn_get" text="领 取" size="s" w={100} x={432} />
