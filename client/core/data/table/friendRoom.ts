@@ -65,8 +65,9 @@ export class VoteData {
   sid = 0;
   name = '';
   num = 0;
-  /** Seconds that the vote stays open. */
+  /** Seconds that the vote stays open, and when that was told, in the server's milliseconds. */
   time?: number;
+  toldAt?: number;
   /** 0 dissolved, 1 a vote is open already, 2 most refused, 3 last hand, 4 the owner is away, 5 the owner refused. */
   retcode?: number;
 }

@@ -1,5 +1,6 @@
 // Friend rooms: entry, results, options, votes.
 
+import { serverNow } from '#client/core/data/serverTime.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
@@ -56,7 +57,7 @@ export function openRoomDataParse({ rInfo: [room] }: Message<'roomCard', 'S2C_RO
 }
 
 export function voteDataParse({ sid, time, vtInfo, name, num }: Message<'nuvoRoom', 'S2C_VOTE_CLOSE_ROOM'>): void {
-  Object.assign(rData.voteData, { sid, time, vote_info: vtInfo, name, num, isVote: true });
+  Object.assign(rData.voteData, { sid, time, toldAt: serverNow(), vote_info: vtInfo, name, num, isVote: true });
 }
 
 export function voteResParse({ retCode }: Message<'nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT'>): void {

@@ -61,12 +61,13 @@ export class Vote extends RoomComponentUiMod {
       for (const row of this.vote_dissolve_list) mark(row, 0);
       return;
     }
-    const { vote_info: votes, time = 0 } = rData.voteData;
+    const { vote_info: votes, time = 0, toldAt = serverNow() } = rData.voteData;
     for (const [i, row] of this.vote_dissolve_list.entries()) {
       const vote = votes[i];
       if (vote) mark(row, vote.state < REFUSES && vote.state >= 0 ? 1 : 2);
     }
-    this.countDown(time);
+    // The room may have been on its way meanwhile.
+    this.countDown(Math.max(0, time - Math.round((serverNow() - toldAt) / 1000)));
     const own = rData.getSelfUserInfo()?.sid;
     const state = votes.find(({ sid }) => sid === own)?.state ?? NO_VOTE;
     if (state !== NO_VOTE || this.vote_dialog_isShow) return;
