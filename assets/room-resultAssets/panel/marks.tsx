@@ -12,7 +12,7 @@ const SCRAPS = [scrap_0, scrap_1, scrap_2, scrap_3];
 
 /** The landlord, or a farmer: what the player was. It leans to the right without touching the caps beside the lines. */
 const Self = (looks: Record<'landlord' | 'farmer', AssetRoute<SpriteFrame>>): Element => (
-  <node name="nd_doll" x={-12} y={-152}>
+  <node name="nd_doll" x={-6} y={-152}>
     <ResultDoll {...looks} />
     <Doll src={looks.farmer} scale={0.79} />
   </node>

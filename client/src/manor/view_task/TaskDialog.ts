@@ -45,6 +45,15 @@ export class TaskDialog extends UIDialog {
     return this.nd_select.children;
   }
 
+  private get firstTab(): number {
+    return this.extra?.selectIndex ?? this.firstWaiting();
+  }
+
+  /** Without its first page it would stand there empty. */
+  override async onAsync(): Promise<void> {
+    await this.retainer.load(PAGES[this.firstTab]!);
+  }
+
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_task_exposure);
     onTap(this.btn_close, this.uiClose, this);
@@ -54,9 +63,9 @@ export class TaskDialog extends UIDialog {
   override onOpen(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.echo(() => this.tabs.forEach((tab, i) => this.mark(tab, i)));
-    const { selectIndex = this.firstWaiting() } = (this.extra ?? {}) as { selectIndex?: number };
-    this.tabs[selectIndex]!.getComponent(Toggle)!.isChecked = true;
-    this.select(selectIndex);
+    const { firstTab } = this;
+    this.tabs[firstTab]!.getComponent(Toggle)!.isChecked = true;
+    this.select(firstTab);
   }
 
   uiClose(): void {
