@@ -4,8 +4,9 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { GoodKind } from '../../client/protocol/numbers.ts';
 import { seconds } from '../clock.ts';
 import type { Good } from '../goods.ts';
-import { award } from '../goods.ts';
+import { award, summed } from '../goods.ts';
 import { BEANS, COUNTER, LOOK, SUPER_DOUBLE } from '../items.ts';
+import { sendMail } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
@@ -83,36 +84,52 @@ declare global {
 const REWARD_TYPES: Readonly<Record<number, number>> = { [BEANS]: 1, 58: 2, [CHOICE_PACK]: 3, [SCORE]: 4, 59: 5 };
 const REFUSED = 1;
 
+const OF_DAY: readonly Ladder[] = ['paidDay', 'spentDay'];
+const OF_MONTH: readonly Ladder[] = ['paidMonth', 'spentMonth', 'spentEach'];
+
 /** With the counts of past days and months gone. */
 function ledger(player: Player): AccountSections['ladders'] {
   const book = player.data('ladders');
   const now = player.server.clock.now();
   const [day, month] = [today(now).number, thisMonth(now).number];
-  if (book.day !== day) {
+  const [isNewDay, isNewMonth] = [book.day !== day, book.month !== month];
+  if (isNewDay || isNewMonth) sendRest(player, [...(isNewDay ? OF_DAY : []), ...(isNewMonth ? OF_MONTH : [])]);
+  if (isNewDay) {
     Object.assign(book, { day, paid: { ...book.paid, day: 0 }, spent: { ...book.spent, day: 0 } });
     book.claimed = { ...book.claimed, paidDay: [], spentDay: [] };
   }
-  if (book.month !== month) {
+  if (isNewMonth) {
     Object.assign(book, { month, paid: { ...book.paid, month: 0 }, spent: { ...book.spent, month: 0 } });
     book.claimed = { ...book.claimed, paidMonth: [], spentMonth: [], spentEach: [] };
   }
   return book;
 }
 
+/** What was paid for and not taken in time comes by mail. */
+function sendRest(player: Player, ladders: readonly Ladder[]): void {
+  const goods = ladders.flatMap((ladder) =>
+    RULES[ladder].steps.filter((one) => isOpen(player, ladder, one)).flatMap((one) => dueOf(player, ladder, one)),
+  );
+  if (goods.length === 0) return;
+  const text = '您在活动中达成的奖励还没有领取，我们已为您保管好，请查收！';
+  sendMail(player, { title: '活动奖励', text, goods: summed(goods).map(({ id, num }) => ({ id, num })) });
+}
+
 /** In yuan. */
 export const paidToday = (player: Player): number => ledger(player).paid.day;
 
+/** `done`: by the ledger as it stands. */
 const RULES: Record<Ladder, { steps: readonly Step[]; done: (player: Player) => number }> = {
   paidEver: { steps: PAID.ever, done: (player) => player.data('payments').yuan },
-  paidMonth: { steps: PAID.month, done: (player) => ledger(player).paid.month },
-  paidDay: { steps: PAID.day, done: (player) => ledger(player).paid.day },
-  spentDay: { steps: SPENT.day, done: (player) => ledger(player).spent.day },
-  spentMonth: { steps: SPENT.month, done: (player) => ledger(player).spent.month },
-  spentEach: { steps: SPENT.each, done: (player) => ledger(player).spent.month },
+  paidMonth: { steps: PAID.month, done: (player) => player.data('ladders').paid.month },
+  paidDay: { steps: PAID.day, done: (player) => player.data('ladders').paid.day },
+  spentDay: { steps: SPENT.day, done: (player) => player.data('ladders').spent.day },
+  spentMonth: { steps: SPENT.month, done: (player) => player.data('ladders').spent.month },
+  spentEach: { steps: SPENT.each, done: (player) => player.data('ladders').spent.month },
 };
 
 const claimsOf = (player: Player, ladder: Ladder, id: number): number =>
-  (ledger(player).claimed[ladder] ?? []).filter((one) => one === id).length;
+  (player.data('ladders').claimed[ladder] ?? []).filter((one) => one === id).length;
 
 /** How far the player is, and whether the step is over for good. */
 function stateOf(player: Player, ladder: Ladder, { id, need }: Step): { done: number; isOver: boolean } {
@@ -126,6 +143,13 @@ const isOpen = (player: Player, ladder: Ladder, step: Step): boolean => {
   return !isOver && done >= step.need;
 };
 
+/** Nobody taps forty times for what he spent at once. */
+const timesOf = (player: Player, ladder: Ladder, step: Step): number =>
+  ladder === 'spentEach' ? Math.floor(stateOf(player, ladder, step).done / step.need) : 1;
+
+const dueOf = (player: Player, ladder: Ladder, step: Step): Good[] =>
+  step.rewards.map((reward) => ({ ...reward, num: timesOf(player, ladder, step) * reward.num }));
+
 const rewardsOf = ({ rewards }: { rewards: readonly Good[] }) =>
   rewards.map(({ id, num, type = GoodKind.Item }) => ({ id, cnt: num, type }));
 
@@ -136,33 +160,35 @@ const record = (player: Player, ladder: Ladder, step: Step) => {
   return { ...common, done, need: step.need, rewards: rewardsOf(step) };
 };
 
-const paidSteps = (player: Player, ladder: Ladder) =>
-  RULES[ladder].steps
+function paidSteps(player: Player, ladder: Ladder) {
+  ledger(player);
+  return RULES[ladder].steps
     .map((one) => record(player, ladder, one))
     .map(({ done, need, ...step }) => ({ ...step, recharge: done, needRecharge: need }));
+}
 
 /** By the numbers of the wire. */
 const SPENDING: Readonly<Record<number, Ladder>> = { 1: 'spentDay', 2: 'spentMonth', 3: 'spentEach' };
 
-const spentSteps = (player: Player) =>
-  Object.entries(SPENDING).flatMap(([taskID, ladder]) =>
+function spentSteps(player: Player) {
+  ledger(player);
+  return Object.entries(SPENDING).flatMap(([taskID, ladder]) =>
     RULES[ladder].steps
       .map((one) => record(player, ladder, one))
       .map(({ done, need, ...step }) => ({ ...step, taskID: Number(taskID), consume: done, needConsume: need })),
   );
+}
 
 function claim(
   player: Player,
   ladder: Ladder | undefined,
   id: number,
 ): MessageFields<'dayActivity', 'S2C_RECHARGE_REWARD'> {
+  const { claimed } = ledger(player);
   const found = ladder && RULES[ladder].steps.find((one) => one.id === id);
   if (!found || !isOpen(player, ladder, found)) return { errCode: REFUSED };
-  const { claimed } = ledger(player);
-  // Nobody taps forty times for what he spent at once.
-  const times = ladder === 'spentEach' ? Math.floor(stateOf(player, ladder, found).done / found.need) : 1;
-  claimed[ladder] = [...(claimed[ladder] ?? []), ...Array<number>(times).fill(id)];
-  const rewards = found.rewards.map((reward) => ({ ...reward, num: times * reward.num }));
+  const rewards = dueOf(player, ladder, found);
+  claimed[ladder] = [...(claimed[ladder] ?? []), ...Array<number>(timesOf(player, ladder, found)).fill(id)];
   award(player, rewards);
   return { rewards: rewardsOf({ rewards }) };
 }
@@ -174,10 +200,11 @@ const DOTS: readonly (readonly [tip: number, ladders: readonly Ladder[]])[] = [
   [3, ['spentDay', 'spentMonth', 'spentEach']],
 ];
 
-export const ladderDots = (player: Player): number[] =>
-  DOTS.filter(([, ladders]) =>
-    ladders.some((ladder) => RULES[ladder].steps.some((one) => isOpen(player, ladder, one))),
-  ).map(([tip]) => tip);
+export function ladderDots(player: Player): number[] {
+  ledger(player);
+  const isDue = (ladder: Ladder): boolean => RULES[ladder].steps.some((one) => isOpen(player, ladder, one));
+  return DOTS.filter(([, ladders]) => ladders.some(isDue)).map(([tip]) => tip);
+}
 
 /** Whatever adds to a ladder may open a step of it. */
 function count(player: Player, add: () => void): void {

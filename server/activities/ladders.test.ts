@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import type { Mail } from '../../client/protocol/webApi.ts';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+
+const DAY = 24 * 3600 * 1000;
+
+test('what payments of a day have earned and nobody took comes by mail, once', () => {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const guest = new Guest(server, 'anna');
+  const letters = () => (guest.call('VizWx.getMail') as Mail[]).filter(({ title }) => title === '活动奖励');
+  server.run(() => server.happened.tell('paid', guest.player, 30));
+  guest.send('dayActivity', 'C2S_DAY_RECHARGE_REWARD', { id: 1 });
+  expect(letters()).toEqual([]);
+  for (let day = 0; day < 2; day++) {
+    clock.advance(DAY);
+    guest.enter();
+    expect(letters().map(({ reward }) => reward)).toEqual([
+      [
+        { id: 50, num: 2_000_000 },
+        { id: 53, num: 2 },
+      ],
+    ]);
+  }
+  expect(guest.last('dayActivity', 'S2C_ACTIV_ALL_REDDOT_TIP')).toEqual({ tTipID: [2] }); // those of the month still wait
+});
