@@ -63,6 +63,8 @@ export interface Kept {
   sitters: ({ uid: number; persona: Persona | null } | null)[];
   /** Absent in rooms that older servers kept. */
   cheers?: [uid: number, figure: number][];
+  /** Who has not left the ranking of the last series behind. Absent in the same rooms. */
+  readers?: number[];
 }
 
 declare global {
@@ -182,7 +184,8 @@ export class FriendTable extends Table {
     const { number, hands, last, isStarted, state } = this;
     const terms = { ...this.terms };
     const sitters = state.sitters.map((sitter) => sitter && { uid: sitter.uid, persona: sitter.persona });
-    const room = structuredClone({ number, terms, hands, last, isStarted, sitters, cheers: [...this.cheers] });
+    const notes = { cheers: [...this.cheers], readers: [...this.readers] };
+    const room = structuredClone({ number, terms, hands, last, isStarted, sitters, ...notes });
     Object.assign(this.owner, { isOpen: true, room });
   }
 
@@ -191,9 +194,10 @@ export class FriendTable extends Table {
   }
 
   /** After a new start: the hand that was broken off begins anew as soon as everybody is back. */
-  reopen({ hands, last, isStarted, sitters, cheers = [] }: Kept): void {
+  reopen({ hands, last, isStarted, sitters, cheers = [], readers = [] }: Kept): void {
     Object.assign(this, { hands, last, isStarted });
     for (const [uid, figure] of cheers) this.cheers.set(uid, figure);
+    for (const uid of readers) this.readers.add(uid);
     sitters.forEach((sitter, seat) => {
       this.state.sitters[seat] = sitter && { ...sitter, ready: sitter.persona !== null, auto: false };
     });
@@ -264,7 +268,9 @@ export class FriendTable extends Table {
       if (byVote && !player.online && this.hands.length > 0) this.readers.add(player.uid);
       else this.sendAway(player);
     }
-    if (this.players.length > 0) this.closeWhenEmpty();
+    if (this.players.length === 0) return;
+    this.keep();
+    this.closeWhenEmpty();
   }
 
   /** Friends may want to go on, but nobody is held for the whole evening: a computer player takes his seat. */
@@ -353,7 +359,7 @@ export class FriendTable extends Table {
     const sitter = this.state.sitters[this.seatOf(player.uid)];
     if (!sitter || this.state.phase === 'hand') return true;
     this.state.phase = 'gather';
-    this.readers.delete(player.uid);
+    if (this.readers.delete(player.uid)) this.keep();
     if (!isReady) this.readyAt.delete(player.uid);
     else if (!sitter.ready) this.readyAt.set(player.uid, this.server.clock.now());
     sitter.ready = isReady;
@@ -417,6 +423,7 @@ export class FriendTable extends Table {
   }
 
   protected override start(): void {
+    this.readers.clear();
     if (!this.isStarted) {
       this.hands = [];
       this.keep();
@@ -424,7 +431,6 @@ export class FriendTable extends Table {
     this.isStarted = true;
     this.freeSince = null;
     this.asked.clear();
-    this.readers.clear();
     for (const sitter of this.state.sitters) sitter!.auto = false;
     this.begin(houseFor(this.terms, this.last));
     // The server plays for those who are away.

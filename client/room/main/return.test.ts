@@ -62,7 +62,7 @@ const cases = GAMES.flatMap((gameType, game) =>
 );
 
 /** What a page notes when a dialog or a replay ends. */
-const NOTES = ['titlePrizes', 'seenEnd'] as const;
+const NOTES = ['seenEnd'] as const;
 
 /** Seconds after which nothing on the table moves any more. */
 const REST = 8;
@@ -315,17 +315,20 @@ test('who taps again and again without a line asks for one hand when it is back'
   expect(sent.mock.calls.filter(([request]) => String(request).includes('MATCH'))).toHaveLength(1);
 });
 
-test.each(MISHAPS)('after the last card of friends and %s everybody and the ranking are there', async (mishap) => {
-  const table = await Table.open(FRIENDS, 1);
-  await table.until('S2C_END_GAME');
-  await table.comeBack(mishap);
-  await table.run(8);
-  expect(Object.keys(seen()).filter((path) => /pre_playerItem.*lbl_name/.test(path))).toHaveLength(3);
-  expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRecordDialog);
-  ui.closeAs(GameRecordDialog);
-  await table.run(2);
-  expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
-});
+test.each([...MISHAPS, NEW_START] as const)(
+  'after the last card of friends and %s everybody and the ranking are there',
+  async (mishap) => {
+    const table = await Table.open(FRIENDS, 1);
+    await table.until('S2C_END_GAME');
+    await table.comeBack(mishap);
+    await table.run(8);
+    expect(Object.keys(seen()).filter((path) => /pre_playerItem.*lbl_name/.test(path))).toHaveLength(3);
+    expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRecordDialog);
+    ui.closeAs(GameRecordDialog);
+    await table.run(2);
+    expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
+  },
+);
 
 test('who reads how a series stood when a vote ended it goes on reading after a cut', async () => {
   const table = await Table.open(FRIENDS);
