@@ -80,4 +80,8 @@ test('a letter that has run out while the box was open goes when its gift is ask
   farm.stage.tap(btn_get);
   await farm.run(1);
   expect([box.noMessageTips.active, box.nd_message.active, user.redPointStatus.mail]).toEqual([true, false, 0]);
+  // The next one comes into the open box.
+  farm.server.run(() => sendMail(farm.player, { title: 'news', text: '' }));
+  await farm.run(1);
+  expect([mail.mailInfo.map(({ title }) => title), box.nd_message.active]).toEqual([['news'], true]);
 }, 60_000);

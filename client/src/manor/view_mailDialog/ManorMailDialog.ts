@@ -43,11 +43,18 @@ export class ManorMailDialog extends UIDialog {
     onTap(this.btn_allGet, this.claimAll, this);
     onTap(this.btn_allDel, this.deleteDone, this);
     onTap(this.mailMessage.btn_get, this.claim, this);
+    this.retainer.on('S2C_EMAIL_NOTICE', () => this.renew(), this);
     this.renderUI();
   }
 
   override onOpen(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
+  }
+
+  /** A letter has come. */
+  private async renew(): Promise<void> {
+    const isThere = (await this.mail.commandMail()).ok;
+    if (isThere && this.isValid) this.renderUI();
   }
 
   /** Unread letters first, then the newest. */

@@ -121,6 +121,7 @@ declare global {
     S2C_NOTIFY_CLIENT_RESTART: [data: Message<'common', 'S2C_NOTIFY_CLIENT_RESTART'>];
     /** Goods paid for on the web side. */
     S2C_PHP_INFO: [toolid: number];
+    S2C_EMAIL_NOTICE: [];
     S2C_QUICK_ALLINFO: [true];
     S2C_UNLOCK_INFO: [];
     NAME_COLOR: [];

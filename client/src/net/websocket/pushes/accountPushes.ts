@@ -216,6 +216,7 @@ handlePushes({
     S2C_UNLOCK_STATE: (data) => accountParse.updateLockState(data),
     S2C_EMAIL_NOTICE({ count }) {
       user.redPointStatus.mail = count;
+      events.emit('S2C_EMAIL_NOTICE');
     },
     S2C_MANAGE_RED_TI({ tipType, canGetTime }) {
       const tips = { tipType, canGetTime: canGetTime ?? NO_FARM };
