@@ -21,6 +21,12 @@ export type GoodKind = (typeof GoodKind)[keyof typeof GoodKind];
 /** Where the player is: `game.SCENE`. */
 export const Scene = { Login: -1, Lobby: 0, Room: 1, Rankings: 6, Farm: 7 } as const;
 
+/**
+ * What waits for a player at a table when he logs in: `state` of `S2C_ROOM_ID`. `Ended`: only the end of his last hand.
+ * `Nowhere`: nothing, and results of a hand are ignored.
+ */
+export const RoomState = { None: 0, Running: 1, Ended: 2, Nowhere: 3 } as const;
+
 /** Computer players at the tables; the accounts of players count up from far below. */
 export const FIRST_COMPANY = 2_000_000_000;
 

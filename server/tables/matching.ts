@@ -2,6 +2,7 @@
 
 import { patternOf } from '../../client/protocol/cards.ts';
 import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
+import { RoomState } from '../../client/protocol/numbers.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { hasProp, useProp } from '../props.ts';
@@ -31,8 +32,6 @@ import { multipleInfo } from './tell.ts';
 /** Codes of a refused match. */
 const Refusal = { offSeason: 1, poor: 2, busy: 3, noRoom: 5, rich: 7, closed: 8, told: 10, limit: 12 } as const;
 const NO_STAMINA = 2;
-
-const RUNNING = 1;
 
 /** Whoever is in the stamina challenge stays in it on another level. */
 const likewise = (room: Room, other: Room): Room => (room.isChallenge ? findChallenge(other.gameType)! : other);
@@ -158,8 +157,9 @@ export class Matchmaker {
   }
 
   /** What waits for a player who logs in: his seat, or the end of a hand that he missed. */
-  awaits(player: Player): boolean {
-    return this.tableOf(player)?.awaits(player) === true || hasMissedEnd(player);
+  stateOf(player: Player): number {
+    if (this.tableOf(player)?.awaits(player)) return RoomState.Running;
+    return hasMissedEnd(player) ? RoomState.Ended : RoomState.None;
   }
 
   welcome(player: Player): void {
@@ -203,7 +203,7 @@ export const matching: Module = (server) => {
 
   server.greet('nuvocom', 'S2C_ROOM_ID', (player) => ({
     rid: matchmaker.tableOf(player)?.number ?? 0,
-    state: matchmaker.awaits(player) ? RUNNING : 0,
+    state: matchmaker.stateOf(player),
   }));
   server.onEnter((player) => matchmaker.welcome(player));
   server.onLeave((player) => matchmaker.tableOf(player)?.onAway(player));

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { fill } from '../../client/protocol/damage.ts';
+import { RoomState } from '../../client/protocol/numbers.ts';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
@@ -152,7 +153,7 @@ test('the server plays for who is away, the hand counts, and its end is told unt
     goes.leave();
     goes.forget();
     goes.enter();
-    expect(goes.last('nuvocom', 'S2C_ROOM_ID')).toMatchObject({ state: isMissed ? 1 : 0 });
+    expect(goes.last('nuvocom', 'S2C_ROOM_ID')).toMatchObject({ state: isMissed ? RoomState.Ended : RoomState.None });
     expect(goes.last('common', 'S2C_ENTER_MATCH') !== undefined).toBe(isMissed);
     expect(goes.last('happy', 'S2C_END_HAPPY_GAME') !== undefined).toBe(isMissed);
     expect(goes.last('common', 'S2C_PUSH_PROP_INFO') !== undefined).toBe(isMissed);

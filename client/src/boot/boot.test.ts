@@ -5,6 +5,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { patternOf } from '#client/protocol/cards.ts';
+import { RoomState } from '#client/protocol/numbers.ts';
 import '#client/room/index.ts';
 import { say } from '../../../server/messages.ts';
 import Dot from '../framework/dot/Dot.ts';
@@ -121,6 +122,14 @@ describe('the login to the game server', () => {
     enterMatch(12);
     await net.run(0.1);
     expect(decided).toEqual([{ type: 'room', roomType: 12 }]);
+  });
+
+  test('leaves the result of the last hand for the room of a friend who has sent a link', async () => {
+    state = RoomState.Ended;
+    game.VERIFYCODE = '123456';
+    run();
+    await net.run(1);
+    expect([decided, game.STATE]).toEqual([[{ type: 'friend' }], RoomState.Nowhere]);
   });
 
   test('starts again when the server says nothing of the player, and reports what was missing', async () => {

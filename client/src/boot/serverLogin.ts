@@ -5,11 +5,13 @@ import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { RoomState } from '#client/protocol/numbers.ts';
 import { globle } from '../common/Globle.ts';
 import { wxReportScene } from '../common/mod/functions/reports.ts';
 import { WxSceneReport } from '../common/mod/kinds.ts';
@@ -46,7 +48,7 @@ const SOCKET_TRY = 5;
 /** The player is told at the fifth failure, and then now and again. */
 const TOLD_EVERY = 5;
 
-const NO_TABLE = [0, 3];
+const NO_TABLE: readonly number[] = [RoomState.None, RoomState.Nowhere];
 
 const reportError = (errCode: number, otherData: string): void =>
   void ErrorReport.sendErrorDot({ portType: 3, moduleType: 3, errCode, otherData });
@@ -173,6 +175,12 @@ export class ServerLogin extends XObject {
 
   /** Null: a hand runs, and the server has not said yet which. */
   private choose(): SceneDecision | null {
+    // Whoever follows a friend's link has read enough of the last hand.
+    if (game.VERIFYCODE && loginData.roomIdInfo!.state === RoomState.Ended) {
+      game.STATE = RoomState.Nowhere;
+      events.emit('FORGET_TABLE');
+      return { type: 'friend' };
+    }
     if (NO_TABLE.includes(loginData.roomIdInfo!.state)) return { type: game.VERIFYCODE ? 'friend' : 'hall' };
     if (!this.recovery.bool) return null;
     wxReportScene(WxSceneReport.PlayerRecover);

@@ -9,6 +9,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { RoomState } from '#client/protocol/numbers.ts';
 import { takeTitle } from '#client/src/net/websocket/pushes/accountPushes.ts';
 import { handlePushes } from '#client/src/net/websocket/pushes/handlers.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -23,15 +24,13 @@ import { RoomMatchDataParse } from './RoomMatchDataParse.ts';
 type EndOfHand = Parameters<typeof RoomMatchDataParse.parseEndGame>[0];
 type SkillUse = Message<'common', 'S2C_GENERAL_USESKILL'>;
 
-/** At no table, and results of a hand are ignored. */
-const NO_ROOM = 3;
 /** This card's skill hides how many cards the player holds. */
 const HIDES_COUNT = { cid: 400100, skill: 6 };
 const OWN_OPEN_HAND = 4;
 const ADDED_MULTIPLE = 5;
 
 /** The player waits at a table, or may still come to one. */
-const expectsHand = (): boolean => rData.inRoom || game.STATE !== NO_ROOM;
+const expectsHand = (): boolean => rData.inRoom || game.STATE !== RoomState.Nowhere;
 
 function endTurns(): void {
   TabelState.setMainStatus(GameState.GameOver);
