@@ -73,8 +73,9 @@ export function tellMissedEnd(player: Player): void {
   if (!isNew) for (const message of messages) player.send(message);
   // The result counts them, and a card may save the streak.
   tellProps(player, undefined);
-  // The seat shows what it had then.
+  // The seat shows what it had then, and the result the title of a season that may have ended since.
   tellMoney(player, 'beans');
+  player.server.tellGreetings(player, ['common S2C_DEFER_INFO']);
   note(player, { ...end, messages });
 }
 
