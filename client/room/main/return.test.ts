@@ -6,6 +6,7 @@ import { PayOneDialog } from '#client/activity/payOneDialog/PayOneDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
@@ -21,6 +22,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { dayOf, startOfDay, SteppedClock } from '../../../server/clock.ts';
 import { Guest } from '../../../server/guest.ts';
+import { seasonAt } from '../../../server/seasons/season.ts';
 import { hasMissedEnd } from '../../../server/tables/missed.ts';
 import { stack } from '../../../server/tables/testing.ts';
 import { BounsAddDialog } from '../activity/bouns/BounsAddDialog.ts';
@@ -556,6 +558,20 @@ test.each([
     expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
   },
 );
+
+test('a result that is told again after the end of its season leaves the title as it is now', async () => {
+  const { end } = seasonAt(new SteppedClock().now());
+  const table = await Table.open(10, 12, new SteppedClock(end - 4 * 60_000));
+  const { net, uid } = table.room;
+  net.server.run(() => Object.assign(net.server.player(uid).data('title'), { level: 20, imprint: 1, best: 20 }));
+  await readResult(table);
+  net.clock.advance(end - net.clock.now());
+  await table.comeBack('a reload');
+  await table.run(8);
+  const now = net.server.run(() => net.server.player(uid).data('title').level);
+  expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
+  expect([user.titleLevel, now < 20]).toEqual([now, true]);
+});
 
 test('a result that was closed does not come again', async () => {
   const table = await Table.open(10);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
 import { HallPage, lobby } from '#client/core/data/lobby.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -22,6 +23,9 @@ const FIELDS = 1;
 const SOWING = 2;
 const BUILD_MARKET = 13;
 const FEED = 21;
+/** The first speech, and the number of the first account. */
+const WELCOME = 1;
+const FIRST_UID = 100_001;
 
 async function open(options = { isNew: true }) {
   const farm = await TestFarm.open(options);
@@ -50,6 +54,12 @@ test('taps on what the guide shows build a field, and the guide does not come ag
   expect(farm.server.run(() => buildings().filter(({ id }) => id === BuildingID.Farmland))).toHaveLength(1);
   await apc.manorPlayer!.exitAllMode();
   expect(await ask(FIELDS)).toBeUndefined();
+}, 60_000);
+
+test('a new farmer has heard nothing yet, whoever had his number on this device before', async () => {
+  storage.set(`manorGuideNpcNum${FIRST_UID}`, [2, 3]);
+  await open();
+  expect([user.uid, storage.get(user.manorGuideNpckey)]).toEqual([FIRST_UID, [WELCOME]]);
 }, 60_000);
 
 test('a guide that is asked for again while it is on its way comes once', async () => {

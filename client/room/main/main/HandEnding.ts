@@ -48,6 +48,7 @@ export class HandEnding extends XComponent {
     this.makeRoom();
     gameAudio.stopForEndGame();
     forceUpdateMoney();
+    if (hasSeen('prizes')) rData.titleReward.endReading();
     if (hasSeen('replay')) {
       rData.beginReplay();
       events.emit('S2C_PLAYBACK_INFO');

@@ -5,10 +5,10 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 
 /**
- * The question before the result and the bonus beside it were answered; the look at the next bottom cards was taken; the
- * shop for what ran out was open; the hand is watched again.
+ * The question before the result and the bonus beside it were answered; the prizes of a new title were read; the look at
+ * the next bottom cards was taken; the shop for what ran out was open; the hand is watched again.
  */
-type Part = 'question' | 'bonus' | 'look' | 'shop' | 'replay';
+type Part = 'question' | 'bonus' | 'prizes' | 'look' | 'shop' | 'replay';
 
 /** No two hands have the same. */
 const plays = (): string => rpData.re_outInfo.map(({ cards }) => cards.join()).join(' ');

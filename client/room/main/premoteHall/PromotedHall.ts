@@ -13,6 +13,7 @@ import { classicLevel } from '#client/src/common/mod/functions/rooms.ts';
 import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
+import { noteSeen } from '../main/seenEnd.ts';
 import { rData } from '../tableinfo/RData.ts';
 import '../result/resultEvents.ts';
 
@@ -148,7 +149,7 @@ export class PromotedHall extends UIDialog {
     this.btn_next.active = this.btn_quit.active = true;
     this.protectedNote.active = hasNote;
     const [from = 1, to = 1] = this.info.level;
-    rData.titleReward.showReward(to > from);
+    rData.titleReward.showReward(to > from, () => noteSeen('prizes'));
   }
 
   async nextRoundClick(): Promise<void> {

@@ -1,7 +1,6 @@
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { storage } from '#client/framework/persist/storage.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { HandReward } from '#client/protocol/numbers.ts';
@@ -44,12 +43,14 @@ export class TitleRewardInRoom {
   temporaryMoney = 0;
   temprarySum = 0;
 
-  /** A result that a new page shows again tells of its prizes, too. Who has read them there gets no others. */
   take({ level, name, preLevel, rInfo }: Message<'common', 'S2C_TITLE_REWARD'>): void {
-    const read = storage.get('titlePrizes');
-    if (read.uid === user.uid && read.level >= level) return;
     Object.assign(this, { level, name, preLevel, rInfo });
     for (const { type, count } of rInfo) this.updateProp(type, count);
+  }
+
+  /** A result that a new page shows again tells of its prizes, too: they were read there. */
+  endReading(): void {
+    this.rInfo = [];
   }
 
   updateProp(kind: number, count: number): void {
@@ -77,7 +78,6 @@ export class TitleRewardInRoom {
   showReward(isRaised = false, goOn?: () => void): boolean {
     if (this.rInfo.length === 0 || !isRaised) return false;
     this.payOut();
-    const { level } = this;
     const propInfo = this.rInfo.flatMap(({ type, count: num }) => (KINDS[type] ? { id: KINDS[type].item, num } : []));
     this.rInfo = [];
     ManorRewardDialog.showUI({
@@ -93,10 +93,7 @@ export class TitleRewardInRoom {
             dialog.hideSelf();
           },
           multipleGetFunc: (dialog) => this.watchForMore(dialog),
-          callBack() {
-            storage.set('titlePrizes', { uid: user.uid!, level });
-            goOn?.();
-          },
+          callBack: () => goOn?.(),
         },
       },
     });

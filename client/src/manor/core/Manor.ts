@@ -419,7 +419,9 @@ export class Manor extends XObject {
 
   // ---- marks on the device
 
+  /** A new farmer has seen and heard nothing yet, whoever had his number on this device before. */
   clearStorage(): void {
+    storage.set(user.manorGuideNpckey, []);
     const tags = storage.get('manorUnlockTag');
     const own = tags.find(({ uid }) => uid === user.uid);
     if (!own) return;

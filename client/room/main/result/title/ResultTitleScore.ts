@@ -15,6 +15,7 @@ import DotData from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { noteSeen } from '../../main/seenEnd.ts';
 import { rData } from '../../tableinfo/RData.ts';
 import type { ResultScoreInfo } from '../../tableinfo/TitleScoreInfo.ts';
 import '../resultEvents.ts';
@@ -398,7 +399,7 @@ export class ResultTitleScore extends XComponent {
   }
 
   private offerTitleReward(): void {
-    rData.titleReward.showReward(this.isRaised);
+    rData.titleReward.showReward(this.isRaised, () => noteSeen('prizes'));
   }
 
   private flyImprint(): void {
