@@ -24,7 +24,7 @@ export default prefab(() => (
             name={String(type)}
             face={scene[`tile_${tone}`]}
             x={((index % 3) - 1) * 332}
-            y={84 - Math.floor(index / 3) * 220}
+            y={97 - Math.floor(index / 3) * 220}
             w={300}
             h={196}
           >
