@@ -229,7 +229,15 @@ describe('a friend room', () => {
   const hand = (points: number[]) => ({ seats: points.map((changeScore, i) => ({ sid: i + 1, changeScore })) });
 
   test('adds up its hands, however often the records are asked for', async () => {
-    const entry = { gameType: 100, seats: seats(), time, noTrioPair: 1, ownerUid: room.uid, curCount: 1 };
+    const entry = {
+      gameType: 100,
+      seats: seats(),
+      time,
+      noTrioPair: 1,
+      ownerUid: room.uid,
+      curCount: 1,
+      isStartGame: 1,
+    };
     expect(await push('roomCard', 'S2C_ENTER_ROOMCARD', entry)).toEqual(['NEXT_GAME', 'S2C_ENTER_ROOMCARD']);
     expect([rData.gamePattern, rData.isNeedShieldType('noTrioPair')]).toEqual([10, true]);
     const tSeats = [hand([2, -1, -1]), hand([-2, 4, -2])];
@@ -237,6 +245,9 @@ describe('a friend room', () => {
     await push('roomCard', 'S2C_RECORD_INFO', { tSeats });
     expect(rData.Seat.map(({ userInfo }) => userInfo.score)).toEqual([3, -3, 0]);
     expect([rData.curPlayCount, rData.isFriendRoomEnd]).toEqual([2, true]);
+    // One of them leaves, and the others play on.
+    await push('nuvocom', 'S2C_SOMEONE_QUIT', { uid: 901 });
+    expect(rData.isStart).toBe(true);
     await push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats, endSeats: [{ score: 3 }] });
     expect([rData.curPlayCount, rData.isStart]).toEqual([0, false]);
   });

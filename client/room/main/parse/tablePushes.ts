@@ -210,7 +210,8 @@ handlePushes({
     },
     S2C_SOMEONE_QUIT(data) {
       const seat = RoomMatchDataParse.someoneQuitRoom(data);
-      rData.isStart = false;
+      // Somebody may leave in the middle of a series of friends: it goes on.
+      if (!isFriendGame(rData.gamePattern)) rData.isStart = false;
       events.emit('S2C_SOMEONE_QUIT', seat);
     },
     S2C_WHO_FIRST(data) {
