@@ -252,7 +252,7 @@ const PATIENCE = { headersTimeout: 10_000, requestTimeout: 30_000, connectionsCh
  * Connections without a player, on a small machine and on others: each page that loads has six. One more costs the oldest one
  * from the address that has most of them its place, if it can one that brings nothing.
  */
-const [FEW_STRANGERS, MOST_STRANGERS] = [300, 1000];
+const [FEW_STRANGERS, MOST_STRANGERS] = [300, 600];
 /** Files that the server needs for itself, and for those who are just coming in. */
 const OWN_FILES = 100;
 
