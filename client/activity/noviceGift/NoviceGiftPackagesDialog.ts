@@ -22,7 +22,7 @@ declare global {
 }
 
 const NORMAL = 0xc0d6fe;
-const SELECTED = 0x6b3410;
+const SELECTED = 0x895943;
 const now = (): number => Math.floor(serverNow() / 1000);
 
 /** Seven days of tasks for new players. */
