@@ -14,7 +14,7 @@ export default prefab(() => (
       <ListView name="sv_day" render="onDayRender" mode="keep" w={210} h={486} gap={2} x={-411} y={-22}>
         <node w={202} h={66}>
           <Picture src={ui.side_off} w={202} h={66} />
-          <Picture name="select_bg" src={ui.sheet_amber} w={190} h={70} x={-10} active={false} />
+          <Picture name="select_bg" src={ui.sheet_amber} w={188} h={67} x={-10} y={-0.5} active={false} />
           <ButtonText name="lbl_day" text="第1天" size={26} x={-8} y={3} edge={null} />
           <RedDot name="sp_redPoint" x={78} y={22} active={false} />
         </node>
