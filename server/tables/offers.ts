@@ -301,6 +301,11 @@ function returnTitle(player: Player): boolean {
   if (!offer.title) return false;
   Object.assign(player.data('title'), offer.title);
   offer.title = null;
+  // The season of the hand has ended: the client shows what it knows of it, and then the title as it is now.
+  if (player.data('season').idle) {
+    const { server } = player;
+    server.after(0, () => server.tellGreetings(player, ['common S2C_DEFER_INFO']));
+  }
   return true;
 }
 

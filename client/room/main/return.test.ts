@@ -33,6 +33,7 @@ import { RoomControl } from './main/RoomControl.ts';
 import { rpData } from './replay/ReplayInfo.ts';
 import { closeResult, goNext } from './result/nextGame.ts';
 import { ResultPanelChange } from './result/ResultPanelChange.ts';
+import { ResultTitleScore } from './result/title/ResultTitleScore.ts';
 import { BloodPatternData } from './tableinfo/BloodPatternData.ts';
 import { RData, rData } from './tableinfo/RData.ts';
 import { ClockSetTime } from './ui/ClockSetTime.ts';
@@ -559,18 +560,30 @@ test.each([
   },
 );
 
-test('a result that is told again after the end of its season leaves the title as it is now', async () => {
+test.each<[string, Mishap, Play]>([
+  ['a result that is told again', 'a reload', () => Promise.resolve()],
+  [
+    'a score that comes back',
+    'a cut',
+    async () => void ui.stage.getComponentsInChildren(ResultTitleScore)[0]!.getBackScore(),
+  ],
+])('%s after the end of its season leaves the title as it is now', async (_, mishap, act) => {
   const { end } = seasonAt(new SteppedClock().now());
   const table = await Table.open(10, 12, new SteppedClock(end - 4 * 60_000));
   const { net, uid } = table.room;
-  net.server.run(() => Object.assign(net.server.player(uid).data('title'), { level: 20, imprint: 1, best: 20 }));
-  await readResult(table);
+  const title = () => net.server.run(() => ({ ...net.server.player(uid).data('title') }));
+  net.server.run(() => Object.assign(net.server.player(uid).data('title'), { level: 20, imprint: 2, best: 20 }));
+  await lose()(table);
   net.clock.advance(end - net.clock.now());
-  await table.comeBack('a reload');
+  await table.comeBack(mishap);
   await table.run(8);
-  const now = net.server.run(() => net.server.player(uid).data('title').level);
+  const before = title();
+  await act(table);
+  await table.run(5);
+  const { level, imprint } = title();
   expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
-  expect([user.titleLevel, now < 20]).toEqual([now, true]);
+  expect([user.titleLevel, user.titlePrint, before.level]).toEqual([level, imprint, level]);
+  expect(level).toBeLessThan(20);
 });
 
 test('a result that was closed does not come again', async () => {
