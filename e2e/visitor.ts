@@ -31,6 +31,8 @@ function findShown(wanted: string[]): Place | null {
     node.children.forEach(look);
   };
   if (!globalThis.apc?.ui) return null;
+  // The waiting view takes all taps.
+  if (apc.ui.stage.getChildByName('waits')?.active) return null;
   // The butler hides while another dialog is open.
   const top = apc.ui.getDialogs().findLast((dialog) => (dialog as { nd_guanjia?: Node }).nd_guanjia?.active !== false);
   // A dialog takes no taps while the second one of a double tap may come.

@@ -16,8 +16,13 @@ const FRAME = 1 / 60;
  * long: the drawing takes as long again.
  */
 const A_WHILE = 4;
-/** Milliseconds for the first steps of a frame. The game stands still until all have started. */
+/**
+ * Milliseconds for the first steps of a frame. The game stands still until all have started, but only for so many frames: on
+ * a busy machine each might have time for a single one.
+ */
 const FIRST_STEPS = 8;
+const STANDING = 2;
+let standing = 0;
 /** Whether the last frame left its drawing to this one, which then draws however long it takes. */
 let wasLate = false;
 
@@ -67,10 +72,12 @@ export const engine = {
     clock.running = true;
     hub.emit('before-update', dt);
     let began = performance.now();
-    if (!startAll(engine.renderer ? FIRST_STEPS : Infinity)) {
+    if (!startAll(engine.renderer && standing < STANDING ? FIRST_STEPS : Infinity)) {
+      standing++;
       clock.running = false;
       return;
     }
+    standing = 0;
     let spent = performance.now() - began;
     updateAll(dt);
     stepTimers(dt);
