@@ -37,11 +37,14 @@ export async function instantiateInPieces(source: Prefab): Promise<Node> {
   }
 }
 
-/** For a screen that makes many trees as soon as it loads: the next so many of this prefab are ready then. */
+/**
+ * For a screen that makes many trees as soon as it loads: the next so many of this prefab are ready then. What an earlier
+ * screen has left is dropped, since its pictures may have been freed.
+ */
 export async function makeAhead(source: Prefab, count: number): Promise<void> {
-  const made = ready.get(source) ?? [];
+  const made: Node[] = [];
   ready.set(source, made);
-  while (made.length < count) made.push(await instantiateInPieces(source));
+  for (let i = 0; i < count; i++) made.push(await instantiateInPieces(source));
 }
 
 /** Stops after each node, since whoever waits for a large tree may have other things to do. */

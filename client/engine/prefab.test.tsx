@@ -9,6 +9,7 @@ import {
   director,
   instantiate,
   JsonAsset,
+  makeAhead,
   Node,
   prefab,
   SceneAsset,
@@ -100,6 +101,23 @@ test('a prefab of kit pieces gives trees whose fields are filled', async () => {
 
   view.titles.push('bronze');
   expect(two.getComponent(Dialog)!.titles).toEqual(['gold', 'silver']);
+});
+
+test('trees that were made ahead serve one screen: what it leaves may show pictures that are gone', async () => {
+  let made = 0;
+  class Seat extends Component {
+    number = ++made;
+  }
+  const seat = prefab(() => (
+    <node name="seat">
+      <Seat />
+    </node>
+  ));
+  const next = (): number => instantiate(seat).getComponent(Seat)!.number;
+  await makeAhead(seat, 2);
+  expect([next(), made]).toEqual([2, 2]);
+  await makeAhead(seat, 1);
+  expect([next(), next()]).toEqual([3, 4]);
 });
 
 test('a live copy has the present values, points into itself and takes no state', async () => {
