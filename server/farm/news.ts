@@ -1,7 +1,7 @@
 // The strip above the farm: what the farmers around have achieved.
 
-import ranks from '#assets/gameJson-assets/configs/cfg_identityPromotion.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
+import titles from '#assets/gameJson-assets/configs/cfg_manorRoleTitle.json' with { type: 'json' };
 import { escapeMarkup } from '../../client/engine/text/markup.ts';
 import { Pace } from '../pace.ts';
 import type { Player } from '../player.ts';
@@ -21,14 +21,14 @@ const [TOGETHER, NEXT] = [3, 60_000];
 
 const bright = (text: string): string => `<color=#ffd76a>${escapeMarkup(text)}</color>`;
 const levelNews = (name: string, level: number): string => `恭喜${bright(name)}的庄园升到${level}级！`;
-const rankNews = (name: string, rank: string): string => `恭喜${bright(name)}晋升为${bright(rank)}！`;
+const titleNews = (name: string, title: string): string => `恭喜${bright(name)}晋升为${bright(title)}！`;
 const prizeNews = (name: string, good: string): string => `${bright(name)}在幸运小屋抽中了${bright(good)}！`;
 
 /** The last level among these that others hear of. */
 const heardOf = (from: number, to: number): number | undefined =>
   LEVELS.findLast(({ level, isRadio }) => isRadio === 1 && level > from && level <= to)?.level;
 
-const rankAt = (level: number) => ranks.findLast(({ manorLevel }) => manorLevel > 0 && manorLevel <= level);
+const titleAt = (level: number) => titles.findLast(({ manorLevel }) => manorLevel <= level);
 /** The rarest goods of the lucky house. */
 const RARE = prizes
   .toSorted((a, b) => a.weight - b.weight)
@@ -38,11 +38,11 @@ const RARE = prizes
 function fromTheNeighbours(server: GameServer): string {
   const pick = <T>(list: readonly T[]): T => list[Math.floor(server.random() * list.length)]!;
   const { name, level } = pick(neighbours(server.site));
-  const rank = rankAt(level);
+  const title = titleAt(level);
   return pick([
     levelNews(name, level),
     prizeNews(name, pick(RARE)),
-    ...(rank ? [rankNews(name, rank.identityName)] : []),
+    ...(title ? [titleNews(name, title.titleName)] : []),
   ]);
 }
 

@@ -22,7 +22,7 @@ export const ACTIVITY_RULES: Readonly<Record<string, string>> = {
   passhero: numbered(
     '赛季期间完成任务可以获得经验，提升通行证等级。',
     '每升一级可以领取对应的奖励。',
-    '赛季结束后，没有领取的奖励不再保留。',
+    '赛季结束后，没有领取的奖励通过邮件发放。',
   ),
   dailyTask: numbered('每日任务在零点刷新。', '赛季任务在赛季期间一直有效。', '完成任务后请及时领取奖励。'),
   freeFuQuan: numbered('观看视频可以获得福券。', '每天可以领取的次数有限，零点重置。'),
