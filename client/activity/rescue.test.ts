@@ -20,6 +20,7 @@ import type { Player } from '../../server/player.ts';
 import { give, take } from '../../server/purse.ts';
 import { numbered } from '../../server/rooms.ts';
 import { begin } from '../../server/tables/challenge.ts';
+import { matchmakers } from '../../server/tables/matchmakers.ts';
 import { tableOf } from '../../server/tables/testing.ts';
 import { BankUpDialog } from './bankUpDialog/BankUpDialog.ts';
 import { BloodPackDialog } from './bloodPack/BloodPackDialog.ts';
@@ -294,6 +295,7 @@ test('blood coins for beans, as often as the day allows', async () => {
 
 test('whoever buys no way back gives up the blood game; whoever does plays on', async () => {
   const giveUp = vi.spyOn(socketSend, 'giveUp').mockResolvedValue(undefined as never);
+  game.server(({ server }) => vi.spyOn(matchmakers.get(server)!, 'isBroke').mockReturnValue(true));
   const { game: state } = apc;
   vi.spyOn(TabelState, 'getMainStatus').mockReturnValue(5);
   [rData.gametype, rData.gamePattern, state.SCENE] = [BLOOD_ROOM, 3, Scene.Room];

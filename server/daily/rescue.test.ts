@@ -4,8 +4,10 @@ import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
+import { TestTable } from '../tables/testing.ts';
 
 const DAY = 86_400_000;
+const TOO_LATE = '复活时间已过，未扣除钻石';
 const [BEANS, DIAMONDS, BLOOD_COINS] = [50, 5, 119];
 
 const arrive = () => {
@@ -33,13 +35,19 @@ test('blood coins for beans: at the price of the room, some packs only so often 
   expect(buy(30, 3)).toBeNull();
 });
 
-test('a bankrupt player pays in diamonds, and nothing when there are too few', () => {
-  const { guest, owns } = arrive();
-  const coins = owns(BLOOD_COINS);
-  expect(guest.call('vizShop xlBankruptGift', 30, 1)).toBeNull();
-  expect([owns(DIAMONDS), owns(BLOOD_COINS) - coins]).toEqual([99, 130_000]);
-  expect(guest.call('vizShop xlBankruptGift', 35, 3)).toBe('钻石不足');
-  expect(owns(DIAMONDS)).toBe(99);
+test('a bankrupt player pays in diamonds, as long as the others wait for him', () => {
+  const table = new TestTable({ gameType: 30 });
+  const { guest, server, clock } = table;
+  const owned = () => server.run(() => [DIAMONDS, BLOOD_COINS].map((id) => countOf(guest.player, id)));
+  const buy = (gameType: number, id: number) => guest.call('vizShop xlBankruptGift', gameType, id);
+  const [diamonds] = owned();
+  expect(buy(30, 1)).toBe(TOO_LATE);
+  server.run(() => (guest.player.data('purse').bloodCoins = 1));
+  table.until('xl S2C_BANKRUPTCY');
+  expect([buy(35, 3), buy(30, 1)]).toEqual(['钻石不足', null]);
+  expect(owned()).toEqual([diamonds! - 1, 130_000]);
+  clock.advance(1000);
+  expect(buy(30, 1)).toBe(TOO_LATE);
 });
 
 test('the discount on coming back to life is one in every room', () => {

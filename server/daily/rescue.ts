@@ -176,6 +176,8 @@ export const rescue: Module = (server) => {
     'vizShop xlBankruptGift'(player, [gameType, id]) {
       const choice = chosen(gameType, id, REVIVALS);
       if (!choice) return refuse('礼包不存在');
+      // Without a line the word comes late: the others have played on.
+      if (!matchmakers.get(server)!.isBroke(player)) return refuse('复活时间已过，未扣除钻石');
       const { diamond, xlcoin } = revival(...choice);
       if (!spend(player, [{ id: DIAMONDS, num: diamond }])) return refuse('钻石不足');
       award(player, [{ id: BLOOD_COINS, num: xlcoin }]);

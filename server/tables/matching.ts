@@ -66,6 +66,12 @@ export class Matchmaker {
     return isForMoney && (table.isPlaying(table.seatOf(player.uid)) || table.isWaiting(player));
   }
 
+  /** The hand waits until he has money again. */
+  isBroke(player: Player): boolean {
+    const table = this.tableOf(player);
+    return table?.state.phase === 'hand' && table.hand!.state.broke === table.seatOf(player.uid);
+  }
+
   /** Somebody takes a seat at a table that was not looked for here. */
   take(player: Player, table: Table): void {
     this.seated.set(player.uid, table);
