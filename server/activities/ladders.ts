@@ -4,13 +4,13 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { GoodKind } from '../../client/protocol/numbers.ts';
 import { seconds } from '../clock.ts';
 import type { Good } from '../goods.ts';
-import { award, summed } from '../goods.ts';
+import { award } from '../goods.ts';
 import { BEANS, COUNTER, LOOK, SUPER_DOUBLE } from '../items.ts';
-import { sendMail } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { thisMonth, today } from './periods.ts';
+import { sendOfActivity } from './rest.ts';
 
 const CHOICE_PACK = 71;
 export const SCORE = 72;
@@ -93,7 +93,7 @@ function ledger(player: Player): AccountSections['ladders'] {
   const now = player.server.clock.now();
   const [day, month] = [today(now).number, thisMonth(now).number];
   const [isNewDay, isNewMonth] = [book.day !== day, book.month !== month];
-  if (isNewDay || isNewMonth) sendRest(player, [...(isNewDay ? OF_DAY : []), ...(isNewMonth ? OF_MONTH : [])]);
+  if (isNewDay || isNewMonth) settle(player, [...(isNewDay ? OF_DAY : []), ...(isNewMonth ? OF_MONTH : [])]);
   if (isNewDay) {
     Object.assign(book, { day, paid: { ...book.paid, day: 0 }, spent: { ...book.spent, day: 0 } });
     book.claimed = { ...book.claimed, paidDay: [], spentDay: [] };
@@ -106,13 +106,14 @@ function ledger(player: Player): AccountSections['ladders'] {
 }
 
 /** What was paid for and not taken in time comes by mail. */
-function sendRest(player: Player, ladders: readonly Ladder[]): void {
+function settle(player: Player, ladders: readonly Ladder[]): void {
   const goods = ladders.flatMap((ladder) =>
     RULES[ladder].steps.filter((one) => isOpen(player, ladder, one)).flatMap((one) => dueOf(player, ladder, one)),
   );
-  if (goods.length === 0) return;
-  const text = '您在活动中达成的奖励还没有领取，我们已为您保管好，请查收！';
-  sendMail(player, { title: '活动奖励', text, goods: summed(goods).map(({ id, num }) => ({ id, num })) });
+  sendOfActivity(
+    player,
+    goods.map(({ id, num }) => ({ id, num })),
+  );
 }
 
 /** In yuan. */

@@ -1,5 +1,6 @@
 // The gift for the new year: one of four tasks earns it.
 
+import { calendarDay } from '../../client/protocol/calendar.ts';
 import { dayOf, seconds, startOfDay } from '../clock.ts';
 import type { Good } from '../goods.ts';
 import type { Player } from '../player.ts';
@@ -16,12 +17,17 @@ const LAST = 5;
 /** 龙门锦鲤, which fits every year. */
 const FRAME: Good = { id: 114, num: 1, type: 1 };
 
-/** The turn of the year that is nearest in this half year. */
+const turnTo = (year: number): Period => ({
+  number: year,
+  start: startOfDay(dayOf(Date.UTC(year - 1, DECEMBER, FIRST))),
+  end: startOfDay(dayOf(Date.UTC(year, JANUARY, LAST)) + 1),
+});
+
+/** The present turn of the year, or the next one. */
 function turnOfYear(time: number): Period {
-  const date = new Date(time);
-  const year = date.getUTCFullYear() + (date.getUTCMonth() >= 6 ? 1 : 0);
-  const start = startOfDay(dayOf(Date.UTC(year - 1, DECEMBER, FIRST)));
-  return { number: year, start, end: startOfDay(dayOf(Date.UTC(year, JANUARY, LAST)) + 1) };
+  const { year } = calendarDay(time);
+  const own = turnTo(year);
+  return time < own.end ? own : turnTo(year + 1);
 }
 
 const DAYS: TaskRow = { id: 1, text: '累计登录2天', target: 2, rewards: [FRAME] };
@@ -35,6 +41,7 @@ const tasks = new TaskBook(
     SPENDING,
   ],
   turnOfYear,
+  true,
 );
 
 declare global {
@@ -69,6 +76,7 @@ export function openNewYear(server: GameServer): void {
     if (isOpen()) tasks.add(player, SPENDING, diamonds);
   });
   const countDay = (player: Player): void => {
+    tasks.turn(player);
     const login = player.data('newYear');
     const day = dayOf(server.clock.now());
     if (!isOpen() || login.day === day) return;

@@ -2,6 +2,7 @@ import { award, type Good } from '../goods.ts';
 import type { Happenings } from '../happenings.ts';
 import type { Player } from '../player.ts';
 import type { Period } from './periods.ts';
+import { sendOfActivity } from './rest.ts';
 
 type Hand = Happenings['played'];
 
@@ -27,19 +28,36 @@ declare global {
   }
 }
 
-/** The tasks of one activity. Each period begins anew. */
+/**
+ * The tasks of one activity. Each period begins anew; what was earned in the last one and not taken comes by mail.
+ * `isOnce`: only one of the rewards is to be had.
+ */
 export class TaskBook<Row extends TaskRow = TaskRow> {
   constructor(
     private readonly name: string,
     readonly rows: readonly Row[],
     readonly period: (time: number) => Period,
+    private readonly isOnce = false,
   ) {}
 
   private pageOf(player: Player): Page {
     const books = player.data('taskBooks');
     const { number } = this.period(player.server.clock.now());
     const page = books[this.name];
-    return page?.period === number ? page : (books[this.name] = { period: number, done: {}, claimed: [] });
+    if (page?.period === number) return page;
+    if (page) sendOfActivity(player, this.restOf(page));
+    return (books[this.name] = { period: number, done: {}, claimed: [] });
+  }
+
+  private restOf({ done, claimed }: Page): Good[] {
+    const due = this.rows.filter(({ id, target }) => (done[id] ?? 0) >= target && !claimed.includes(id));
+    if (!this.isOnce) return due.flatMap(({ rewards }) => rewards);
+    return claimed.length > 0 ? [] : (due[0]?.rewards ?? []);
+  }
+
+  /** Looks whether a new period has begun, also for a player who never opens the page. */
+  turn(player: Player): void {
+    this.pageOf(player);
   }
 
   progress(player: Player, { id, target }: Row): number {

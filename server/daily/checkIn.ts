@@ -5,11 +5,13 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { rowsOf } from '../configs.ts';
 import { award, spend, unpacked } from '../goods.ts';
 import { BEANS } from '../items.ts';
+import { sendRest } from '../mail/box.ts';
 import { medalBonus } from '../medals/index.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Privilege, privilegeOf, rateOf } from '../privileges.ts';
 import type { Module } from '../server.ts';
+import { videoTimes } from './ofToday.ts';
 
 declare global {
   interface AccountSections {
@@ -43,14 +45,20 @@ const toReward = (gift: Gift) => gift.map(([id, cnt]) => ({ id, cnt }));
 const toItems = (gift: Gift) => gift.map(([id, num]) => ({ id, num }));
 const today = (player: Player): CalendarDay => calendarDay(player.server.clock.now());
 
-/** The record of the running month. */
+/** The record of the running month. Boxes that nobody has opened in the last one come by mail. */
 function recordOf(player: Player): AccountSections['checkIn'] {
   const record = player.data('checkIn');
   const { year, month } = today(player);
   const number = year * 100 + month;
-  if (record.month !== number) Object.assign(record, { month: number, dates: [], boxes: [], videos: 0, again: 0 });
-  return record;
+  if (record.month === number) return record;
+  const due = dueBoxes(record).flatMap(({ reward }) => toItems(reward));
+  sendRest(player, '签到奖励', '上个月的累计签到宝箱还没有领取', due);
+  return Object.assign(record, { month: number, dates: [], boxes: [], videos: 0, again: 0 });
 }
+
+/** Those of so many days, not opened yet. */
+const dueBoxes = ({ dates, boxes }: AccountSections['checkIn']) =>
+  giftsOf(BOX).filter(({ day }) => dates.length >= day && !boxes.includes(day));
 
 /** The gift of a day goes by its weekday. Members get more of its beans. */
 function dayGift(player: Player, date: number): Gift {
@@ -97,8 +105,10 @@ function makeUp(player: Player, date: number, byVideo: boolean): Reply {
 
 function claimAgain(player: Player): Reply {
   const record = recordOf(player);
-  const date = dateNumber(today(player));
-  if (!record.dates.includes(date)) return { errCode: Refused.todayIsOpen };
+  const date = videoTimes(player)
+    .map((time) => dateNumber(calendarDay(time)))
+    .find((one) => record.dates.includes(one));
+  if (!date) return { errCode: Refused.todayIsOpen };
   if (record.again === date) return { errCode: Refused.claimed };
   record.again = date;
   return grant(player, dayGift(player, date));
@@ -116,9 +126,8 @@ function openBox(player: Player, days: number): Reply {
 
 /** Something waits: today's gift, or a box. */
 function isSignInDue(player: Player): boolean {
-  const { dates, boxes } = recordOf(player);
-  if (!dates.includes(dateNumber(today(player)))) return true;
-  return giftsOf(BOX).some(({ day }) => dates.length >= day && !boxes.includes(day));
+  const record = recordOf(player);
+  return !record.dates.includes(dateNumber(today(player))) || dueBoxes(record).length > 0;
 }
 
 const RED_POINT = 12;

@@ -3,6 +3,7 @@
 import { dayOf, seconds, startOfDay } from '../clock.ts';
 import { award } from '../goods.ts';
 import type { Happenings } from '../happenings.ts';
+import { sendRest } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -22,12 +23,23 @@ const isDone = ({ done }: Record_, { id, target }: NoviceTask): boolean => (done
 const isClaimable = (record: Record_, task: NoviceTask): boolean =>
   isDone(record, task) && !record.got.includes(task.id);
 
+/** What was done and not claimed in time comes by mail. */
+function settle(player: Player, record: Record_): void {
+  const due = NOVICE_TASKS.flat().filter((task) => isClaimable(record, task));
+  record.got.push(...due.map(({ id }) => id));
+  const goods = due.flatMap(({ gifts }) => gifts.map(([id, num]) => ({ id, num })));
+  sendRest(player, '新手礼包', '新手礼包已经结束，您还有奖励没有领取', goods);
+}
+
 /** Null when the days are over. */
 function recordOf(player: Player): Record_ | null {
   const record = player.data('novice');
   const today = dayOf(player.server.clock.now());
   if (record.begin === 0) record.begin = today;
-  if (today >= record.begin + OPEN_FOR) return null;
+  if (today >= record.begin + OPEN_FOR) {
+    settle(player, record);
+    return null;
+  }
   if (record.last !== today) Object.assign(record, { last: today, logins: Math.min(DAYS, record.logins + 1) });
   return record;
 }

@@ -2,6 +2,15 @@ import type { Section } from '../accounts.ts';
 import { dayOf } from '../clock.ts';
 import type { Player } from '../player.ts';
 
+/** Seconds. A video that began in time may end later. */
+export const VIDEO_LENGTH = 2 * 60;
+
+/** When a video that has just ended may have begun: now, or before midnight. */
+export const videoTimes = ({ server: { clock } }: Player): [now: number, before: number] => [
+  clock.now(),
+  clock.now() - VIDEO_LENGTH * 1000,
+];
+
 /** Sections that know the day that they are of. */
 type DaySection = { [S in Section]: AccountSections[S] extends { day: number } ? S : never }[Section];
 

@@ -4,8 +4,6 @@
 export const COPPER_WAIT = 60 * 60;
 /** After an opening the same bag opens once more for a video, for so many seconds. */
 export const VIDEO_WINDOW = 10 * 60;
-/** A video that began in time may end later. */
-export const VIDEO_LENGTH = 2 * 60;
 /** So many of one bag open the next one. */
 export const STEPS = 5;
 

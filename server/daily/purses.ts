@@ -8,7 +8,8 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { draw } from './draw.ts';
-import { COPPER_BEANS, COPPER_WAIT, PURSES, STEPS, VIDEO_LENGTH, VIDEO_WINDOW } from './purseTable.ts';
+import { VIDEO_LENGTH } from './ofToday.ts';
+import { COPPER_BEANS, COPPER_WAIT, PURSES, STEPS, VIDEO_WINDOW } from './purseTable.ts';
 
 type Purse = 1 | 2 | 3;
 

@@ -9,7 +9,7 @@ import type { GameServer } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** `hands`: those that bring a box. `offer`: what the open box shows. */
+    /** `hands`: those that bring a box. `offer`: what the open box shows, also over midnight: a video may be running. */
     luckyBox: { day: number; left: number; hands: number; offer: Prize | null };
   }
 }
@@ -35,7 +35,7 @@ const PRIZES: readonly Prize[] = [
 function boxOf(player: Player): AccountSections['luckyBox'] {
   const box = player.data('luckyBox');
   const day = dayOf(player.server.clock.now());
-  return box.day === day ? box : Object.assign(box, { day, left: A_DAY, offer: null });
+  return box.day === day ? box : Object.assign(box, { day, left: A_DAY });
 }
 
 /** Boxes that the player may open now. */

@@ -1,7 +1,9 @@
 // A gift for players who come back after a long time: seven rewards, one for each day of login.
 
+import type { Item } from '../../client/protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
+import { sendRest } from '../mail/box.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { refuse } from '../web.ts';
@@ -37,8 +39,23 @@ const secondsLeft = (player: Player): number => {
 export const secondsOfGift = (player: Player): number =>
   player.data('returnGift').claimed === REWARDS.length ? 0 : secondsLeft(player);
 
+function takeAll(player: Player): Item[] {
+  const gift = player.data('returnGift');
+  const rewards = REWARDS.slice(gift.claimed, gift.reached);
+  gift.claimed = gift.reached;
+  return rewards.map(({ tid: id, num }) => ({ id, num }));
+}
+
+/** What the days have opened and nobody has taken comes by mail when the gift is over. */
+function settle(player: Player): void {
+  const gift = player.data('returnGift');
+  if (secondsLeft(player) > 0 || gift.claimed >= gift.reached) return;
+  sendRest(player, '回归大礼', '回归大礼已经结束，您还有奖励没有领取', takeAll(player));
+}
+
 /** Every login of a new day opens one more reward. */
 export function welcomeBack(player: Player): void {
+  settle(player);
   const gift = player.data('returnGift');
   const day = dayOf(player.server.clock.now());
   if (gift.seen === day) return;
@@ -82,14 +99,9 @@ export function openReturnGifts(server: GameServer): void {
     },
     'vizRecurrence reward'(player) {
       if (!isOpen(player)) return refuse('今日奖励已领取');
-      const gift = player.data('returnGift');
-      const rewards = REWARDS.slice(gift.claimed, gift.reached);
-      gift.claimed = gift.reached;
-      award(
-        player,
-        rewards.map(({ tid, num }) => ({ id: tid, num })),
-      );
-      return rewards;
+      const goods = takeAll(player);
+      award(player, goods);
+      return goods.map(({ id: tid, num }) => ({ tid, num }));
     },
   });
 }

@@ -4,8 +4,8 @@
 import { calendarDay } from '../../client/protocol/calendar.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
-import { award, hasRoom, onWire, spend, summed, tellRoom, unpacked } from '../goods.ts';
-import { sendMail } from '../mail/box.ts';
+import { award, hasRoom, onWire, spend, tellRoom, unpacked } from '../goods.ts';
+import { sendRest } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Privilege, rateOf } from '../privileges.ts';
@@ -84,7 +84,7 @@ function passOf(player: Player): Pass {
   if (pass.season !== season) {
     const before = { ...pass };
     Object.assign(pass, newPass(season));
-    sendRest(player, before);
+    settle(player, before);
   }
   const day = dayOf(now);
   if (pass.day !== day) Object.assign(pass, { day, counts: {}, claimed: [] });
@@ -92,15 +92,13 @@ function passOf(player: Player): Pass {
 }
 
 /** What was reached in a season and not taken comes by mail. */
-function sendRest(player: Player, pass: Pass): void {
+function settle(player: Player, pass: Pass): void {
   if (pass.level === 0 && !pass.isAdvanced) return;
   const goods = reachedRows(pass).flatMap(({ id, nReward, hReward }) => [
     ...(pass.taken[NORMAL]!.includes(id) ? [] : goodsIn(nReward)),
     ...(!pass.isAdvanced || pass.taken[ADVANCED]!.includes(id) ? [] : goodsIn(hReward)),
   ]);
-  if (goods.length === 0) return;
-  const text = '上个赛季的通行证还有奖励没有领取，我们已为您保管好，请查收！';
-  sendMail(player, { title: '通行证奖励', text, goods: summed(goods) });
+  sendRest(player, '通行证奖励', '上个赛季的通行证还有奖励没有领取', goods);
 }
 
 const reachedRows = ({ season, level }: Pass) =>

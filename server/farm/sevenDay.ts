@@ -3,8 +3,8 @@
 import chests from '#assets/gameJson-assets/configs/cfg_sevenDayActivity.json' with { type: 'json' };
 import rows from '#assets/gameJson-assets/configs/cfg_sevenDayTask.json' with { type: 'json' };
 import { dayOf, seconds, startOfDay } from '../clock.ts';
-import { type Good, hasRoom, onWire, summed, unpacked } from '../goods.ts';
-import { sendMail } from '../mail/box.ts';
+import { type Good, hasRoom, onWire, unpacked } from '../goods.ts';
+import { sendRest } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -123,9 +123,7 @@ function settle(player: Player): void {
     ...done.flatMap(({ taskReward }) => goodsIn(taskReward)),
     ...full.flatMap((chest) => goodsOf(player, chest)),
   ];
-  if (goods.length === 0) return;
-  const text = '七日之约已经结束，您还有奖励没有领取，我们已为您保管好，请查收！';
-  sendMail(player, { title: '七日之约奖励', text, goods: summed(goods) });
+  sendRest(player, '七日之约奖励', '七日之约已经结束，您还有奖励没有领取', goods);
 }
 
 /** How the farm's list of features has it. */

@@ -2,6 +2,7 @@
 
 import { dayOf } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
+import { videoTimes } from '../daily/ofToday.ts';
 import { award, countOf, hasRoom, onWire, unpacked } from '../goods.ts';
 import { BEAUTY, REPUTATION } from '../items.ts';
 import { say } from '../messages.ts';
@@ -54,10 +55,11 @@ function obstacle(player: Player): number {
 }
 
 /** Of the title held: 0 none, 1 the daily one, 2 the one for a video as well. */
-function takenToday(player: Player): number {
+function takenOn(player: Player, day: number): number {
   const titles = player.data('titles');
-  return titles.day === dayOf(player.server.clock.now()) ? titles.daily : 0;
+  return titles.day === day ? titles.daily : 0;
 }
+const takenToday = (player: Player): number => takenOn(player, dayOf(player.server.clock.now()));
 
 function rise(player: Player): number {
   const refusal = obstacle(player);
@@ -80,14 +82,17 @@ function claim(player: Player, kind: number, title: number) {
   // The promotion reward of a title that was passed over still waits.
   const isOffered = kind === Reward.Promotion ? title <= titles.level : title === titles.level;
   if (!row || !isOffered || !(kind in Reward)) return { errCode: 1 };
-  if (kind === Reward.Video && takenToday(player) === 0) return { errCode: 1 };
-  if (kind === Reward.Promotion ? titles.taken.includes(title) : takenToday(player) >= kind) return { errCode: 2 };
+  const [today, before] = videoTimes(player).map(dayOf) as [number, number];
+  const day = kind === Reward.Video && takenToday(player) === 0 ? before : today;
+  const taken = takenOn(player, day);
+  if (kind === Reward.Video && taken === 0) return { errCode: 1 };
+  if (kind === Reward.Promotion ? titles.taken.includes(title) : taken >= kind) return { errCode: 2 };
   const promotion = player.data('farm').sex === 0 ? row.titleRewardM : row.titleRewardW;
   const table = { 1: row.dailyRewards, 2: row.dailyAdverRewards, 3: promotion }[kind as Reward];
   const goods = unpacked(player, goodsIn(table));
   if (!hasRoom(player, goods)) return { errCode: 3 };
   if (kind === Reward.Promotion) titles.taken.push(title);
-  else Object.assign(titles, { day: dayOf(player.server.clock.now()), daily: kind });
+  else Object.assign(titles, { day, daily: kind });
   award(player, goods);
   return { reward: onWire(goods) };
 }

@@ -1,6 +1,7 @@
 // The mails of the service to its players. Any module may send one.
 
 import type { Item } from '../../client/protocol/webApi.ts';
+import { type Good, summed } from '../goods.ts';
 import type { Player } from '../player.ts';
 
 export interface Letter {
@@ -63,4 +64,9 @@ export function putMail(player: Player, { title, text, goods = [] }: Writing): v
 export function sendMail(player: Player, writing: Writing): void {
   putMail(player, writing);
   player.push('common', 'S2C_EMAIL_NOTICE', { count: 1 });
+}
+
+/** What was earned and not taken in time. `why` tells of it. */
+export function sendRest(player: Player, title: string, why: string, goods: readonly Good[]): void {
+  if (goods.length > 0) sendMail(player, { title, text: `${why}，我们已为您保管好，请查收！`, goods: summed(goods) });
 }

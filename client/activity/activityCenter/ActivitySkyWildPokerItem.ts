@@ -26,8 +26,6 @@ export enum TaskKind {
   Share,
 }
 
-/** The picture of the card face among rewards. */
-const FACE_PICTURE = '6001_1';
 const SHARE_TASK = 43;
 const REFUSALS: Readonly<Record<number, string>> = { 1: '未完成', 2: '不存在' };
 
@@ -83,11 +81,11 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
     task.state = 1;
     this.refresh();
     const hasFace = reply.rewards.some(({ id }) => id === CARD_FACE);
-    const rewards = reply.rewards.map(({ id, cnt }) =>
-      id === CARD_FACE
-        ? { id: FACE_PICTURE as unknown as number, num: cnt, type: GoodKind.PokerFace }
-        : { id, num: cnt, type: GoodKind.Item },
-    );
+    const rewards = reply.rewards.map(({ id, cnt: num }) => ({
+      id,
+      num,
+      type: id === CARD_FACE ? GoodKind.PokerFace : GoodKind.Item,
+    }));
     const { COMMON, USING } = BtnType;
     ManorRewardDialog.showUI({
       propInfo: rewards,

@@ -347,7 +347,8 @@ export class SignInDialog extends UIDialog {
     BiReportMgr.reportEvent(reportName.signIn_vedio_sign_click);
     void dotDateTaskDo(way, DAILY_SIGN);
     showSignReward(reply.reward);
-    this.supplementInfo[1]!++;
+    // The video may have begun before midnight.
+    if (this.isTodaySigned) this.supplementInfo[1]!++;
     if (this.isValid) this._initBtnUI();
   }
 

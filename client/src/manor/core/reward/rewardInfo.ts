@@ -123,6 +123,11 @@ function amountOf(id: number, count: number | string | undefined): string {
   return `x${isNumber ? calcValueZh(getPropFinalCount(id, Number(count))) : (count ?? '')}`;
 }
 
+/** Card faces that have a picture of their own for rewards: the other one lies on a card. */
+const FACES: Readonly<Record<number, string>> = { 6001: '6001_1' };
+const pictureOf = (kind: number, id: number): number | string =>
+  (kind === GoodKind.PokerFace ? FACES[id] : undefined) ?? id;
+
 export function lookOf(entry: RewardEntry, isPrivilege: boolean): RewardLook {
   const { id, cnt, num, tid, customName, customImgUrl, useCount = 0 } = entry;
   if (isPrivilege) return privilegeLook(id);
@@ -137,7 +142,7 @@ export function lookOf(entry: RewardEntry, isPrivilege: boolean): RewardLook {
   const old = tid === undefined || Number.isNaN(Number(tid)) ? null : renderForPropId(id, Number(num), tid);
   const kind = entry.type ?? old?.newType ?? GoodKind.Item;
   const item = entry.type === undefined && old ? old.cfgId : id;
-  const { name, url } = ConfigMgr.getConfigInfo(kind, item, entry.additionalTag);
+  const { name, url } = ConfigMgr.getConfigInfo(kind, pictureOf(kind, item), entry.additionalTag);
   return {
     id: item,
     name: customName || (name ?? ''),

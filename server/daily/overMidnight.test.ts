@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+
+const SECOND = 1000;
+/** Of the video that begins then. */
+const LENGTH = 30 * SECOND;
+const [DAILY, VIDEO] = [1, 2];
+
+const signIn = (guest: Guest, operationType: number): number => {
+  guest.send('common', 'C2S_CHECK_IN', { operationType });
+  return guest.last('common', 'S2C_CHECK_IN')!.errCode;
+};
+const openBox = (guest: Guest): number => {
+  guest.send('common', 'C2S_GET_LUCKY_REWARD', { gameType: 10 });
+  return guest.last('common', 'S2C_GET_LUCKY_REWARD')!.code;
+};
+const takeOfTitle = (guest: Guest, cType: number): number => {
+  guest.send('manage_hall_cmd', 'C2S_TITLE_LEVEL_REWRD', { cType, tlv: 1 });
+  return guest.last('manage_hall_cmd', 'S2C_TITLE_LEVEL_REWRD')!.errCode;
+};
+
+test.each<[what: string, before: (guest: Guest) => void, after: (guest: Guest) => number]>([
+  ['the second gift of the sign-in', (guest) => void signIn(guest, 1), (guest) => signIn(guest, 4)],
+  [
+    'the lucky box',
+    (guest) => guest.send('common', 'C2S_SHOW_LUCKY_REWARD', { gameType: 10 }),
+    (guest) => openBox(guest),
+  ],
+  [
+    "the second gift of a farmer's title",
+    (guest) => {
+      guest.server.run(() => (guest.player.data('titles').level = 1));
+      takeOfTitle(guest, DAILY);
+    },
+    (guest) => takeOfTitle(guest, VIDEO),
+  ],
+])('%s comes for a video that has run over midnight, once', (_, before, after) => {
+  const clock = new SteppedClock(Date.UTC(2026, 0, 5, 16) - 10 * SECOND);
+  const guest = new Guest(openServer({ clock }), 'anna');
+  before(guest);
+  clock.advance(LENGTH);
+  expect(after(guest)).toBe(0);
+  expect(after(guest)).not.toBe(0);
+});

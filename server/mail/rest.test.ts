@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import type { Item, Mail } from '../../client/protocol/webApi.ts';
+import { SteppedClock } from '../clock.ts';
+import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
+
+const DAY = 24 * 3600 * 1000;
+
+interface Evening {
+  guest: Guest;
+  clock: SteppedClock;
+}
+
+const play = ({ guest }: Evening, hands: number, pattern: number): void =>
+  guest.server.run(() => {
+    const hand = { gameType: 10 * pattern, pattern, wins: true, multiple: 3, change: 100 };
+    for (let i = 0; i < hands; i++) guest.server.happened.tell('played', guest.player, hand);
+  });
+
+const signDays = ({ guest, clock }: Evening, days: number): void => {
+  for (let i = 0; i < days; i++) {
+    guest.send('common', 'C2S_CHECK_IN', { operationType: 1 });
+    clock.advance(DAY);
+    guest.enter();
+  }
+};
+
+const good = (id: number, num: number, type?: number): Item => ({ id, num, ...(type && { type }) });
+
+/** From when on, what the player does and doesn't take, how many days pass, and some of what comes then. */
+test.each<[what: string, from: number, act: (evening: Evening) => void, days: number, title: string, goods: Item[]]>([
+  ['the boxes of the sign-in', Date.UTC(2026, 0, 20), (at) => signDays(at, 6), 8, '签到奖励', [good(50, 1_500_000)]],
+  [
+    "the card face of the month's event",
+    Date.UTC(2026, 0, 20),
+    (at) => play(at, 40, 4),
+    14,
+    '活动奖励',
+    [good(6001, 1, 7)],
+  ],
+  ['the frame of the new year', Date.UTC(2026, 0, 4), (at) => play(at, 20, 1), 4, '活动奖励', [good(114, 1, 1)]],
+  ['the tasks of newcomers', Date.UTC(2026, 0, 20), (at) => play(at, 3, 1), 20, '新手礼包', [good(51, 2)]],
+])('%s, earned and not taken in time, comes by mail, once', (_, from, act, days, title, goods) => {
+  const clock = new SteppedClock(from);
+  const guest = new Guest(openServer({ clock }), 'anna');
+  const letters = () => (guest.call('VizWx.getMail') as Mail[]).filter((letter) => letter.title === title);
+  act({ guest, clock });
+  expect(letters()).toEqual([]);
+  clock.advance(days * DAY);
+  for (let login = 0; login < 2; login++) {
+    guest.enter();
+    expect(letters()).toHaveLength(1);
+    expect(letters()[0]!.reward).toEqual(expect.arrayContaining(goods));
+  }
+});
