@@ -78,6 +78,17 @@ test('a panel scrolls, takes typed Chinese, and fits a window that changes', asy
   await page.mouse.click(880, 600);
   expect(await page.locator('input').count()).toBe(0);
 
+  // A phone's keyboard takes most of the window: what is typed stands above it, and the first tap afterwards hits.
+  await page.mouse.click(880, 280);
+  await page.setViewportSize({ width: 1334, height: 200 });
+  await page.waitForFunction("document.querySelector('input').getBoundingClientRect().bottom < 200");
+  await read(
+    "getComponentInChildren(Panel).lbl_typed.node.on('touch-start', () => (globalThis.isHit = true), null), 0",
+  );
+  const field = (await page.locator('input').boundingBox())!;
+  await page.mouse.click(880, field.y + field.height / 2 + 60);
+  expect(await page.evaluate('globalThis.isHit')).toBe(true);
+
   await page.setViewportSize({ width: 1624, height: 750 });
   await page.waitForFunction('director.scene.width === 1624');
   expect(await page.locator('canvas').boundingBox()).toEqual({ x: 0, y: 0, width: 1624, height: 750 });

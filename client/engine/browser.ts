@@ -24,6 +24,8 @@ const PATIENCE = 5000;
 const SHARPEST = 2;
 /** Browsers tell of a pinch on a trackpad as of a wheel that turns very little while the control key is down. */
 const PINCH = 10;
+/** Milliseconds in which the keyboard of a phone goes away. */
+const KEYBOARD_LEAVES = 700;
 /** Milliseconds in which a browser that has a page to go back to sets out for it. */
 const SETS_OUT = 500;
 /** The page's own entry in the browser's history, which the way back meets first. */
@@ -86,8 +88,8 @@ function probe(side: string): HTMLElement {
 function followWindow(): void {
   const probes = ['left', 'right', 'top', 'bottom'].map(probe);
   const fit = (): void => {
-    // The keyboard of a phone takes half the window while the player types.
-    if (EditBox.current && innerWidth === display.frameSize.width) return;
+    if (isKeyboardThere()) return;
+    push(0);
     const pixelRatio = Math.min(devicePixelRatio, SHARPEST);
     const [left = 0, right = 0, top = 0, bottom = 0] = probes.map((element) => element.getBoundingClientRect().width);
     display.setFrame({ width: innerWidth, height: innerHeight, pixelRatio, insets: { left, right, top, bottom } });
@@ -107,6 +109,31 @@ function followWindow(): void {
     // Typed words are no commands.
     if (!EditBox.current) input.keyUp(event.keyCode);
   });
+}
+
+/** Runs from the end of typing until the keyboard has gone. */
+let leaving: ReturnType<typeof setTimeout> | undefined;
+
+/** In many browsers the keyboard of a phone takes half the window. */
+function isKeyboardThere(): boolean {
+  const { width, height } = display.frameSize;
+  return (EditBox.current !== null || leaving !== undefined) && innerWidth === width && innerHeight < height;
+}
+
+/** How far the game is pushed up, so that the player sees above the keyboard what he types. */
+let pushed = 0;
+
+function push(by: number): void {
+  pushed = by;
+  canvas.style.top = `${-by}px`;
+}
+
+/** Brings this height of the game into what the keyboard leaves, with more room below it: there are the buttons. */
+function pushUp(middle: number): void {
+  const covered = isKeyboardThere() ? display.frameSize.height - innerHeight : 0;
+  // Some browsers have pushed the page up themselves.
+  const { offsetTop = 0 } = globalThis.visualViewport ?? {};
+  push(Math.max(0, Math.min(covered, middle - innerHeight / 3) - offsetTop));
 }
 
 function fitCanvas(): void {
@@ -131,7 +158,7 @@ function followContext(): void {
 
 function worldPoint({ clientX, clientY }: MouseEvent): Vec2 {
   const scale = pageScale();
-  const point = { x: clientX / scale, y: (display.frameSize.height - clientY) / scale };
+  const point = { x: clientX / scale, y: (display.frameSize.height - clientY - pushed) / scale };
   return Camera.main?.screenToWorld(point) ?? point;
 }
 
@@ -190,10 +217,11 @@ function place(element: HTMLElement, { node, font, fontSize, textColor }: EditBo
   const box = node.getBoundingBoxToWorld();
   const corner = Camera.main?.worldToScreen(box) ?? box;
   const top = display.frameSize.height - (corner.y + box.height) * scale;
+  pushUp(top + (box.height * scale) / 2);
   const size = (fontSize * scale * box.width) / (node.width || 1);
   Object.assign(element.style, {
     left: `${corner.x * scale}px`,
-    top: `${top}px`,
+    top: `${top - pushed}px`,
     width: `${box.width * scale}px`,
     height: `${box.height * scale}px`,
     font: cssFont({ font, fontSize, bold: false }, size),
@@ -232,7 +260,11 @@ function openField(box: EditBox): TypingField {
       engine.off('after-update', follow, element);
       box.typed(element.value);
       element.remove();
-      dispatchEvent(new UIEvent('resize'));
+      clearTimeout(leaving);
+      leaving = setTimeout(() => {
+        leaving = undefined;
+        dispatchEvent(new UIEvent('resize'));
+      }, KEYBOARD_LEAVES);
     },
   };
 }
