@@ -7,7 +7,7 @@ const ROUND = 6;
 const PARTING = 1.6;
 const AWAY = 1900;
 
-/** Nine rows, the lower ones in front: together they cover the widest and the highest screen. */
+/** Nine rows, the lower ones in front: together they cover usual screens. */
 const clouds = Array.from({ length: 54 }, (_, index) => {
   const [row, column] = [Math.floor(index / 6), index % 6];
   const size = 1.6 + ((index * 7) % 5) * 0.14;

@@ -2,6 +2,7 @@ import { bind, instantiate, Label, Node, type Prefab, Skeleton, SkeletonData, ty
 import { R } from '../../core/common/reference/R.ts';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { zIndex } from '../ui/UIZIndex.ts';
+import { cloudScale } from '../view/cloudScale.ts';
 import { XComponent } from '../x-component.ts';
 import type { WaitView } from './wait-data.ts';
 
@@ -91,6 +92,7 @@ export class WaitsView extends XComponent {
     const loaded = await this.retainer.load(R['manor-res'].intoRes(SkeletonData, 'cloud/cloud'));
     if (!loaded.ok || !this._cloud?.isValid) return;
     this._cloud.data = loaded.value;
+    this._cloud.node.scale = cloudScale();
     this._cloud.setAnimation(0, 'drift', true);
     this._cloud.node.active = this._isShowCloud;
   }

@@ -1,6 +1,8 @@
 import { BlockInput, Skeleton } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { cloudScale } from '#client/framework/view/cloudScale.ts';
+import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { flyCoin2 } from '../../../../framework/view/flycoin/FlyCoinControl2.ts';
 
@@ -21,6 +23,13 @@ const OPEN = 0.8;
 export class ManorCloudEffect extends XComponent {
   private get clouds(): Skeleton {
     return this.node.getComponent(Skeleton)!;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    const fit = (): void => void (this.node.scale = cloudScale());
+    this.retainer.on(view.adapter.event.ON_RESIZED, fit, this);
+    fit();
   }
 
   private readonly open = (): void => void (this.node.getComponent(BlockInput)!.enabled = false);
