@@ -4,7 +4,6 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import type { TableScore } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { gameOf } from '#client/protocol/games.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
@@ -24,8 +23,8 @@ import { MultipleLabel } from './MultipleLabel.ts';
 
 /** The seat across the table needs the usual place. */
 const BELOW_SEAT = -100;
-/** Where the cards of the players at the sides begin, from the edge of the window; how wide one is, and each below it. */
-const PLAYS = { from: 264, card: 92, strip: 34 };
+/** The cards of the players at the sides: how far from the middle they begin, how wide one is and each below it, and the most in a row. */
+const PLAYS = { from: 403, card: 92, strip: 34, row: 10 };
 const FADE = 0.2;
 /** Above the captions of the play effects. */
 const FLY_FROM: Vec2 = { x: 0, y: 190 };
@@ -59,7 +58,9 @@ export class LabelChange extends XComponent {
       'S2C_CARDS_OUT',
       'INITIACIVE_OUT_MYOUT',
       'S2C_RECOVER_GAME',
+      'S2C_END_GAME',
       'NEXT_GAME',
+      'GO_NEXT',
       'REP_S2C_START_GAME',
     );
     this.retainer.on('WRITING_COVERED', (isCovered) => (isCovered ? this.leaveUncovered(0) : this.makeRoom()), this);
@@ -95,12 +96,15 @@ export class LabelChange extends XComponent {
       this.nd_writing.y = isPlaying ? BELOW_SEAT : 0;
       return;
     }
-    const most = Math.max(
-      ...[1, 2].map((seat) =>
-        seat === rData.nowTurnId ? 0 : (rData.getSeatInfo(seat)?.outPoker.showData.length ?? 0),
-      ),
-    );
-    this.leaveUncovered(view.win_size.width - 2 * (PLAYS.from + PLAYS.card + (most - 1) * PLAYS.strip));
+    const most = Math.min(PLAYS.row, Math.max(this.cardsOf(1), this.cardsOf(2)));
+    this.leaveUncovered(2 * (PLAYS.from - PLAYS.card - (most - 1) * PLAYS.strip));
+  }
+
+  /** Those that lie before this seat: its play, and in the end what it still holds. */
+  private cardsOf(seat: number): number {
+    const { outPoker, handPoker } = rData.getSeatInfo(seat) ?? {};
+    if (rData.isEndGame && handPoker && handPoker.total > 0) return handPoker.total;
+    return seat === rData.nowTurnId ? 0 : (outPoker?.showData.length ?? 0);
   }
 
   /** Shows the lines that fit into the middle of the table. */

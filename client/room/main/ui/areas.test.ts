@@ -1,7 +1,7 @@
 // What stands around the cards, compared with the server's table at every step of whole hands.
 
 import { expect, test, vi } from 'vitest';
-import { engine, instantiate, Label, type Node, SpriteFrame, Texture } from '#engine';
+import { display, engine, instantiate, Label, type Node, SpriteFrame, Texture } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
@@ -208,6 +208,24 @@ test('what the player won and lost, in signs and colours', async () => {
   expect([flow.sumWater_label.string, flow.sumWater_label.node.color]).toEqual(['+ 1,184', INK.gold]);
   events.emit('S2C_ENTER_MATCH', { errCode: 0 } as never, 30);
   expect(flow.panelIsOn).toBe(false);
+});
+
+test('what is written on the cloth makes way for cards that would cover half of it, until the next hand', async () => {
+  const table = await Areas.open(10);
+  await table.until('S2C_FIRST_OUTCARDS');
+  display.setFrame({ width: 844, height: 390, pixelRatio: 1, insets: { left: 0, right: 0, top: 0, bottom: 0 } });
+  const { node } = table.node.getComponentInChildren(LabelChange)!.nd_writing.getComponentInChildren(Label)!;
+  const opacityAfter = async (event: 'S2C_END_GAME' | 'GO_NEXT'): Promise<number> => {
+    events.emit(event);
+    await table.stage.run(0.5);
+    return node.opacity;
+  };
+  expect(node.opacity).toBe(255);
+  rData.Seat[2]!.handPoker.total = 14;
+  rData.isEndGame = true;
+  expect(await opacityAfter('S2C_END_GAME')).toBe(0);
+  rData.isEndGame = false;
+  expect(await opacityAfter('GO_NEXT')).toBe(255);
 });
 
 test('a blood game ends with its places, until the player goes on', async () => {
