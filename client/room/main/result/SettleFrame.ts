@@ -166,7 +166,7 @@ export abstract class SettleFrame extends XComponent {
 
   // ---- entrance
 
-  /** The mark slides in while the paper opens; then title and lines follow. */
+  /** The mark slides in while the paper opens; then title and lines follow, and what stands right of them. */
   protected enter(mark: Node, isWinLook: boolean): void {
     const { x } = mark;
     Object.assign(mark, { active: true, opacity: 0, x: x - SLIDE });
@@ -178,6 +178,8 @@ export abstract class SettleFrame extends XComponent {
       .to(ENTRANCE, { width: view.win_size.width })
       .call(() => this.showTitle(isWinLook))
       .start();
+    this.nd_side.opacity = 0;
+    tween(this.nd_side).delay(ENTRANCE).to(TITLE_TIME, { opacity: 255 }).start();
   }
 
   protected onMarkStands(): void {}
