@@ -57,7 +57,7 @@ export default prefab(() => (
         />
       </node>
       <Hint name="lbl_passTips" text="购买高级通行证可获得" y={22} active={false} />
-      <node name="nd_centerPassArea" y={-120} active={false}>
+      <node name="nd_centerPassArea" y={-113} active={false}>
         <Row />
         <ListView
           name="sv_list"

@@ -14,13 +14,13 @@ interface Places {
   cell: AssetRoute;
   y: number;
 }
-/** A few stand in the middle, more of them scroll. */
+/** A few stand in the middle, more of them scroll: seven, the most that a level opens, are seen at once. */
 const Things = ({ row, list, render, cell, y }: Places): Element => (
   <node y={y}>
     <node name={row} h={160}>
       <Layout type="horizontal" spacingX={14} resize="container" />
     </node>
-    <ListView name={list} render={render} row={cell} across w={930} h={160} gap={14} active={false} />
+    <ListView name={list} render={render} row={cell} across w={1080} h={160} gap={14} active={false} />
   </node>
 );
 
