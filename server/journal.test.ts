@@ -83,6 +83,25 @@ test('a file of an earlier version still counts, and is written anew while playe
   expect(beans(new Guest(start(file)))).toBe(7 + changes + 300);
 });
 
+test('a player who changes something all the time does not keep the file from being written anew', async () => {
+  const file = place();
+  let syncs = 0;
+  vi.spyOn(fs, 'fsync').mockImplementation(((_: number, done: () => void) => {
+    if (++syncs < 20) journal.append('x'.repeat(200_000));
+    setImmediate(done);
+  }) as never);
+  vi.resetModules();
+  const { FileJournal: Journal } = await import('./journal.ts');
+  const journal = new Journal(file);
+  journal.read(() => {});
+  await journal.renew(['old'], () => {});
+  journal.close();
+  expect(syncs).toBeLessThan(10);
+  const lines: number[] = [];
+  new Journal(file).read((line) => void lines.push(line.length));
+  expect(lines).toEqual([3, ...Array<number>(syncs).fill(200_000)]);
+});
+
 test('one file serves one server', async () => {
   const file = place();
   expect([await lock(file), await lock(file), await lock(`${file}2`)]).toEqual([true, false, true]);

@@ -71,7 +71,7 @@ const BREAK = 10;
 const CHUNK = 4 * 1024 * 1024;
 /** Milliseconds for which others wait while the file is written anew, and that they have between two of them. */
 const [SLICE, PAUSE] = [1, 4];
-/** Bytes that are copied in one go at the end of it. */
+/** Bytes that are copied in one go at the end of it, when nobody writes much meanwhile. */
 const REST = 64 * 1024;
 const PRIVATE = 0o600;
 
@@ -148,7 +148,10 @@ export class FileJournal implements Journal {
       const last = places.at(-1);
       const by = (last ? last.at + last.length + 1 : 0) - from;
       let copied = from;
+      // While the disk keeps what was copied, more is appended: who changes something all the time must not put off the end.
+      let most = REST / 2;
       do {
+        most *= 2;
         for (const end = this.size; copied < end; goOn()) {
           const { buffer, bytesRead } = await read(
             old,
@@ -162,7 +165,7 @@ export class FileJournal implements Journal {
         }
         await sync(draft);
         goOn();
-      } while (this.size - copied > REST);
+      } while (this.size - copied > most);
       put(draft, this.lineAt({ at: copied, length: this.size - copied }), copied + by);
       this.replace(draft);
       this.size += by;
