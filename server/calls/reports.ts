@@ -11,12 +11,20 @@ const LONGEST = 2000;
 const TAKEN = { code: 0 };
 const REFUSED = { code: 400, msg: 'sign' };
 
-const decode = (text: string): unknown => JSON.parse(Buffer.from(text, 'base64').toString());
+const line = (kind: string, report: unknown): string => `${kind} ${JSON.stringify(report)}`.slice(0, LONGEST);
+/** Of each record; null when they are damaged. */
+function linesOf(kind: string, text = ''): string[] | null {
+  try {
+    const records: unknown = JSON.parse(Buffer.from(text, 'base64').toString());
+    return Array.isArray(records) ? records.map((record) => line(kind, record)) : null;
+  } catch {
+    return null;
+  }
+}
 const isSigned = ({ query }: WebCall): boolean => query.sign === encodeUtils.encodeMD5(`${query.num}${DOT_SALT}`);
 
 const reports: Module = (server) => {
   const { log } = server;
-  const line = (kind: string, report: unknown): string => `${kind} ${JSON.stringify(report)}`.slice(0, LONGEST);
   const note = (kind: string, report: unknown): void => log.report(line(kind, report));
   const signed =
     (take: (call: WebCall) => void) =>
@@ -28,8 +36,7 @@ const reports: Module = (server) => {
 
   server.web.onPlain({
     'dot/wxDot': signed(({ body }) => {
-      const records = decode(body.param?.[0] ?? '');
-      if (Array.isArray(records)) for (const record of records) note('moment', record);
+      for (const moment of linesOf('moment', body.param?.[0]) ?? []) log.report(moment);
     }),
     'dot/errorDot': signed(({ body }) => log.info(line('failure', body))),
     'dot/channelDot': signed(({ query }) => note('channel', query.channel)),
@@ -44,13 +51,7 @@ export default reports;
 
 /** An upload of analytics events: the last part of the path is the checksum of the body. False when it is damaged. */
 export function takeEvents(server: GameServer, path: string, body: string): boolean {
-  if (path.split('/').at(-1) !== String(crc32(body))) return false;
-  try {
-    const records = decode(body);
-    if (!Array.isArray(records)) return false;
-    for (const record of records) server.log.report(`event ${JSON.stringify(record)}`.slice(0, LONGEST));
-    return true;
-  } catch {
-    return false;
-  }
+  const events = path.split('/').at(-1) === String(crc32(body)) ? linesOf('event', body) : null;
+  for (const event of events ?? []) server.log.report(event);
+  return events !== null;
 }

@@ -58,7 +58,9 @@ export const warehouse: Module = (server) => {
     },
     C2S_BUY_ITEM(player, { handleType, items: wanted }) {
       const goods = wanted.map(({ id, cnt }) => ({ id: Number(id), num: Number(cnt) }));
-      const errCode = goods.some(({ num }) => num <= 0) ? 2 : (handleType === SELL ? sell : buy)(player, goods);
+      const errCode = goods.some(({ num }) => num <= 0 || !Number.isSafeInteger(num))
+        ? 2
+        : (handleType === SELL ? sell : buy)(player, goods);
       return say('manage', 'S2C_BUY_ITEM', { errCode });
     },
   });
