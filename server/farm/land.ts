@@ -86,11 +86,14 @@ export function buildingAt(player: Player, m: number, n: number, id?: number): B
     .buildings.find((one) => !one.stored && one.m === m && one.n === n && (id === undefined || one.id === id));
 }
 
-/** What stands on a cell. */
-export function itemAt(player: Player, m: number, n: number): Building | undefined {
-  const cell = { m, n, width: 1, height: 1 };
-  return player.data('land').buildings.find((one) => !one.stored && meet(cell, rectOf(one)));
-}
+/** What stands on each cell. */
+export const itemsOn = (player: Player): ReadonlyMap<string, Building> =>
+  new Map(
+    player
+      .data('land')
+      .buildings.filter(({ stored }) => !stored)
+      .flatMap((one) => [...cellsOf(rectOf(one))].map(([m, n]) => [cellKey(m, n), one] as const)),
+  );
 
 /** The buildings that are in use: finished, and not in the store. */
 export const builtOn = (player: Player): Building[] =>

@@ -5,7 +5,7 @@ import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { Deed, done, rearranged } from './deeds.ts';
 import { levelOf } from './experience.ts';
-import { cellKey, isBoat, isOpen, isWater, itemAt, WATER } from './land.ts';
+import { type Building, cellKey, isBoat, isOpen, isWater, itemsOn, WATER } from './land.ts';
 import { BUILDINGS, goodsIn, stepOf } from './tables.ts';
 
 type Cells = Record<string, number>;
@@ -21,10 +21,9 @@ const PLACE = 1;
 
 const kindOf = (id = 0): number | undefined => BUILDINGS.get(id)?.secondarySubtype;
 
-/** Roads keep away from buildings, water from all that lies or stands on dry land. */
-function mayLie(player: Player, id: number, m: number, n: number): boolean {
+/** Roads keep away from buildings, water from all that lies or stands on dry land. `item` stands there. */
+function mayLie(player: Player, id: number, [m, n]: readonly [number, number], item?: Building): boolean {
   const road = player.data('land').roads[cellKey(m, n)];
-  const item = itemAt(player, m, n);
   switch (kindOf(id)) {
     case Kind.Ground:
       return id === WATER ? !road && !item : !item || !isBoat(item.id);
@@ -42,13 +41,14 @@ const isUnlocked = (player: Player, id: number): boolean => levelOf(player) >= (
 /** The layer after these changes; nothing when one of them is not allowed. */
 function changed(player: Player, layer: Readonly<Cells>, list: Painted, isGround: boolean): Cells | undefined {
   const next = { ...layer };
+  const items = itemsOn(player);
   for (const { bId, posList, operationType } of list) {
     const isPlaced = operationType === PLACE;
     if (isPlaced && ((kindOf(bId) === Kind.Ground) !== isGround || !isUnlocked(player, bId))) return undefined;
     for (const { posX, posY } of posList) {
       const key = cellKey(posX, posY);
       if (isPlaced) {
-        if (!isOpen(player, posX, posY) || !mayLie(player, bId, posX, posY)) return undefined;
+        if (!isOpen(player, posX, posY) || !mayLie(player, bId, [posX, posY], items.get(key))) return undefined;
         next[key] = bId;
       } else if (!isGround && next[key] === bId) delete next[key]; // new ground covers the old
     }
