@@ -5,6 +5,7 @@ import { gameOf } from '../../client/protocol/games.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { luckyBoxInfo } from '../extras/luckyBox.ts';
 import { handsToBox } from '../extras/playGift.ts';
+import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { moneyOf, quickRooms } from '../rooms.ts';
 import { turnSeason } from '../seasons/index.ts';
@@ -71,7 +72,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
       pattern: table.pattern,
       result,
       gradeNow: table.pattern === GamePattern.RANK ? settleGrade(player, settlement.wins[seat]!) : null,
-      replay: playbackFor(table, record, seat),
+      replay: say('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat)),
       tellProp: winProp(table, player, seat),
       tellTitle,
     });
@@ -84,7 +85,8 @@ interface Ending {
   pattern: number;
   result: Result;
   gradeNow: (() => object) | null;
-  replay: MessageFields<'common', 'S2C_PLAYBACK_INFO'>;
+  /** As it is sent: the end is kept for each player, and the steps of a hand would take much more room. */
+  replay: Outgoing;
   tellProp: () => void;
   tellTitle: (() => void) | null;
 }
@@ -94,7 +96,7 @@ function teller(player: Player, { pattern, result, gradeNow, replay, tellProp, t
   const [family, name] = gameOf(pattern).end;
   return () => {
     tellProp();
-    player.push('common', 'S2C_PLAYBACK_INFO', replay);
+    player.send(replay);
     tellTitle?.();
     tellOffers(player);
     player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', luckyBoxInfo(player));
