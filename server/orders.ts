@@ -8,10 +8,10 @@ export interface Sale {
   name?: string | ((player: Player) => string);
   /** Yuan. */
   price: number;
-  /** Why this player may not buy it now. */
-  refusal?(player: Player): Refusal | undefined;
+  /** Why this player may not buy it. `day`: of the order; the word that it is paid may come after midnight. */
+  refusal?(player: Player, day?: number): Refusal | undefined;
   /** Hands the goods out: one unit of work with the end of the order. */
-  deliver(player: Player): void;
+  deliver(player: Player, day?: number): void;
 }
 
 export const nameOf = ({ name = '' }: Sale, player: Player): string => (typeof name === 'string' ? name : name(player));

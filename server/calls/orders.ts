@@ -1,6 +1,7 @@
 // Orders: made when the player picks something, delivered once when the client says that they are paid.
 
 import { paidToday } from '../activities/ladders.ts';
+import { dayOf } from '../clock.ts';
 import { rankOf, tellRank } from '../noble/index.ts';
 import { nameOf, type Sale } from '../orders.ts';
 import type { Player } from '../player.ts';
@@ -10,7 +11,7 @@ import { STATUS_LOGGED_OUT } from '../web.ts';
 declare global {
   interface AccountSections {
     /** `made` numbers the orders. The latest are kept, so that a repeated word of payment is known. */
-    payments: { yuan: number; made: number; orders: { sn: string; goods: number; isPaid: boolean }[] };
+    payments: { yuan: number; made: number; orders: { sn: string; goods: number; isPaid: boolean; day?: number }[] };
   }
 }
 
@@ -45,13 +46,14 @@ const orders: Module = (server) => {
       const goods = Number(Array.isArray(body.param) ? body.param[0] : undefined);
       const sale = server.catalogue.get(goods);
       if (!sale) return GONE;
-      const refused = sale.refusal?.(player);
+      const day = dayOf(server.clock.now());
+      const refused = sale.refusal?.(player, day);
       if (refused) return refusal(refused.message);
       const excess = excessOf(player, sale);
       if (excess) return refusal(excess);
       const payments = player.data('payments');
       const sn = `${player.uid}-${++payments.made}`;
-      payments.orders = [...payments.orders, { sn, goods, isPaid: false }].slice(-KEPT);
+      payments.orders = [...payments.orders, { sn, goods, isPaid: false, day }].slice(-KEPT);
       return { status: MADE, msg: '', data: { sn, amount: sale.price, goodsName: nameOf(sale, player) } };
     },
 
@@ -62,8 +64,9 @@ const orders: Module = (server) => {
       const sale = order && server.catalogue.get(order.goods);
       if (!sale) return GONE;
       if (order.isPaid) return { status: DELIVERED, msg: '' };
+      const { day = dayOf(server.clock.now()) } = order;
       // Two orders for what is sold once: the second one comes too late.
-      const refused = sale.refusal?.(player);
+      const refused = sale.refusal?.(player, day);
       if (refused) return refusal(refused.message);
       // Several may have been made while there was room for one. No money has moved yet.
       const excess = excessOf(player, sale);
@@ -72,7 +75,7 @@ const orders: Module = (server) => {
         return refusal(excess);
       }
       order.isPaid = true;
-      sale.deliver(player);
+      sale.deliver(player, day);
       const { nobleLv } = rankOf(player);
       player.data('payments').yuan += sale.price;
       tellRank(player, nobleLv);

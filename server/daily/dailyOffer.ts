@@ -55,17 +55,18 @@ enum Day {
 
 const saleOf = (pack: number, day: number): number => FIRST_SALE + pack * 10 + day;
 
+const dayNow = (player: Player): number => dayOf(player.server.clock.now());
+
 /** A day left out begins the row anew. */
-function rowOf(player: Player, pack: number): { row: number; isBoughtToday: boolean } {
+function rowOf(player: Player, pack: number, today = dayNow(player)): { row: number; isBoughtToday: boolean } {
   const { day, row } = player.data('dailyOffer').packs[pack]!;
-  const today = dayOf(player.server.clock.now());
-  if (day === today) return { row, isBoughtToday: true };
+  if (day >= today) return { row, isBoughtToday: true };
   const last = PACKS[pack]!.days.length - 1;
   return { row: day === today - 1 ? Math.min(row, last) : 0, isBoughtToday: false };
 }
 
-function stateOf(player: Player, pack: number, day: number): Day {
-  const { row, isBoughtToday } = rowOf(player, pack);
+function stateOf(player: Player, pack: number, day: number, today?: number): Day {
+  const { row, isBoughtToday } = rowOf(player, pack, today);
   if (day < row) return Day.Done;
   return day === row && !isBoughtToday ? Day.Now : Day.Locked;
 }
@@ -78,10 +79,11 @@ export const dailyOffer: Module = (server) => {
       server.catalogue.add(saleOf(pack, day), {
         name: `每日特惠第${day + 1}天礼包`,
         price,
-        refusal: (player) => (stateOf(player, pack, day) === Day.Now ? undefined : refuse('今天不能购买这个礼包')),
-        deliver(player) {
-          const { row } = rowOf(player, pack);
-          player.data('dailyOffer').packs[pack] = { day: dayOf(server.clock.now()), row: row + 1 };
+        refusal: (player, today) =>
+          stateOf(player, pack, day, today) === Day.Now ? undefined : refuse('今天不能购买这个礼包'),
+        deliver(player, today = dayNow(player)) {
+          const { row } = rowOf(player, pack, today);
+          player.data('dailyOffer').packs[pack] = { day: today, row: row + 1 };
           award(player, [{ id: BEANS, num: withBonus(player, Perk.dailyOffer, beans) }, extra]);
         },
       }),

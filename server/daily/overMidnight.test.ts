@@ -44,3 +44,18 @@ test.each<[what: string, before: (guest: Guest) => void, after: (guest: Guest) =
   expect(after(guest)).toBe(0);
   expect(after(guest)).not.toBe(0);
 });
+
+test.each([
+  ['the offer of the day', 4010],
+  ['the pack for one yuan', 3002],
+])('%s, ordered before midnight and paid after it, is that of the day before', (_, goods) => {
+  const clock = new SteppedClock(Date.UTC(2026, 0, 5, 16) - 10 * SECOND);
+  const guest = new Guest(openServer({ clock }), 'anna');
+  const order = (id = goods): string => guest.order('payorder', id).data!.sn;
+  const pay = (sn: string): number => guest.order('getorderStatus', sn).status;
+  const [first, second] = [order(), order()];
+  clock.advance(LENGTH);
+  expect([pay(first), pay(second)]).toEqual([2, 0]);
+  const next = goods === 4010 ? 4011 : goods;
+  expect([pay(order(next)), guest.order('payorder', next).status, pay(second)]).toEqual([2, 0, 0]);
+});

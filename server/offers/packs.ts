@@ -111,19 +111,19 @@ const FLASH_GOODS: readonly (Item & { expire: number })[] = [
 function flashSale(server: GameServer): void {
   server.keep('flashSale', () => ({ day: -1 }));
   server.accounts.index('flashSale', { day: ({ day, isNew }) => (isNew ? undefined : day) });
-  const isBought = (player: Player): boolean => player.data('flashSale').day === today(player);
+  const isBought = (player: Player, day = today(player)): boolean => player.data('flashSale').day >= day;
   /** All players share the stock of a day. What new accounts buy is not missing there: one player could have made them all. */
-  const left = (): number => STOCK - server.accounts.find('flashSale', 'day', dayOf(server.clock.now())).size;
+  const left = (day = dayOf(server.clock.now())): number => STOCK - server.accounts.find('flashSale', 'day', day).size;
 
   server.catalogue.add(FLASH_SALE, {
     name: '限时抢购礼包',
     price: FLASH_PACK.price,
-    refusal(player) {
-      if (isBought(player)) return refuse('明日再来!');
-      return left() > 0 ? undefined : refuse('今日已售完!');
+    refusal(player, day) {
+      if (isBought(player, day)) return refuse('明日再来!');
+      return left(day) > 0 ? undefined : refuse('今日已售完!');
     },
-    deliver(player) {
-      Object.assign(player.data('flashSale'), { day: today(player), isNew: !isPlayed(player) });
+    deliver(player, day = today(player)) {
+      Object.assign(player.data('flashSale'), { day, isNew: !isPlayed(player) });
       awardWith(
         player,
         Perk.flashSale,
