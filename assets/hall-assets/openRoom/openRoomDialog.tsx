@@ -1,5 +1,6 @@
 import { type Element, Layout, prefab, ToggleGroup } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { PLAY_RULES } from '#client/core/data/table/friendRoom.ts';
 import { Friend_OpenRoomDialog } from '#client/hall/openRoom/Friend_OpenRoomDialog.ts';
 import {
   CheckBox,
@@ -89,12 +90,7 @@ export default prefab(() => (
           at={6}
           texts={['顺序首叫', '赢牌首叫', '随机首叫']}
         />
-        <Switches
-          name="playModle_togle"
-          title="玩法选择："
-          at={0}
-          texts={['去掉345', '2王炸必叫', '不能4带2', '不能3带1', '不能3带2']}
-        />
+        <Switches name="playModle_togle" title="玩法选择：" at={0} texts={PLAY_RULES.map(([, text]) => text)} />
         <Switches name="registerVoice_togle" at={1} texts={['记牌器']} />
       </node>
       <Picture name="bubble" src={R.common.ui.tag_coral} w={150} h={28} y={184}>

@@ -1,6 +1,7 @@
 import { bind, bindAll, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { PLAY_RULES } from '#client/core/data/table/friendRoom.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -75,11 +76,7 @@ const RADIO_ROWS: readonly RadioRow[] = [
 
 /** Switches, each for itself. */
 const SWITCH_ROWS = [
-  {
-    node: 'playModle_togle',
-    choice: 'playModel',
-    rules: ['noThreeToFive', 'twoKingMustJDZ', 'noFourTwoPair', 'noTrioSingle', 'noTrioPair'],
-  },
+  { node: 'playModle_togle', choice: 'playModel', rules: PLAY_RULES.map(([rule]) => rule) },
   { node: 'registerVoice_togle', choice: 'registerVoice', rules: ['recordCard', 'voiceSpeaker'] },
 ] as const;
 

@@ -53,13 +53,14 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
   };
 
   await open(Friend_OpenRoomDialog);
-  for (const choice of ['64倍', '记牌器', 'openRoom_btn']) tap(choice);
+  for (const choice of ['64倍', '不能3带2', '记牌器', 'openRoom_btn']) tap(choice);
   await run(0.5);
   const { number, terms } = room.table as FriendTable;
   expect([number, terms.topMultiple, terms.recordCard]).toEqual([Number(user.verifyCode), 64, 1]);
   ui.closeAllDialog();
   game.SCENE = Scene.Room;
   await open(RoomControl);
+  expect(seek(ui.stage, 'lbl_bombRules')!.label!.string).toContain('不能3带2');
 
   for (const series of [1, 2]) {
     rData.multipleInfo.bottomMultiple = 4; // of the hand before

@@ -31,6 +31,15 @@ export const newRoomRules = () => ({
 });
 export type RoomRules = ReturnType<typeof newRoomRules>;
 
+/** What its owner may choose besides, as everybody at the table reads it. */
+export const PLAY_RULES: readonly (readonly [rule: keyof RoomRules, text: string])[] = [
+  ['noThreeToFive', '去掉345'],
+  ['twoKingMustJDZ', '2王炸必叫'],
+  ['noFourTwoPair', '不能4带2'],
+  ['noTrioSingle', '不能3带1'],
+  ['noTrioPair', '不能3带2'],
+];
+
 /** The last choices of the dialog that creates a friend room. */
 export const newRoomChoices = () => ({
   gametype: -1,
@@ -42,7 +51,7 @@ export const newRoomChoices = () => ({
   callDZMode: -1,
   callIndex: -1,
   bubble: -1,
-  /** `noThreeToFive`, `twoKingMustJDZ`, `noFourTwoPair`, `noTrioSingle`, `noTrioPair`. */
+  /** In the order of `PLAY_RULES`. */
   playModel: [0, 0, 0, 0, 0],
   /** `recordCard`, `voiceSpeaker`. */
   registerVoice: [0, 0],

@@ -1,4 +1,5 @@
 import { Animation, bind, Label, Node, type Prefab, stopTweens, tween, type Vec2 } from '#engine';
+import { PLAY_RULES } from '#client/core/data/table/friendRoom.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import type { TableScore } from '#client/core/data/table/TableData.ts';
@@ -26,6 +27,8 @@ const BELOW_SEAT = -100;
 /** The cards of the players at the sides: how far from the middle they begin, how wide one is and each below it, and the most in a row. */
 const PLAYS = { from: 403, card: 92, strip: 34, row: 10 };
 const FADE = 0.2;
+/** Rules of a friend room, and the lines above them. */
+const [IN_A_LINE, FRIEND_LINES] = [3, 2];
 /** Above the captions of the play effects. */
 const FLY_FROM: Vec2 = { x: 0, y: 190 };
 
@@ -75,8 +78,18 @@ export class LabelChange extends XComponent {
   override start(): void {
     if (rData.isGlobalReplay !== 1) this.init();
     if (rData.isEndGame) this.showMultiple(rData.resultInfo.seats[0]?.multiple);
-    NodeTool.setLabel(this.lbl_bombRules, rulesOf(rData.gamePattern));
+    this.writeRules();
     this.makeRoom();
+  }
+
+  /** What the owner of a friend room has chosen besides stands there as well, and the rest moves up. */
+  private writeRules(): void {
+    const chosen = isFriendGame(rData.gamePattern) ? chosenRules() : [];
+    this.lbl_bombRules.string = [rulesOf(rData.gamePattern), ...chosen].join('\n');
+    if (chosen.length === 0) return;
+    this.lbl_bombRules.updateSize();
+    const { node } = this.lbl_bombRules;
+    node.y += (node.height * chosen.length) / (FRIEND_LINES + chosen.length);
   }
 
   override onDestroy(): void {
@@ -193,6 +206,14 @@ export class LabelChange extends XComponent {
   private stopFlying(): void {
     for (const node of this.flying) this.take(node);
   }
+}
+
+/** Short lines: plays at the sides would cover long ones. */
+function chosenRules(): string[] {
+  const rules = PLAY_RULES.filter(([rule]) => rData.isNeedShieldType(rule)).map(([, text]) => text);
+  return [rules.slice(0, IN_A_LINE), rules.slice(IN_A_LINE)]
+    .filter(({ length }) => length > 0)
+    .map((line) => line.join('  '));
 }
 
 function rulesOf(pattern: number): string {

@@ -59,6 +59,11 @@ export class DynamicPanel extends FriendCommonScript {
     this.retainer.on('MANOR_FRIEND_UPDATE_DYNAMIC_LIST', this.renderUI, this);
   }
 
+  /** What friends have asked for in the meantime stood there. */
+  override onDisable(): void {
+    if (this._secondIndex === HELP && farm.player) friendModel().newHelpInfoRed = 0;
+  }
+
   override renderUI(): void {
     const friend = friendModel();
     this._helpData = this.inOrder([...friend.helpInfoMap.values()]);

@@ -253,6 +253,19 @@ async function openWish(bag: Record<number, number>) {
   return { farm, ben, giving: ui.get(FriendHelpDialog)! };
 }
 
+test('a wish that comes before the eyes of a friend is not told to him again', async () => {
+  const { farm, ben } = await neighbourhood();
+  void openFriends();
+  await farm.run(1.5);
+  dialog().switchTab(2);
+  ben.send('manage_friend_cmd', 'C2S_HELP_FRIEND_OPERATION', { id: ben.uid, itemId: WHEAT, operationType: 1 });
+  await farm.run(0.5);
+  expect(friends().newHelpInfoRed).toBe(1);
+  dialog().switchTab(0);
+  await farm.run(0.5);
+  expect(friends().newHelpInfoRed).toBe(0);
+}, 60_000);
+
 test('what a friend asks for is given once, by a coupon if need be', async () => {
   const { farm, ben, giving } = await openWish({ [COUPON]: 1 });
   farm.stage.tap(giving.btn_help);
