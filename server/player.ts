@@ -9,9 +9,8 @@ export class Player {
   heardAt = 0;
   /** From which address he has come last, over a network. */
   from: string | undefined;
-  private notes: Outgoing[] | null = null;
-  /** Of the last message among them. */
-  private number = 0;
+  /** Of the last message that got one. Null: they get none. */
+  private number: number | null = null;
 
   constructor(
     readonly server: GameServer,
@@ -33,23 +32,19 @@ export class Player {
   }
 
   send(message: Outgoing): void {
-    const sent = this.notes ? answering(--this.number, message) : message;
-    this.notes?.push(sent);
-    this.server.post(this.uid, sent);
+    this.server.post(this.uid, this.number === null ? message : answering(--this.number, message));
   }
 
   /**
-   * Everything that this work tells the player, to be told again if it may be lost. A page that has heard it knows it by
-   * its numbers, which fall from this one on.
+   * What this work tells the player may be told again, if it was lost. A page that has heard it knows it by its numbers,
+   * which fall from this one on.
    */
-  noteDown(number: number, work: () => void): Outgoing[] {
+  numberFrom(number: number, work: () => void): void {
     this.number = number;
-    const notes: Outgoing[] = (this.notes = []);
     try {
       work();
     } finally {
-      this.notes = null;
+      this.number = null;
     }
-    return notes;
   }
 }

@@ -5,11 +5,11 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { sink, rise } from './grades.ts';
+import { type Grade, sink, rise } from './grades.ts';
 import type { Happening, Seat } from './hand.ts';
 import { offerStar, offerTitle } from './offers.ts';
 import { pointsOf, total, type Points } from './points.ts';
-import { reachTitle } from './prizes.ts';
+import { type NewTitle, reachTitle, tellPrizes } from './prizes.ts';
 import type { Settlement } from './settle.ts';
 import type { Table } from './table.ts';
 import { cardToPointOut, raise, soften, type Bonus } from './titleCards.ts';
@@ -66,8 +66,13 @@ export function titleRecord(table: Table, seat: Seat): TitleRecord {
 
 const LONG_STREAK = 5;
 
-/** The standing after a classic game; the answer tells the client of it. A new title brings beans at once. */
-export function settleTitle(table: Table, player: Player, seat: Seat, settlement: Settlement): () => void {
+/** What a classic game did to the title. `reached`: after a win. `mayReturn`: after a loss that an offer may undo. */
+export type TitleEnd =
+  | { win: MessageFields<'common', 'S2C_ENDGAME_WIN_INFO'>; reached: NewTitle }
+  | { loss: MessageFields<'common', 'S2C_ENDGAME_FAIL_INFO'>; before: titles.Standing; mayReturn: boolean };
+
+/** The standing after a classic game. A new title brings beans at once. */
+export function settleTitle(table: Table, player: Player, seat: Seat, settlement: Settlement): TitleEnd {
   const title = player.data('title');
   const before = { ...title };
   return settlement.wins[seat] ? win(table, player, seat, settlement, before) : lose(player, before);
@@ -100,7 +105,7 @@ function win(
   seat: Seat,
   { multiples }: Settlement,
   before: AccountSections['title'],
-): () => void {
+): TitleEnd {
   const points = table.state.points[seat]!;
   const { streak } = before;
   const score = total(points);
@@ -113,72 +118,87 @@ function win(
   const sum = (bonuses: Bonus[]): number => bonuses.reduce((all, { percentage }) => all + percentage, 0);
   const changeScore = Math.round((score * (100 + sum(more))) / 100);
   const { to, imprints } = titles.climb(before, changeScore, sum(extra));
-  const tellPrizes = reachTitle(player, to);
-  const tipId = cardToPointOut(player, true);
-  return () => {
-    player.push('common', 'S2C_ENDGAME_WIN_INFO', {
-      ...standing(to),
-      ...standingBefore(before),
-      changeImprint: imprints,
-      changeScore,
-      connWin: streak,
-      bonusInfo: [...more, ...extra].filter(({ percentage }) => percentage > 0),
-      tipId,
-      levelFull: titles.isFull(to) ? 1 : 0,
-      scoreInfo: points,
-    });
-    tellPrizes();
+  const reached = reachTitle(player, to);
+  const info = {
+    ...standing(to),
+    ...standingBefore(before),
+    changeImprint: imprints,
+    changeScore,
+    connWin: streak,
+    bonusInfo: [...more, ...extra].filter(({ percentage }) => percentage > 0),
+    tipId: cardToPointOut(player, true),
+    levelFull: titles.isFull(to) ? 1 : 0,
+    scoreInfo: points,
   };
+  return { win: info, reached };
 }
 
-function lose(player: Player, before: AccountSections['title']): () => void {
+function lose(player: Player, before: AccountSections['title']): TitleEnd {
   const { to, imprints, lost, kept, cards } = soften(player, before);
   Object.assign(player.data('title'), to);
   const isLost = to.level !== before.level || to.imprint !== before.imprint || to.score !== before.score;
   const mayReturn = isLost && offerTitle(player, before);
-  const tipId = cardToPointOut(player, false);
-  return () => {
-    const isBack = mayReturn && !player.data('offer').title;
-    player.push('common', 'S2C_ENDGAME_FAIL_INFO', {
-      ...standing(isBack ? before : to),
-      ...standingBefore(before),
-      changeImprint: isBack ? 0 : imprints,
-      changeScore: lost,
-      percentage: titles.lossPercentage(before.level),
-      bonusInfo: cards,
-      tipId,
-      isProtcet: kept ? 1 : 0,
-      protName: titles.titleName(titles.PROTECTED),
-      isTrigOffset: mayReturn && !isBack ? 1 : 0,
-      seeLevel: before.level,
-      seeImprint: before.imprint,
-      seeNeedImprint: titles.needImprint(before.level),
-      seeScore: before.score,
-      seeNeedScore: titles.needScore(before.level),
-      chgImprint: imprints,
-    });
+  const info = {
+    ...standing(to),
+    ...standingBefore(before),
+    changeImprint: imprints,
+    changeScore: lost,
+    percentage: titles.lossPercentage(before.level),
+    bonusInfo: cards,
+    tipId: cardToPointOut(player, false),
+    isProtcet: kept ? 1 : 0,
+    protName: titles.titleName(titles.PROTECTED),
+    isTrigOffset: mayReturn ? 1 : 0,
+    seeLevel: before.level,
+    seeImprint: before.imprint,
+    seeNeedImprint: titles.needImprint(before.level),
+    seeScore: before.score,
+    seeNeedScore: titles.needScore(before.level),
+    chgImprint: imprints,
   };
+  return { loss: info, before, mayReturn };
 }
 
-/** Stars won or lost in a ranked game; the answer is what the end push tells of them. A lost one may have come back. */
-export function settleGrade(
-  player: Player,
-  wins: boolean,
-): () => Partial<MessageFields<'ranking', 'S2C_END_RANKING_GAME'>> {
+/** As it stands by now: what was lost may have come back. */
+export function tellTitle(player: Player, end: TitleEnd): void {
+  if ('win' in end) {
+    player.push('common', 'S2C_ENDGAME_WIN_INFO', end.win);
+    tellPrizes(player, end.reached);
+    return;
+  }
+  const isBack = end.mayReturn && !player.data('offer').title;
+  const undone = isBack ? { ...standing(end.before), changeImprint: 0, isTrigOffset: 0 } : {};
+  player.push('common', 'S2C_ENDGAME_FAIL_INFO', { ...end.loss, ...undone });
+}
+
+/** Stars won or lost in a ranked game. */
+export interface GradeEnd {
+  before: Grade;
+  after: Grade;
+  change: -1 | 0 | 1;
+}
+
+export function settleGrade(player: Player, wins: boolean): GradeEnd {
   const career = player.data('career');
   player.data('season').ranked = true;
-  const { grade: pGrade, subGrade: pSubGrade, star: pStar } = career;
+  const gradeOf = ({ grade, subGrade, star }: Grade): Grade => ({ grade, subGrade, star });
+  const before = gradeOf(career);
   Object.assign(career, wins ? rise(career, 1) : sink(career, 1));
-  const { grade, subGrade, star } = career;
-  const isSame = grade === pGrade && subGrade === pSubGrade && star === pStar;
-  const isLost = !wins && !isSame;
-  const before = { grade: pGrade, subGrade: pSubGrade, star: pStar };
-  if (isLost) offerStar(player, before);
-  return () => {
-    const isBack = isLost && !player.data('offer').grade;
-    const now = isBack ? before : { grade, subGrade, star };
-    return { ...now, pGrade, pSubGrade, pStar, changeStar: isSame || isBack ? 0 : wins ? 1 : -1 };
-  };
+  const after = gradeOf(career);
+  const isSame = after.grade === before.grade && after.subGrade === before.subGrade && after.star === before.star;
+  const change = isSame ? 0 : wins ? 1 : -1;
+  if (change < 0) offerStar(player, before);
+  return { before, after, change };
+}
+
+/** What the end push tells of the stars. A lost one may have come back. */
+export function gradeOnResult(
+  player: Player,
+  { before, after, change }: GradeEnd,
+): Partial<MessageFields<'ranking', 'S2C_END_RANKING_GAME'>> {
+  const isBack = change < 0 && !player.data('offer').grade;
+  const { grade: pGrade, subGrade: pSubGrade, star: pStar } = before;
+  return { ...(isBack ? before : after), pGrade, pSubGrade, pStar, changeStar: isBack ? 0 : change };
 }
 
 /** The title score of this hand, by what earned it. */

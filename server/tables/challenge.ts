@@ -7,7 +7,7 @@ import type { Player } from '../player.ts';
 import { useProp } from '../props.ts';
 import type { Seat } from './hand.ts';
 import { total } from './points.ts';
-import { reachTitle } from './prizes.ts';
+import { type NewTitle, reachTitle, tellPrizes } from './prizes.ts';
 import type { Settlement } from './settle.ts';
 import type { Table } from './table.ts';
 import { raise } from './titleCards.ts';
@@ -127,8 +127,15 @@ export function giveUp(player: Player): TitleChange {
   return titleChange(before, to, kept && to.level > 1);
 }
 
-/** What a game of the round brought; the answer tells the client of it. */
-export function settleChallenge(table: Table, player: Player, seat: Seat, settlement: Settlement): () => void {
+/** What a game did to its round. `played`: the round after it. */
+export interface RoundEnd {
+  info: MessageFields<'energy', 'S2C_EY_ENDGAME_INFO'>;
+  played: Round;
+  costsHeart: boolean;
+  reached: NewTitle | null;
+}
+
+export function settleChallenge(table: Table, player: Player, seat: Seat, settlement: Settlement): RoundEnd {
   const wins = settlement.wins[seat]!;
   const round = player.data('challenge').round!;
   const points = total(table.state.points[seat]!);
@@ -154,20 +161,23 @@ export function settleChallenge(table: Table, player: Player, seat: Seat, settle
     connWin: player.data('title').streak,
     ...(prize && { endTitleInfo: prize.change }),
   };
-  return () => {
-    prize?.tell();
-    const now = player.data('challenge').round ?? played;
-    // A heart that came back doesn't break.
-    const isConsumeEy = cost.heart && now.revives === played.revives ? 1 : 0;
-    player.push('energy', 'S2C_EY_ENDGAME_INFO', { ...info, isConsumeEy, eyInfo: roundInfo(player, now) });
-  };
+  return { info, played, costsHeart: cost.heart, reached: prize && prize.reached };
 }
 
-function winRound(player: Player): { change: TitleChange; tell: () => void } {
+/** As it stands by now. */
+export function tellRoundEnd(player: Player, { info, played, costsHeart, reached }: RoundEnd): void {
+  if (reached) tellPrizes(player, reached);
+  const now = player.data('challenge').round ?? played;
+  // A heart that came back doesn't break.
+  const isConsumeEy = costsHeart && now.revives === played.revives ? 1 : 0;
+  player.push('energy', 'S2C_EY_ENDGAME_INFO', { ...info, isConsumeEy, eyInfo: roundInfo(player, now) });
+}
+
+function winRound(player: Player): { change: TitleChange; reached: NewTitle } {
   player.data('challenge').round = null;
   const { level, imprint, score } = player.data('title');
   const { to } = titles.climb(player.data('title'), 0, 1);
-  return { change: titleChange({ level, imprint, score }, to), tell: reachTitle(player, to) };
+  return { change: titleChange({ level, imprint, score }, to), reached: reachTitle(player, to) };
 }
 
 function countLoss(player: Player, round: Round): { heart: boolean; guard: boolean } {

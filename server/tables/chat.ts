@@ -94,7 +94,7 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
     msg.text = phrase(msg.index).text!;
   }
   if (msg.type === ChatKind.Voice) {
-    const text = recording(player, msg.text);
+    const text = table.hasVoices && recording(player, msg.text);
     if (!text) return;
     msg.text = text;
   }

@@ -1,13 +1,10 @@
-// What the players hear when a hand is over, in the order in which the client needs it.
+// The end of a hand: settles what is not money, and tells the players.
 
 import { GamePattern, patternOf } from '../../client/protocol/cards.ts';
-import { gameOf } from '../../client/protocol/games.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
-import { luckyBoxInfo } from '../extras/luckyBox.ts';
-import { handsToBox } from '../extras/playGift.ts';
-import { say, type Outgoing } from '../messages.ts';
+import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { moneyOf, quickRooms } from '../rooms.ts';
+import { moneyOf } from '../rooms.ts';
 import { turnSeason } from '../seasons/index.ts';
 import { isBankrupt, leastFor } from './aid.ts';
 import { settleGrade, settleTitle, titleRecord } from './career.ts';
@@ -16,21 +13,21 @@ import { countFeats } from './feats.ts';
 import type { Seat } from './hand.ts';
 import { tellAndKeep } from './missed.ts';
 import { BROKE } from './multiple.ts';
-import { makeOffer, offerOnResult, scoreCardEnded, tellOffers } from './offers.ts';
+import { makeOffer, scoreCardEnded } from './offers.ts';
 import { logGame } from './playLog.ts';
 import { playback, recordOf, type HandRecord } from './record.ts';
+import { type Result, write } from './result.ts';
 import type { Settlement } from './settle.ts';
 import { nameAt, seatRecord } from './sitters.ts';
 import { winProp } from './skills.ts';
 import type { Table } from './table.ts';
 import { companyOf, entryOf, paymentsOf, sidOf } from './tell.ts';
 
-type Result = MessageFields<'happy', 'S2C_END_HAPPY_GAME'>;
+type EndFields = Result['fields'];
 
 /** As the client numbers what is bought at the table. */
 const SCORE_CARD = 10;
 
-/** Settles what is not money, and tells each player everything in the order in which the client reads it. */
 export function tellEnd(table: Table, settlement: Settlement): void {
   const seats = table.state.sitters.map((_, seat) => seatResult(table, settlement, seat));
   const record = recordOf(table.hand!);
@@ -64,57 +61,36 @@ export function tellEnd(table: Table, settlement: Settlement): void {
       change: moneyOf(table.room) === 'beans' ? changeCoin! : 0,
     });
     if (!isHere) return;
-    const tellTitle = settleScore(table, player, seat, settlement);
-    const result = { ...resultFor(table, player, seat, settlement), seats, invalidPropType };
-    if (player.data('challenge').round && !table.room.isChallenge) result.isEyChallengeing = 1;
+    const score = settleScore(table, player, seat, settlement);
+    const fields = { ...resultFor(table, player, seat, settlement), seats, invalidPropType };
+    if (player.data('challenge').round && !table.room.isChallenge) fields.isEyChallengeing = 1;
     const payments = table.pattern === GamePattern.BLOOD ? [paymentsOf(table, seat)] : [];
-    const tell = teller(player, {
+    const result = {
       pattern: table.pattern,
-      result,
-      gradeNow: table.pattern === GamePattern.RANK ? settleGrade(player, settlement.wins[seat]!) : null,
-      replay: say('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat)),
-      tellProp: winProp(table, player, seat),
-      tellTitle,
-    });
+      fields,
+      ...score,
+      grade: table.pattern === GamePattern.RANK ? settleGrade(player, settlement.wins[seat]!) : null,
+      replay: write(say('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat))),
+      prop: winProp(table, player, seat),
+    };
     const entry = [entryOf(table, player), ...company, ...payments];
-    tellAndKeep(player, { entry, tell, isOfRound: table.room.isChallenge === true });
+    tellAndKeep(player, { entry: entry.map(write), result, isOfRound: table.room.isChallenge === true });
   });
 }
 
-interface Ending {
-  pattern: number;
-  result: Result;
-  gradeNow: (() => object) | null;
-  /** As it is sent: the end is kept for each player, and the steps of a hand would take much more room. */
-  replay: Outgoing;
-  tellProp: () => void;
-  tellTitle: (() => void) | null;
-}
-
-/** Tells it as it stands whenever that is: the table may be gone by then. */
-function teller(player: Player, { pattern, result, gradeNow, replay, tellProp, tellTitle }: Ending): () => void {
-  const [family, name] = gameOf(pattern).end;
-  return () => {
-    tellProp();
-    player.send(replay);
-    tellTitle?.();
-    tellOffers(player);
-    player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', luckyBoxInfo(player));
-    player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
-    const now = { ...result, ...offerOnResult(player), ...gradeNow?.() };
-    player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', now);
-    // With the hand just played, as long as no box waits.
-    const toBox = handsToBox(player);
-    player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: toBox && toBox + 1 });
-  };
-}
-
 /** The title stands still while a round of the challenge is open. */
-function settleScore(table: Table, player: Player, seat: Seat, settlement: Settlement): (() => void) | null {
-  if (table.pattern !== GamePattern.CLASSIC) return null;
+function settleScore(
+  table: Table,
+  player: Player,
+  seat: Seat,
+  settlement: Settlement,
+): Pick<Result, 'title' | 'round'> {
   const isOpen = player.data('challenge').round !== null;
-  if (table.room.isChallenge) return isOpen ? settleChallenge(table, player, seat, settlement) : null;
-  return isOpen ? null : settleTitle(table, player, seat, settlement);
+  const isForTitle = table.pattern === GamePattern.CLASSIC && isOpen === (table.room.isChallenge === true);
+  return {
+    title: isForTitle && !isOpen ? settleTitle(table, player, seat, settlement) : null,
+    round: isForTitle && isOpen ? settleChallenge(table, player, seat, settlement) : null,
+  };
 }
 
 function countHand(player: Player, wins: boolean): number {
@@ -136,7 +112,7 @@ export function playbackFor(table: Table, record: HandRecord, own: Seat): Messag
   return { ...info, gameType: table.room.gameType, seatsInfo };
 }
 
-function seatResult(table: Table, settlement: Settlement, seat: Seat): NonNullable<Result['seats']>[number] {
+function seatResult(table: Table, settlement: Settlement, seat: Seat): NonNullable<EndFields['seats']>[number] {
   const { hands, landlord, bet, places } = table.hand!.state;
   const { uid, head } = seatRecord(table, seat);
   const purse = settlement.purses[seat]!;
@@ -159,7 +135,7 @@ function seatResult(table: Table, settlement: Settlement, seat: Seat): NonNullab
   };
 }
 
-function resultFor(table: Table, player: Player, seat: Seat, settlement: Settlement): Result {
+function resultFor(table: Table, player: Player, seat: Seat, settlement: Settlement): EndFields {
   const { lastPlay, wild, factors, landlord } = table.hand!.state;
   const bankrupt = isBankrupt(player, table.room) ? 1 : 0;
   return {

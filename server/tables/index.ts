@@ -5,6 +5,7 @@ import { dayLimit } from './dayLimit.ts';
 import { feats } from './feats.ts';
 import { matching } from './matching.ts';
 import { matchmakers } from './matchmakers.ts';
+import { missed } from './missed.ts';
 import { offers } from './offers.ts';
 import { playLog } from './playLog.ts';
 import { propChanges } from './propChanges.ts';
@@ -16,6 +17,7 @@ const tables: Module = (server) => {
   dayLimit(server);
   feats(server);
   matching(server);
+  missed(server);
   offers(server);
   playLog(server);
   propChanges(server);

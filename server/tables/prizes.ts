@@ -25,8 +25,15 @@ export function givePrizes(player: Player, best: number, level: number, code = 0
 /** The beans of a new title stay out of the money bars until its dialog shows them. */
 const HELD_BACK = 13;
 
-/** Raises the player's title. Each that he reaches for the first time brings its prizes at once; the answer tells of them. */
-export function reachTitle(player: Player, to: Standing): () => void {
+/** A title that was reached, and what it brought: nothing when it was not the first time. */
+export interface NewTitle {
+  level: number;
+  preLevel: number;
+  prizes: TitlePrize[];
+}
+
+/** Raises the player's title. Each that he reaches for the first time brings its prizes at once. */
+export function reachTitle(player: Player, to: Standing): NewTitle {
   const title = player.data('title');
   const { level: preLevel, best } = title;
   Object.assign(title, to);
@@ -38,10 +45,11 @@ export function reachTitle(player: Player, to: Standing): () => void {
     done(player, Deed.CardTitle, 0, to.level - best);
   }
   Object.assign(player.data('offer'), { prize: prizes.length > 0 ? to.level : 0, best });
-  return () => {
-    // Once they were had a second time, their dialog has been read.
-    if (player.data('offer').prize === 0) return;
-    const name = titleName(to.level);
-    player.push('common', 'S2C_TITLE_REWARD', { level: to.level, preLevel, name, rInfo: prizes });
-  };
+  return { level: to.level, preLevel, prizes };
+}
+
+export function tellPrizes(player: Player, { level, preLevel, prizes }: NewTitle): void {
+  // Once they were had a second time, their dialog has been read.
+  if (player.data('offer').prize === 0) return;
+  player.push('common', 'S2C_TITLE_REWARD', { level, preLevel, name: titleName(level), rInfo: prizes });
 }

@@ -78,10 +78,10 @@ export function hideCounts(table: Table): void {
   for (const seat of seatsOf(table)) if (mayUse(table, seat, HIDDEN_COUNT)) use(table, seat, HIDDEN_COUNT);
 }
 
-/** A classic hand is over: a prop for the result to name. The answer tells the client of it. */
-export function winProp(table: Table, player: Player, seat: Seat): () => void {
-  if (table.pattern !== GamePattern.CLASSIC || !mayUse(table, seat, PRIZE)) return () => {};
+/** A classic hand is over: a prop for the result to name; 0 none. */
+export function winProp(table: Table, player: Player, seat: Seat): number {
+  if (table.pattern !== GamePattern.CLASSIC || !mayUse(table, seat, PRIZE)) return 0;
   const id = PRIZES[seat % PRIZES.length]!;
   award(player, [{ id, num: 1 }]);
-  return () => player.push('happy', 'S2C_END_HAPPY_SKILL_REWARDS', { rewards: [{ id, cnt: 1 }] });
+  return id;
 }

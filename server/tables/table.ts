@@ -208,6 +208,11 @@ export class Table {
     return false;
   }
 
+  /** The players may send each other recordings. */
+  get hasVoices(): boolean {
+    return false;
+  }
+
   /** Whether the player can't play elsewhere before he has finished here. */
   holds(player: Player): boolean {
     return this.isPlaying(this.seatOf(player.uid));

@@ -57,7 +57,8 @@ const GAMES = [1, 10, 20, BLOOD, 40, 50, CHALLENGE, 70, FRIENDS];
 const BIDS: readonly string[] = ['S2C_JDZ', 'S2C_OVER_JDZ'];
 const MISHAPS = ['a reload', 'a cut', 'a login on a second device'] as const;
 const NEW_START = 'a new start of the server';
-type Mishap = (typeof MISHAPS)[number] | typeof NEW_START;
+const NEW_START_AND_PAGE = 'a new start of the server and a reload';
+type Mishap = (typeof MISHAPS)[number] | typeof NEW_START | typeof NEW_START_AND_PAGE;
 const cases = GAMES.flatMap((gameType, game) =>
   STAGES.filter(([event]) => gameType !== BLOOD || !BIDS.includes(event)).map(
     ([event, times], i) => [gameType, event, times, MISHAPS[(game + i) % MISHAPS.length]!] as const,
@@ -178,7 +179,7 @@ class Table {
 
   async comeBack(how: Mishap): Promise<void> {
     const isNewPage = how !== 'a cut' && how !== NEW_START;
-    if (how === NEW_START) this.room.net.restart();
+    if (how === NEW_START || how === NEW_START_AND_PAGE) this.room.net.restart();
     if (isNewPage) {
       const read = NOTES.map((note) => [note, storage.get(note)] as const);
       ui.closeAs(UIDialog);
@@ -231,23 +232,26 @@ test.each([
   },
 );
 
-test.each(MISHAPS)('the end of a hand that was missed is told after %s', async (how) => {
-  const table = await Table.open(10);
-  await table.until('S2C_FIRST_OUTCARDS');
-  const { net } = table.room;
-  const present = table.room.table;
-  net.down = true;
-  net.cut();
-  while (present.state.phase === 'hand') await net.run(1);
-  net.down = false;
-  await table.comeBack(how);
-  await table.run(6);
-  expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
-  const shown = Object.keys(seen());
-  expect(shown.filter((path) => /nd_row.*figure/.test(path))).toHaveLength(3);
-  expect(shown.filter((path) => path.includes('nd_autoTips'))).toEqual([]);
-  expect(rData.quitRoom).not.toHaveBeenCalled();
-});
+test.each([...MISHAPS, NEW_START_AND_PAGE] as const)(
+  'the end of a hand that was missed is told after %s',
+  async (how) => {
+    const table = await Table.open(10);
+    await table.until('S2C_FIRST_OUTCARDS');
+    const { net } = table.room;
+    const present = table.room.table;
+    net.down = true;
+    net.cut();
+    while (present.state.phase === 'hand') await net.run(1);
+    net.down = false;
+    await table.comeBack(how);
+    await table.run(6);
+    expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
+    const shown = Object.keys(seen());
+    expect(shown.filter((path) => /nd_row.*figure/.test(path))).toHaveLength(3);
+    expect(shown.filter((path) => path.includes('nd_autoTips'))).toEqual([]);
+    expect(rData.quitRoom).not.toHaveBeenCalled();
+  },
+);
 
 /** Cuts the line while the server can't know whether the end of the hand was heard. */
 async function cutAtTheEnd(): Promise<Table> {
@@ -513,15 +517,18 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
 ];
 
 /** Whose hand a new start of the server ends. */
-const IN_A_HAND = /blood game|end the series/;
+const IN_A_HAND = /decides|end the series/;
+const AFTER_A_HAND = /read|heart|lost beans|prizes/;
 
 const comeTo = (name: string): Play => MOMENTS.find(([moment]) => moment.includes(name))![3];
 
 test.each(
   MOMENTS.flatMap(([moment, ...how]) =>
-    [...MISHAPS, ...(IN_A_HAND.test(moment) ? [] : ([NEW_START] as const))].map(
-      (mishap): [string, Mishap, number, RegExp, Play, Play?] => [moment, mishap, ...how],
-    ),
+    [
+      ...MISHAPS,
+      ...(IN_A_HAND.test(moment) ? [] : ([NEW_START] as const)),
+      ...(AFTER_A_HAND.test(moment) ? ([NEW_START_AND_PAGE] as const) : []),
+    ].map((mishap): [string, Mishap, number, RegExp, Play, Play?] => [moment, mishap, ...how]),
   ),
 )('while %s: the same after %s', async (_, mishap, gameType, nodes, come, again) => {
   const table = await Table.open(gameType);
@@ -529,7 +536,7 @@ test.each(
   const look = async () => Object.entries(await table.look()).filter(([path]) => nodes.test(path));
   const before = await look();
   await table.comeBack(mishap);
-  const isNewPage = mishap === 'a reload' || mishap === 'a login on a second device';
+  const isNewPage = mishap !== 'a cut' && mishap !== NEW_START;
   const goesOn = again && mishap === 'a reload';
   if ((again && !goesOn) || /ResultPanel|Dialog/.test(nodes.source)) await table.run(8);
   if (again && isNewPage) await again(table);

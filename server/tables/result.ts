@@ -1,0 +1,49 @@
+// What a player hears of the end of a hand. It is plain data, kept with his account, and told as it stands at that moment:
+// the table may be gone by then, and the server another one.
+
+import { gameOf } from '../../client/protocol/games.ts';
+import type { MessageFields } from '../../client/protocol/messages.ts';
+import { luckyBoxInfo } from '../extras/luckyBox.ts';
+import { handsToBox } from '../extras/playGift.ts';
+import type { Outgoing } from '../messages.ts';
+import type { Player } from '../player.ts';
+import { quickRooms } from '../rooms.ts';
+import { type GradeEnd, gradeOnResult, tellTitle, type TitleEnd } from './career.ts';
+import { type RoundEnd, tellRoundEnd } from './challenge.ts';
+import { offerOnResult, tellOffers } from './offers.ts';
+
+/** A message as the accounts keep it. */
+export type Written = readonly [name: string, frame: string];
+
+export const write = ({ name, frame }: Outgoing): Written => [name, Buffer.from(frame).toString('base64')];
+export const read = ([name, frame]: Written): Outgoing => ({ name, frame: Buffer.from(frame, 'base64') });
+
+export interface Result {
+  pattern: number;
+  /** Of the message that ends the hand. */
+  fields: MessageFields<'happy', 'S2C_END_HAPPY_GAME'>;
+  replay: Written;
+  /** A hero has won it; 0 none. */
+  prop: number;
+  title: TitleEnd | null;
+  /** Of the stamina challenge. */
+  round: RoundEnd | null;
+  grade: GradeEnd | null;
+}
+
+/** In the order in which the client needs it. Nothing changes by it. */
+export function tellResult(player: Player, { pattern, fields, replay, prop, title, round, grade }: Result): void {
+  const [family, name] = gameOf(pattern).end;
+  if (prop) player.push('happy', 'S2C_END_HAPPY_SKILL_REWARDS', { rewards: [{ id: prop, cnt: 1 }] });
+  player.send(read(replay));
+  if (title) tellTitle(player, title);
+  if (round) tellRoundEnd(player, round);
+  tellOffers(player);
+  player.push('common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT', luckyBoxInfo(player));
+  player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
+  const now = { ...fields, ...offerOnResult(player), ...(grade && gradeOnResult(player, grade)) };
+  player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', now);
+  // With the hand just played, as long as no box waits.
+  const toBox = handsToBox(player);
+  player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: toBox && toBox + 1 });
+}
