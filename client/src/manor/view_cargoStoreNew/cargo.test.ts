@@ -3,6 +3,7 @@ import type { Node } from '#engine';
 import { List } from '#client/framework/list/List.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { award, warehouseLoads } from '../../../../server/goods.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { BuildBalloonTooltipsView } from '../core/map/build_balloon_tooltips/BuildBalloonTooltips.ts';
@@ -92,6 +93,22 @@ test('a discarded order makes room for another one, in ten minutes or for gold b
   await discard();
   await farm.run(601);
   expect(wait.active).toBe(false);
+}, 60_000);
+
+test('an order for which all goods are there is discarded only after a question', async () => {
+  const { farm, open, row } = await openStation();
+  const [wanted] = apc.manorPlayer!.cargo.ordersNew;
+  const goods = wanted!.needItems.map(({ id, cnt }) => ({ id, num: cnt }));
+  farm.server.run(() => award(farm.player, goods));
+  const dialog = await open();
+  const wait = row(dialog, 0)('nd_speed');
+  farm.stage.tap(row(dialog, 0)('nd_oparte/btn_cancel'));
+  await farm.run(1);
+  const { btn_common_sure } = ui.get(TipsDialog)!;
+  expect(wait.active).toBe(false);
+  farm.stage.tap(btn_common_sure);
+  await farm.run(1);
+  expect(dialog.sv_order.content.children.some((child) => child.getChildByName('nd_speed')!.active)).toBe(true);
 }, 60_000);
 
 test('a reward of the day that finds no room leads to a larger warehouse', async () => {

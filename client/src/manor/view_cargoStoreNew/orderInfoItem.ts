@@ -11,6 +11,7 @@ import { secondTimestamp2TimeDHM } from '#client/framework/shared/utils/times.ts
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '../../common/visual/childRows.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
@@ -137,9 +138,13 @@ export class orderInfoItem extends XComponent {
   }
 
   private async discard(): Promise<void> {
-    if (this.cargo.isPlayTruckAnimation) return;
-    if (this.data.status === OrderStatus.Transport) toast.show('订单已发货，无法取消');
-    else await this.cargo.cargoStoresOrderHandle(this.data.id, Handle.Discard);
+    const { cargo, data } = this;
+    if (cargo.isPlayTruckAnimation) return;
+    const discard = (): Promise<unknown> => cargo.cargoStoresOrderHandle(data.id, Handle.Discard);
+    if (data.status === OrderStatus.Transport) toast.show('订单已发货，无法取消');
+    // The button beside it would have sent it off.
+    else if (cargo.isInStock(data)) tipsUI.ask('货物已备齐，确定删除该订单吗？', discard);
+    else await discard();
   }
 
   private async deliver(): Promise<void> {
