@@ -114,6 +114,10 @@ export class FriendTable extends Table {
     return this.terms.recordCard === 1;
   }
 
+  override get hasVoices(): boolean {
+    return this.terms.voiceSpeaker === 1;
+  }
+
   override moneyAt(): number {
     return POINTS;
   }
@@ -299,9 +303,14 @@ export class FriendTable extends Table {
     const wasAway = this.away.delete(player.uid);
     if (this.state.phase !== 'hand') this.showAway();
     super.tellSeat(player);
-    if (this.readers.has(player.uid)) this.tellResults(player, this.totals);
-    // A vote may end the series: then everybody sees who was ahead.
-    else if (this.isStarted) player.push('roomCard', 'S2C_RECORD_INFO', { tSeats: this.hands });
+    if (this.readers.has(player.uid)) {
+      // The records lie over the table of the last hand, as long as all who played it are there.
+      if (this.hand?.state.settlement && !this.state.sitters.includes(null)) this.tellHand(player);
+      this.tellResults(player, this.totals);
+    }
+    // A vote may end the series: then everybody sees who was ahead. After one the owner may leave, and his friends stay.
+    else if (this.isStarted || (player.uid === this.ownerUid && this.hands.length > 0))
+      player.push('roomCard', 'S2C_RECORD_INFO', { tSeats: this.hands });
     this.vote.tellTo(player, wasAway);
     this.gather();
   }

@@ -129,6 +129,7 @@ test('a voice message is recorded while the button is held, and dropped when the
   await table.until('S2C_START_GAME');
   Object.assign(rData, { gametype: 100 });
   rData.readRoomObj.voiceSpeaker = 1;
+  vi.spyOn(table.room.table, 'hasVoices', 'get').mockReturnValue(true);
   Object.assign(voice.ins, { canRecord: true });
   const heard: { start?: () => void; stop?: (clip: { tempFilePath: string; duration: number }) => void } = {};
   vi.spyOn(voice.ins, 'onStartRecord').mockImplementation((listener) => void (heard.start = listener));
