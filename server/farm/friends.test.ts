@@ -137,6 +137,16 @@ test('a friend gives what the other asks for, once, and it is collected once', (
   expect(anna.has(WHEAT)).toBe(before + 24);
 });
 
+test('who has asked all players near him is shown others', () => {
+  const { server, anna } = village();
+  const others = Array.from({ length: 50 }, (_, number) => new Farmer(server, `farmer ${number}`));
+  server.run(() => [anna, ...others].forEach(({ player }, i) => (player.data('farm').exp = 1 + i)));
+  for (const one of others.slice(0, 20)) anna.operate(APPLY, one);
+  anna.send('manage_friend_cmd', 'C2S_CHANGE_A_BATCH_INFO', {});
+  const batch = anna.last('manage_friend_cmd', 'S2C_CHANGE_A_BATCH_INFO')!.userInfo.map(({ uInfo }) => uInfo!.uid);
+  expect(others.slice(20).filter(({ uid }) => batch.includes(uid))).toHaveLength(4);
+});
+
 test('neighbours call on a newcomer, accept, and help when nobody else does, with what his level knows', () => {
   const { anna, clock } = village();
   anna.send('manage_friend_cmd', 'C2S_GET_FRIEND_ADD_APPLY', { page: 1 });

@@ -28,8 +28,8 @@ import { type Neighbour, neighbours } from './neighbours.ts';
 
 const PAGE = 20;
 const BATCH = 8;
-/** Those who are chosen from stand so near in the order of farmers. */
-const AROUND = 20;
+/** Those who are chosen from stand so near in the order of farmers, or, when most of these are friends by now, so near. */
+const AROUND = [20, 100] as const;
 const FIRST_CALLERS = 2;
 const FRIENDS_POINT = 7;
 
@@ -80,7 +80,11 @@ function someoneNew(player: Player, farmers: AccountOrder): Entry[] {
     }
     return chosen;
   };
-  const players = pick(farmers.near(player.uid, AROUND), BATCH / 2);
+  const players: number[] = [];
+  for (const reach of AROUND) {
+    const others = farmers.near(player.uid, reach).filter((uid) => !players.includes(uid));
+    players.push(...pick(others, BATCH / 2 - players.length));
+  }
   const others = likeMinded(player).map(({ uid }) => uid);
   const chosen = [...players, ...pick(others.slice(0, 5 * BATCH), BATCH - players.length)];
   return chosen.map((uid) => entryOf(player, uid));
