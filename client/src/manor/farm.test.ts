@@ -12,12 +12,15 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { NewRankView } from '#client/hall/gameRank/main/NewRankView.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { countOf, spend } from '#server/goods.ts';
 import { give } from '#server/purse.ts';
 import { AssetsMoney } from '../common/AssetsMoney.ts';
 import { ModLoadAsset } from '../common/mod/ModLoadAsset.ts';
+import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { CoinType } from '../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
+import { plantConfigTable } from '../generated/PlantConfigTable/PlantConfigTable.ts';
 import { socketSend } from '../net/websocket/ServerSend.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { manorFeedMill } from './core/factory/ManorFeedMill.ts';
@@ -38,6 +41,7 @@ import { LandExpandDialog } from './view_expand/LandExpandDialog.ts';
 import { FactoryView } from './view_factory/FactoryView.ts';
 import { PlantView } from './view_plant/PlantView.ts';
 import { ManorUpgradeDialog } from './view_role/ManorUpgradeDialog.ts';
+import { InsufficientCashDialog } from './view_warehouse/InsufficientCashDialog.ts';
 
 const { Compound, Farmland, HouseOne, CherryTree, FeedFactory, ChickenFarm } = BuildingID;
 const WHEAT = 11001;
@@ -102,6 +106,25 @@ test('a seed that is dropped on another field than the tapped one is sown there 
   farm.stage.drag(wheat!, { x: to.x - from.x, y: to.y - from.y });
   await farm.run(1);
   expect(sown()).toEqual([false, false, false, false, true]);
+}, 60_000);
+
+test('who sows more fields in one go than he can pay for is led to the shop', async () => {
+  const farm = await TestFarm.open({ exp: 500 });
+  SwitchControl.varsionShield = 0;
+  farm.stage.tap(farm.view(Farmland));
+  await farm.run(1);
+  const { seedInfo } = apc.manorPlayer!.plantInfo;
+  const dear = seedInfo.findIndex(({ plantId }) => plantConfigTable.get(plantId)!.buy.length > 0);
+  const [id, price] = plantConfigTable.get(seedInfo[dear]!.plantId)!.buy[0]!;
+  farm.server.run(() => spend(farm.player, [{ id, num: countOf(farm.player, id) - price }]));
+  await farm.run(0.5);
+  const fields = apc.manorMap!.getItemsByType(Farmland) as FarmlandBuilding[];
+  touches.down(0, ui.get(PlantView)!.nd_seeds.children[dear + 1]!.toWorld());
+  for (const { viewRoot } of fields) touches.move(0, viewRoot!.node.toWorld());
+  await farm.run(1);
+  touches.up(0, fields.at(-1)!.viewRoot!.node.toWorld());
+  expect(fields.filter(({ nowPlant }) => nowPlant)).toHaveLength(1);
+  expect(ui.get(InsufficientCashDialog)).not.toBeNull();
 }, 60_000);
 
 test('a house is placed, built, finished by a tap and brings its people', async () => {

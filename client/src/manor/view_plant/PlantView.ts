@@ -37,6 +37,8 @@ const TIPS = ['拖动作物至空闲农田进行种植', '拖动工具或者双�
 const REACH = 80;
 const LIFT = 50;
 
+const priceOf = (seed: number): number => plantConfigTable.get(seed)?.buy[0]?.[1] ?? 0;
+
 /** What the finger drags. */
 interface Drag {
   cell: Node;
@@ -67,6 +69,8 @@ export class PlantView extends UIPanel {
   selectFarmland: Node | null = null;
   plantViewType = listType.SEED;
   private drag: Drag | null = null;
+  /** What the seeds cost that are being sown: the money goes with the server's answer. */
+  private unpaid = 0;
 
   private get model() {
     return farm.player!.plantInfo;
@@ -209,15 +213,17 @@ export class PlantView extends UIPanel {
   }
 
   private async workOn(field: FarmlandBuildingView, use: number): Promise<void> {
-    const isSown = (await field.changeUI(use)) && use !== HARVEST;
-    if (!isSown || !this.isValid) return;
+    const price = priceOf(use);
+    this.unpaid += price;
+    const isDone = await field.changeUI(use);
+    this.unpaid -= price;
+    if (!isDone || use === HARVEST || !this.isValid) return;
     this.hideSeedList();
     farm.scene?.showDownUI();
   }
 
   private canPay(seed: number): boolean {
-    const [, price = 0] = plantConfigTable.get(seed)?.buy[0] ?? [];
-    if (farm.player!.warehouse.get(WarehouseID.Money).count >= price) return true;
+    if (farm.player!.warehouse.get(WarehouseID.Money).count >= this.unpaid + priceOf(seed)) return true;
     this.drop();
     InsufficientCashDialog.showUI(WarehouseID.Money);
     return false;
