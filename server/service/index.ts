@@ -34,6 +34,8 @@ const LONGEST_TALK = 10_000;
 /** Milliseconds that an answer takes. */
 const THOUGHT = 1_500;
 
+const isWaiting = (messages: readonly Message[]): boolean => messages.at(-1)?.system === 0;
+
 export class ServiceDesk {
   private readonly links = new Map<number, Link>();
 
@@ -53,7 +55,9 @@ export class ServiceDesk {
       if (this.links.get(uid) === link) this.links.delete(uid);
     };
     this.server.attempt('a call to the service', () => {
-      if (player.data('service').messages.some(({ isRead }) => !isRead)) this.tell(link, Say.unread, { red: 1 });
+      const { messages } = player.data('service');
+      if (messages.some(({ isRead }) => !isRead)) this.tell(link, Say.unread, { red: 1 });
+      if (isWaiting(messages)) this.server.after(THOUGHT, () => this.catchUp(player));
     });
   }
 
@@ -84,14 +88,22 @@ export class ServiceDesk {
     if (type === Ask.write && known) this.tell(link, Say.written, known);
     else if (type === Ask.write && typeof content === 'string' && content.length > 0 && content.length <= LONGEST) {
       this.tell(link, Say.written, this.add(player, 0, content, typeof key === 'number' ? { key } : {}));
-      this.server.after(THOUGHT, () => {
-        const reply = this.add(player, 1, replyTo(content));
-        const present = this.links.get(player.uid);
-        if (present) this.tell(present, Say.reply, reply);
-      });
+      this.server.after(THOUGHT, () => this.reply(player, content));
     } else if (type === Ask.read) for (const message of messages) message.isRead = true;
     // The whole conversation: the player may have led a part of it on another device.
     else if (type === Ask.list) this.tell(link, Say.list, messages);
+  }
+
+  private reply(player: Player, question: string): void {
+    const reply = this.add(player, 1, replyTo(question));
+    const present = this.links.get(player.uid);
+    if (present) this.tell(present, Say.reply, reply);
+  }
+
+  /** The server may have ended before it answered the last question. */
+  private catchUp(player: Player): void {
+    const { messages } = player.data('service');
+    if (isWaiting(messages)) this.reply(player, messages.at(-1)!.con);
   }
 
   private add(player: Player, system: 0 | 1, con: string, more: Pick<Message, 'key'> = {}): Message {

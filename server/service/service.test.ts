@@ -60,6 +60,25 @@ test('the customer service answers, and keeps for later what nobody has read', (
   expect(second.isOpen()).toBe(false);
 });
 
+test('a question that a server did not live to answer is answered by the next one', () => {
+  const [clock, journal] = [new SteppedClock(), new MemoryJournal()];
+  const server = openServer({ clock, journal });
+  const { uid, login } = new Guest(server, 'anna');
+  const heard: string[] = [];
+  const call = (to: typeof server) => {
+    const [client, end] = memoryLink(atOnce);
+    client.onMessage = (frame) => heard.push(String(frame));
+    desks.get(to)!.connect(end, uid, login.mkey);
+    return client;
+  };
+  call(server).send(JSON.stringify({ type: 101, content: '充值没有到账' }));
+  server.close();
+  const next = openServer({ clock, journal });
+  for (let times = 0; times < 2; times++) call(next);
+  clock.advance(5000);
+  expect(heard.filter((text) => text.includes('"receiveType":504'))).toHaveLength(1);
+});
+
 test.each([
   ['改名卡怎么用？', '背包'],
   ['月卡的奖励在哪里领', '会员特权'],
