@@ -1,5 +1,6 @@
-import { type Color, type Element, Label } from '#engine';
-import type { Place } from './place.ts';
+import { type Color, type Element, Label, Sprite, Widget } from '#engine';
+import { R } from '../core/common/reference/R.ts';
+import type { Children, Place } from './place.ts';
 import { EDGE, FONT, INK } from './style.ts';
 
 export interface TextProps extends Place {
@@ -16,6 +17,7 @@ export interface TextProps extends Place {
   h?: number;
   /** Lines begin at the upper edge of `h`, however many there are. */
   top?: boolean;
+  children?: Children;
 }
 
 interface Style {
@@ -31,7 +33,7 @@ const ANCHOR = { left: 0, center: 0.5, right: 1 } as const;
 
 const styled = (style: Style) => (props: TextProps) => {
   const { text = '', size = style.size, color = style.color ?? INK.main, edge = style.edge, ...rest } = props;
-  const { bold = style.bold ?? false, align = 'center', top, w, h, ...place } = rest;
+  const { bold = style.bold ?? false, align = 'center', top, w, h, children, ...place } = rest;
   const height = Math.round(size * 1.3) * text.split('\n').length;
   const overflow = w === undefined ? 'none' : style.wraps && h === undefined ? 'resize-height' : 'shrink';
   return (
@@ -46,6 +48,7 @@ const styled = (style: Style) => (props: TextProps) => {
         overflow={overflow}
         outline={edge ? { color: edge, width: Math.max(1.5, size * 0.085) } : null}
       />
+      {children}
     </node>
   );
 };
@@ -58,5 +61,14 @@ export const ButtonText = styled({ font: FONT.heading, size: 32, color: INK.whit
 export const Figures = styled({ font: FONT.figure, size: 25, bold: true });
 export const Reading = styled({ font: FONT.reading, size: 22, wraps: true });
 export const Note = styled({ font: FONT.reading, size: 18, color: INK.soft, wraps: true });
+/** Of what is cheaper now: it is struck out. */
+export const ListPrice = ({ color = INK.faint, ...props }: TextProps): Element => (
+  <Note color={color} {...props}>
+    <node name="nd_line" h={2} color={color}>
+      <Sprite spriteFrame={R.common.ui.pixel} />
+      <Widget left={0} right={0} centerY={0} />
+    </node>
+  </Note>
+);
 /** Names a group of things on a sheet. */
 export const SectionTitle = (props: TextProps): Element => <Note size={19} bold align="left" {...props} />;

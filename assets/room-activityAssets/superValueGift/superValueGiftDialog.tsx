@@ -2,7 +2,7 @@ import { Layout, prefab } from '#engine';
 import { SuperValueGiftDialog } from '#client/activity/superValueGift/SuperValueGiftDialog.ts';
 import { SuperValueGiftModityItem } from '#client/activity/superValueGift/SuperValueGiftModityItem.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { DialogFrame, Flag, INK, Note, Picture, RewardCell, Sheet, TextButton } from '#client/kit/index.ts';
+import { DialogFrame, Flag, ListPrice, Picture, RewardCell, Sheet, TextButton } from '#client/kit/index.ts';
 
 const { ui } = R.common;
 /** Two behind, one in front. */
@@ -31,7 +31,7 @@ export default prefab(() => (
               <RewardCell size={110} />
             ))}
           </node>
-          <Note name="lbl_originPrice" size={21} x={128} y={-34} color={INK.faint} />
+          <ListPrice name="lbl_originPrice" size={21} x={128} y={-34} />
           <TextButton name="btn_buy" tone="coral" w={240} x={128} y={-98} />
           <node name="nd_disCount" x={-318} y={146}>
             <Flag w={92} />

@@ -24,6 +24,8 @@ export class FreeFuquanDialog extends XComponent {
   @bind(Node) btn_cd!: Node;
   @bind(Node) btn_rule!: Node;
   @bind(Node) btn_goShop!: Node;
+  /** What a video gives, once it is known. */
+  @bind(Node) nd_gift!: Node;
   @bind(Label) lbl_tips!: Label;
   @bind(Label) lbl_introduce!: Label;
   @bind(Label) lbl_leftCount!: Label;
@@ -43,6 +45,7 @@ export class FreeFuquanDialog extends XComponent {
     const data = await bring(this, () => httpSend.initFreeFuQuan());
     if (!data) return;
     this.data = data;
+    this.nd_gift.active = true;
     const isOver = data.surplusTimes === 0;
     this.lbl_introduce.string = data.redpacket;
     this.lbl_leftCount.string = `（今天剩${data.surplusTimes}次）`;

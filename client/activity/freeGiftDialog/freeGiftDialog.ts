@@ -1,7 +1,6 @@
 import { bind, bindAll, instantiate, Label, Node, type Prefab, ProgressBar, Sprite, type SpriteFrame } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
@@ -76,14 +75,14 @@ export class freeGiftDialog extends XComponent {
   private showPause(seconds: number): void {
     this.btn_get.active = false;
     this.btn_cd.active = true;
-    NodeTool.setActivity(this.btn_cd.children[2], seconds > 0);
-    this.lbl_cdTime.string = `${seconds}秒后可提升`;
+    this.lbl_cdTime.string = seconds > 0 ? `${seconds}秒后可提升` : '';
   }
 
   private endPause(): void {
     this.stopCounting();
     this.btn_get.active = true;
     this.btn_cd.active = false;
+    this.lbl_cdTime.string = '';
   }
 
   private _checkLeftTime(): void {

@@ -43,6 +43,8 @@ interface Options {
 type Offer = WebPayload<'preference bankrupt'>;
 
 const FIRST_ROOM = 10;
+/** Without a way to another room the offer stands lower, in the middle of the sheet. */
+const LOWER = -32;
 const YES = 1;
 
 /** The beans that are missing for the room, as one cheap pack. */
@@ -66,6 +68,7 @@ export class NoBeanTwoDialog extends UIDialog {
   @bind(Node) nd_line!: Node;
   @bind(Label) label_bloodTips!: Label;
   @bind(Node) btn_fastGo!: Node;
+  @bind(Node) nd_offer!: Node;
   @bind(BonusTag) tags!: BonusTag;
   _gameType = FIRST_ROOM;
   _baseScore = 10;
@@ -111,6 +114,7 @@ export class NoBeanTwoDialog extends UIDialog {
     const target = this._needGameType;
     const hasTarget = target !== 0 && target !== this._gameType;
     this.btn_fastGo.active = hasTarget;
+    this.nd_offer.y = hasTarget ? 0 : LOWER;
     if (!hasTarget) return;
     const name = getRoomGameName(target, table.isEyMode);
     NodeTool.setLabelForChild(this.btn_fastGo, `去${name}玩`);

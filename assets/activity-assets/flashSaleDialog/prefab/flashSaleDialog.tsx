@@ -1,7 +1,18 @@
 import { Layout, prefab } from '#engine';
 import { FlashSaleDialog } from '#client/activity/flashSaleDialog/FlashSaleDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { DialogFrame, Figures, INK, ListView, Note, Picture, Reading, TextButton, Well } from '#client/kit/index.ts';
+import {
+  DialogFrame,
+  Figures,
+  INK,
+  ListPrice,
+  ListView,
+  Note,
+  Picture,
+  Reading,
+  TextButton,
+  Well,
+} from '#client/kit/index.ts';
 import { Bonus } from '#client/src/common/Bonus.tsx';
 import { Goods } from '../../parts/goods.tsx';
 
@@ -30,7 +41,7 @@ export default prefab(() => (
       <ListView name="rewardList" render="onReward" across w={368} h={158} x={150} y={28} gap={28}>
         <Goods size={104} />
       </ListView>
-      <Note name="lbl_price" size={22} x={150} y={-86} color={INK.faint} />
+      <ListPrice name="lbl_price" size={22} x={150} y={-86} />
       <TextButton name="btn_buy" text="1元抢购" tone="coral" w={250} x={150} y={-146} />
     </DialogFrame>
   </node>

@@ -1,18 +1,7 @@
 import { prefab } from '#engine';
 import { freeGiftDialog as FreeGiftDialog } from '#client/activity/freeGiftDialog/freeGiftDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import {
-  EDGE,
-  Heading,
-  INK,
-  Note,
-  Picture,
-  Progress,
-  Reading,
-  RoundButton,
-  TextButton,
-  Well,
-} from '#client/kit/index.ts';
+import { Heading, INK, Note, Picture, Progress, Reading, RoundButton, TextButton, Well } from '#client/kit/index.ts';
 import { ProgressBarAni } from '#client/src/framework/list/ProgressBarAni.ts';
 
 const { ui, public: shared } = R.common;
@@ -48,12 +37,8 @@ export default prefab(() => (
     </node>
     <Reading text="每次看广告提升9%-33%进度" size={21} y={-98} color={INK.soft} />
     <TextButton name="btn_get" text="提升进度" icon={ui.sign_play} size="l" w={290} y={-164} />
-    <TextButton name="btn_cd" tone="wood" size="l" w={290} y={-164} active={false}>
-      <Heading text="提升进度" size={36} y={4} color={INK.white} edge={EDGE.wood} />
-      <node y={58}>
-        <Note name="lbl_cdTime" size={20} bold color={INK.gold} x={250} y={-54} />
-      </node>
-    </TextButton>
+    <TextButton name="btn_cd" text="提升进度" icon={ui.sign_play} size="l" w={290} y={-164} disable active={false} />
+    <Note name="lbl_cdTime" size={20} bold color={INK.gold} x={250} y={-160} />
     <Note name="lbl_leftCount" size={20} y={-224} />
   </node>
 ));

@@ -10,6 +10,7 @@ import {
   Heading,
   Hint,
   INK,
+  ListPrice,
   Note,
   Picture,
   Reading,
@@ -42,7 +43,7 @@ const Offer = ({ x }: { x: number }): Element => (
     <Picture src={ui.rays} w={156} h={156} y={58} opacity={170} />
     <Picture src={prop.icon_beans07} w={112} h={112} y={58} />
     <Heading name="rewardNum_label" size={25} y={-18} w={280} color={INK.gain} />
-    <Note name="originalPrice_label" size={18} y={-46} />
+    <ListPrice name="originalPrice_label" size={18} y={-46} color={INK.soft} />
     <node y={-46}>
       <Note name="give_label" size={18} bold color={INK.gain} />
     </node>

@@ -8,6 +8,7 @@ import {
   EDGE,
   Figures,
   INK,
+  ListPrice,
   ListView,
   Note,
   Picture,
@@ -87,7 +88,7 @@ const Card = ({ name, picture }: { name: string; picture: 0 | 1 | 2 }): Element 
     <PictureButton name="btn_buy" face={ui.btn_coral_s} down={ui.btn_coral_s_down} w={146} h={54} x={76} y={-155}>
       <ButtonText name="price" size={25} y={3} edge={EDGE.coral} w={128} />
     </PictureButton>
-    <Note name="oldPrice" size={18} y={-198} color={INK.faint} />
+    <ListPrice name="oldPrice" size={18} y={-198} />
   </Sheet>
 );
 
@@ -108,7 +109,7 @@ export default prefab(() => (
         </node>
       </node>
       <Note text="不同档次权益可叠加使用，获得双重权益哟！" size={18} bold y={-236} color={INK.gold} />
-      <Note text="游戏道具仅供娱乐，请理智消费" size={18} y={-262} color={INK.faint} />
+      <Note text="以上会员有效期生效　游戏道具仅供娱乐，请理智消费" size={18} y={-262} color={INK.faint} />
     </DialogFrame>
   </node>
 ));

@@ -6,12 +6,12 @@ import {
   Flag,
   Heading,
   INK,
+  ListPrice,
   ListView,
   Note,
   Picture,
   Sheet,
   Tab,
-  Tag,
   TextButton,
 } from '#client/kit/index.ts';
 import { ShopDressUpItem } from '#client/shop/dressUp/ShopDressUpItem.ts';
@@ -34,7 +34,7 @@ const Cell = (): Element => (
     </TextButton>
     <Note name="owned" text="已拥有" size={22} bold color={INK.good} y={-72} />
     <Flag name="nd_discount" x={-84} y={76} />
-    <Note name="original_price" size={18} bold align="right" x={102} y={86} />
+    <ListPrice name="original_price" size={18} bold align="right" x={102} y={86} color={INK.soft} />
     <Picture name="sellect_Item" src={ui.cell_chosen} w={234} h={218} active={false} />
   </Sheet>
 );
@@ -69,7 +69,9 @@ export default prefab(() => (
         <Figures name="lab_clock" text="23" size={34} y={122} />
         <Heading name="lab_title" y={-10} w={244} h={40} />
         <Note name="lab_des" size={19} y={-74} w={236} h={80} />
-        <Tag name="price_bg" tone="coral" w={112} y={-142} />
+        <Picture name="price_bg" src={ui.tag_coral} w={112} h={28} y={-142}>
+          <ListPrice name="label" size={18} bold color={INK.white} />
+        </Picture>
         <TextButton name="btn_purchase" w={200} y={-200}>
           <node y={4} h={44}>
             <Layout spacingX={6} resize="container" />
