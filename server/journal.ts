@@ -75,6 +75,13 @@ const [SLICE, PAUSE] = [1, 4];
 const REST = 64 * 1024;
 const PRIVATE = 0o600;
 
+/** Node's own way to make all folders at once never ends where none can be made, such as in /proc. */
+function makeFolder(folder: string): void {
+  if (fs.existsSync(folder)) return;
+  makeFolder(path.dirname(folder));
+  fs.mkdirSync(folder);
+}
+
 export class FileJournal implements Journal {
   private file = -1;
   private size = 0;
@@ -87,7 +94,7 @@ export class FileJournal implements Journal {
   }
 
   read(each: (line: Buffer, place: Place) => void): void {
-    fs.mkdirSync(path.dirname(this.name), { recursive: true });
+    makeFolder(path.dirname(this.name));
     fs.rmSync(this.draft, { force: true });
     this.file = fs.openSync(this.name, fs.constants.O_RDWR | fs.constants.O_CREAT, PRIVATE);
     this.size = 0;
