@@ -4,7 +4,8 @@ import chests from '#assets/gameJson-assets/configs/cfg_ActvityTaskConf.json' wi
 import rows from '#assets/gameJson-assets/configs/cfg_task.json' with { type: 'json' };
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { dayOf } from '../clock.ts';
-import { hasRoom, onWire, unpacked } from '../goods.ts';
+import { type Good, hasRoom, onWire, unpacked } from '../goods.ts';
+import { sendRest } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -50,6 +51,7 @@ function tasksOf(player: Player): AccountSections['tasks'] {
   if (tasks.day === day) return tasks;
   const isNewWeek = tasks.week !== weekOf(day);
   const isOver = (type: number): boolean => (isWeekly(type) ? isNewWeek : type !== Kind.Main);
+  sendRest(player, '任务奖励', '您完成的任务还有奖励没有领取', restOf(tasks, isOver));
   for (const { taskId, taskType } of EVERYDAY) if (isOver(taskType)) delete tasks.counts[taskId];
   // Whoever asks is here today.
   for (const { taskId, targetType } of EVERYDAY)
@@ -57,6 +59,23 @@ function tasksOf(player: Player): AccountSections['tasks'] {
   const over = new Set([...EVERYDAY, ...chests].filter(({ taskType }) => isOver(taskType)).map(keyOf));
   tasks.claimed = tasks.claimed.filter((key) => !over.has(key));
   return Object.assign(tasks, { day, week: weekOf(day) });
+}
+
+/** Chests that were full when their time was over, and done tasks of the week: nobody is to lose a week's work by minutes. */
+function restOf(tasks: AccountSections['tasks'], isOver: (type: number) => boolean): Good[] {
+  const claimed = new Set(tasks.claimed);
+  const done = EVERYDAY.filter(
+    ({ taskId, taskType, checkVal }) =>
+      taskType === Kind.Week && isOver(taskType) && !claimed.has(taskId) && (tasks.counts[taskId] ?? 0) >= checkVal,
+  );
+  const points = pointsFor(EVERYDAY.filter((row) => claimed.has(row.taskId) || done.includes(row)));
+  const full = chests.filter(
+    (chest) =>
+      isOver(chest.taskType) &&
+      !claimed.has(keyOf(chest)) &&
+      points[isWeekly(chest.taskType) ? 1 : 0] >= chest.checkVal,
+  );
+  return goodsIn([...done, ...full].flatMap(({ reward }) => reward));
 }
 
 /** Chests have numbers of their own. */
@@ -82,11 +101,15 @@ const openTasks = (player: Player): Row[] => [
   ...EVERYDAY.filter((row) => isOffered(player, row)),
 ];
 
+function pointsFor(done: readonly Row[]): [day: number, week: number] {
+  const sum = (column: 'activity' | 'activityW'): number =>
+    done.reduce((all, row) => all + Math.max(0, row[column]), 0);
+  return [sum('activity'), sum('activityW')];
+}
+
 function pointsOf(player: Player): [day: number, week: number] {
   const { claimed } = tasksOf(player);
-  const sum = (column: 'activity' | 'activityW'): number =>
-    EVERYDAY.filter(({ taskId }) => claimed.includes(taskId)).reduce((all, row) => all + Math.max(0, row[column]), 0);
-  return [sum('activity'), sum('activityW')];
+  return pointsFor(EVERYDAY.filter(({ taskId }) => claimed.includes(taskId)));
 }
 
 /** All that the client knows of tasks. */

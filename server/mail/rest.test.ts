@@ -25,6 +25,14 @@ const signDays = ({ guest, clock }: Evening, days: number): void => {
   }
 };
 
+/** 34 points of the week, 6 of them for a task that nobody has claimed. */
+const workForAWeek = ({ guest }: Evening): void => {
+  guest.send('manage_task_cmd', 'C2S_TASK_HALL_NEW', {});
+  guest.server.run(() =>
+    Object.assign(guest.player.data('tasks'), { counts: { 5002: 7 }, claimed: [5005, 5006, 5009] }),
+  );
+};
+
 const good = (id: number, num: number, type?: number): Item => ({ id, num, ...(type && { type }) });
 
 /** From when on, what the player does and doesn't take, how many days pass, and some of what comes then. */
@@ -39,6 +47,7 @@ test.each<[what: string, from: number, act: (evening: Evening) => void, days: nu
     [good(6001, 1, 7)],
   ],
   ['the frame of the new year', Date.UTC(2026, 0, 4), (at) => play(at, 20, 1), 4, '活动奖励', [good(114, 1, 1)]],
+  ["the farm's tasks and chests of a week", Date.UTC(2026, 0, 20), workForAWeek, 8, '任务奖励', [good(50, 1_700_000)]],
   ['the tasks of newcomers', Date.UTC(2026, 0, 20), (at) => play(at, 3, 1), 20, '新手礼包', [good(51, 2)]],
 ])('%s, earned and not taken in time, comes by mail, once', (_, from, act, days, title, goods) => {
   const clock = new SteppedClock(from);
