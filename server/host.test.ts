@@ -28,8 +28,8 @@ afterAll(() => site.close());
 const post = (path: string, body: string): Promise<Response> =>
   fetch(new URL(path, site.url), { method: 'POST', body });
 
-async function login(): Promise<LoginRecord> {
-  const answer = await post('/lumo58/api.php?request=Zeruz.loginCommon888', 'code=host');
+async function login(account = 'host'): Promise<LoginRecord> {
+  const answer = await post('/lumo58/api.php?request=Zeruz.loginCommon888', `code=${account}`);
   return ((await answer.json()) as { data: LoginRecord }).data;
 }
 
@@ -168,6 +168,25 @@ test('what a player does comes to the others at a pace that they can follow, and
   });
   for (let sent = 0; sent < 550; sent++) socket.send(requestFrame('qecom', 'C2S_SysHeartBeat', {}));
   await all;
+  expect(performance.now() - start).toBeGreaterThan(450);
+  socket.terminate();
+});
+
+test('who writes to the service, or calls without a line to the game, has the same pace', async () => {
+  const { mkey, info } = await login('writer');
+  const start = performance.now();
+  const socket = new WebSocket(`${site.url.replace('http', 'ws')}service?uid=${info.uid}&ckey=${mkey}`);
+  await new Promise((done) => socket.once('open', done));
+  let answers = 0;
+  const all = new Promise<void>((done) => {
+    socket.on('message', () => {
+      if (++answers === 500) done();
+    });
+  });
+  for (let sent = 0; sent < 500; sent++) socket.send('PING');
+  await all;
+  const call = `/lumo58/api.php?request=VizWx.setting&uid=${info.uid}&mkey=${mkey}`;
+  for (let sent = 0; sent < 50; sent++) expect((await post(call, 'param=["{}"]')).status).toBe(200);
   expect(performance.now() - start).toBeGreaterThan(450);
   socket.terminate();
 });

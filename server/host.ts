@@ -140,11 +140,13 @@ export class Gate {
   private open(request: IncomingMessage, socket: Duplex, head: Buffer, { pathname, searchParams }: URL): void {
     this.sockets.handleUpgrade(request, socket, head, (client) => {
       const { remoteAddress } = request.socket;
-      const who = (): unknown => this.connections.get(request.socket)?.player ?? remoteAddress;
+      const [uid, key] = [Number(searchParams.get('uid')), searchParams.get('ckey') ?? ''];
+      const writer = pathname === SERVICE ? this.server.playerOfSession(uid, key) : null;
+      const who = (): unknown => writer ?? this.connections.get(request.socket)?.player ?? remoteAddress;
       const link = linkOf(this.server, client, (work) => this.add(who(), work));
       if (pathname === GAME)
         this.connections.set(request.socket, this.server.connect(link, request.headers.host, remoteAddress));
-      else desks.get(this.server)!.connect(link, Number(searchParams.get('uid')), searchParams.get('ckey') ?? '');
+      else desks.get(this.server)!.connect(link, uid, key);
     });
   }
 
@@ -168,16 +170,20 @@ export class Gate {
     // Nobody reads the rest of it.
     if (body === null) return void request.socket.destroy();
     const end = (): void => void response.destroy();
-    this.add(this.callerOf(request) ?? request.socket.remoteAddress, () =>
-      guard(this.server, end, () => this.answer(request, response, body)),
-    );
-  }
-
-  /** The player who calls, if he is here. */
-  private callerOf(request: IncomingMessage): unknown {
+    const give = (): void => guard(this.server, end, () => this.answer(request, response, body));
     const query = addressOf(request)?.searchParams;
     const uid = Number(query?.get('uid'));
-    return this.server.connectionOf(uid) ? this.server.playerOfSession(uid, query?.get('mkey') ?? '') : null;
+    const callerOf = (): Player | null => this.server.playerOfSession(uid, query?.get('mkey') ?? '');
+    const present = this.server.connectionOf(uid) ? callerOf() : null;
+    if (present) return this.add(present, give);
+    // To look for somebody who is not here takes time, which is the stranger's own. Who has a session has his pace, too.
+    this.add(request.socket.remoteAddress, () =>
+      guard(this.server, end, () => {
+        const caller = callerOf();
+        if (caller) this.add(caller, give);
+        else give();
+      }),
+    );
   }
 
   private answer(request: IncomingMessage, response: ServerResponse, body: string): void {
