@@ -1,4 +1,5 @@
 import type { Clock } from './clock.ts';
+import type { GameServer } from './server.ts';
 
 /** What everybody may do a few times at once, and then once in a while. */
 export class Pace<Who> {
@@ -35,4 +36,22 @@ export class Pace<Who> {
       this.until.delete(other);
     }
   }
+}
+
+const SECOND = 1000;
+
+/** Tells something at once, and then how it stands by now, once a second: who changes it all the time keeps no page busy. */
+export function calmly<What>(server: GameServer, tell: (what: What) => void): (what: What) => void {
+  /** What has just been told, and whether there is something new since. */
+  const told = new Map<What, boolean>();
+  return function again(what) {
+    if (told.has(what)) return void told.set(what, true);
+    tell(what);
+    told.set(what, false);
+    server.after(SECOND, () => {
+      const isNew = told.get(what);
+      told.delete(what);
+      if (isNew) again(what);
+    });
+  };
 }

@@ -3,6 +3,8 @@
 import { spend } from '../goods.ts';
 import { RENAME_CARD } from '../items.ts';
 import { say } from '../messages.ts';
+import { calmly } from '../pace.ts';
+import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 import { refuse } from '../web.ts';
@@ -32,6 +34,13 @@ const profile: Module = (server) => {
   server.keep('face', () => ({ id: 0 }));
   server.keep('complaints', () => ({ list: [] }));
 
+  const tellOthers = calmly(server, (player: Player) => {
+    const { name, face: head, sex } = player.data('profile');
+    // Who is away looks as he did when he went.
+    const table = player.online ? matchmakers.get(server)!.tableOf(player) : undefined;
+    table?.tellAll('common', 'S2C_AUTHORIZE', { uid: player.uid, name, head, sex });
+  });
+
   server.web.on({
     'VizWx.getInfo'(player, [text]) {
       const uid = Number(text);
@@ -48,10 +57,7 @@ const profile: Module = (server) => {
       if (!isFace(id)) return refuse('头像不存在');
       player.data('face').id = id;
       const head = showFace(player);
-      const { name, sex } = player.data('profile');
-      // Who is away looks as he did when he went.
-      const table = player.online ? matchmakers.get(server)!.tableOf(player) : undefined;
-      table?.tellAll('common', 'S2C_AUTHORIZE', { uid: player.uid, name, head, sex });
+      tellOthers(player);
       return head;
     },
     'accusation init': () => ({ options: REASONS }),

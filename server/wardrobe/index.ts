@@ -2,6 +2,7 @@ import { DRESS_UP } from '../../client/hall/dressUp/dressUpTable.ts';
 import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { say } from '../messages.ts';
+import { calmly } from '../pace.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
@@ -64,25 +65,11 @@ function watchEnds(server: GameServer): (player: Player) => void {
   return watch;
 }
 
-/** Those at the table see it at once. Who changes all the time keeps their pages busy no more than once in a while. */
-function dresser(server: GameServer): (table: Table) => void {
-  /** Tables that have just been told, and whether there is something new since. */
-  const told = new Map<Table, boolean>();
-  return function tell(table) {
-    if (told.has(table)) return void told.set(table, true);
-    for (const message of companyOf(table)) for (const player of table.players) player.send(message);
-    told.set(table, false);
-    server.after(SECOND, () => {
-      const isNew = told.get(table);
-      told.delete(table);
-      if (isNew) tell(table);
-    });
-  };
-}
-
 const wardrobe: Module = (server) => {
   sales(server);
-  const tellOthers = dresser(server);
+  const tellOthers = calmly(server, (table: Table) => {
+    for (const message of companyOf(table)) for (const player of table.players) player.send(message);
+  });
   const watch = watchEnds(server);
   server.keep('worn', () => ({}));
   server.keep('seasonGames', () => ({ season: 0, games: 0 }));
