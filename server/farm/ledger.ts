@@ -29,7 +29,7 @@ const STANDING: Partial<Record<number, Measure>> = {
   [Deed.CardTitle]: (player) => player.data('title').best,
 };
 
-/** The tables have counted these from the first game on. */
+/** The tables of the lobby have counted these from the first game on. */
 const AT_TABLES: Partial<Record<number, Measure>> = {
   [Deed.Play]: (player) => player.data('career').games,
   [Deed.Win]: (player) => player.data('feats').wins,
@@ -42,7 +42,8 @@ export const standing = (player: Player, deed: number, thing = 0): number | unde
   STANDING[deed]?.(player, thing);
 
 export const total = (player: Player, deed: number, thing = 0): number =>
-  standing(player, deed, thing) ?? AT_TABLES[deed]?.(player, thing) ?? player.data('ledger')[keyOf(deed, thing)] ?? 0;
+  standing(player, deed, thing) ??
+  Math.max(AT_TABLES[deed]?.(player, thing) ?? 0, player.data('ledger')[keyOf(deed, thing)] ?? 0);
 
 /** Joins before all who read it when they hear of a deed. */
 export const ledger: Module = (server) => {

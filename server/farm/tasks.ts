@@ -194,18 +194,21 @@ const WON: Partial<Record<GamePattern, Deed>> = {
   [GamePattern.WILD_SKYFLOOR]: Deed.WinSkyAndFloor,
 };
 
+/** A hand that was played to its end, at a table of the lobby or with friends. */
+export function countGame(player: Player, pattern: number, wins: boolean): void {
+  done(player, Deed.Play);
+  if (!wins) return;
+  done(player, Deed.Win);
+  const own = WON[pattern as GamePattern];
+  if (own) done(player, own);
+}
+
 export const tasks: Module = (server) => {
   server.keep('tasks', () => ({ day: 0, week: 0, main: 0, counts: {}, claimed: [] }));
 
   server.happened.on('newDay', tellLists);
   server.happened.on('deed', (player, { deed, thing, count: by }) => count(player, deed, thing, by));
-  server.happened.on('played', (player, { pattern, wins }) => {
-    done(player, Deed.Play);
-    if (!wins) return;
-    done(player, Deed.Win);
-    const own = WON[pattern as GamePattern];
-    if (own) done(player, own);
-  });
+  server.happened.on('played', (player, { pattern, wins }) => countGame(player, pattern, wins));
   server.on('manage_task_cmd', {
     C2S_TASK_HALL_NEW: (player) => say('manage_task_cmd', 'S2C_TASK_HALL_NEW', taskHall(player)),
     C2S_FINSH_TASK_NEW(player, { taskType, taskId }) {

@@ -1,8 +1,10 @@
 // A friend room: a table with a number, whose players play a series of hands for points. Computer players take the seats
 // that stay free, and make room for a friend who comes before the series begins.
 
-import { FRIEND_ROOM } from '../../client/protocol/cards.ts';
+import { FRIEND_ROOM, GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import { Deed, done } from '../farm/deeds.ts';
+import { countGame } from '../farm/tasks.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
@@ -479,6 +481,8 @@ export class FriendTable extends Table {
       const seat = this.seatOf(player.uid);
       const isDz = seat === landlord ? 1 : 0;
       logGame(player, { gameType: FRIEND_ROOM, coin: changes[seat]!, isDz, finishIndex: 0, shuffle }, wins[seat]!);
+      countGame(player, GamePattern.CLASSIC, wins[seat]!);
+      if (wins[seat] && factors.spring > 1) done(player, Deed.Spring);
       player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(this, record, seat));
       this.tellResults(player, isOver ? this.totals : [], factors.spring > 1 ? 1 : 0);
       if (isOver) this.readers.add(player.uid);

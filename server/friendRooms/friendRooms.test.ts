@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { SteppedClock } from '../clock.ts';
+import { Deed } from '../farm/deeds.ts';
+import { total } from '../farm/ledger.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
@@ -140,6 +142,10 @@ test('the points of a series add up, and money stays out of it', () => {
   totals.sort((one, other) => other.winCount - one.winCount);
   expect(last.endSeats).toMatchObject(totals);
   expect(purse()).toBe(beans);
+  // Tasks ask for hands, wherever they are played.
+  const seat = tableOf(server, anna!.uid)!.seatOf(anna!.uid);
+  const won = last.tSeats!.filter(({ seats }) => seats![seat]!.isWin).length;
+  expect(server.run(() => [Deed.Play, Deed.Win].map((deed) => total(anna!.player, deed)))).toEqual([12, won]);
   anna!.send('roomCard', 'C2S_AGAIN_GAME', { gameType: 100 });
   expect(playHand().tSeats).toHaveLength(1);
 });
