@@ -21,6 +21,8 @@ export const lobby = {
   supplementGuide: null as (() => void) | null,
   /** The player sees how the season ended. */
   isSettling: false,
+  /** The parts of the first page are on their way in. */
+  isComing: false,
 };
 
 /** The end of his season or the rooms of a game are before the player, and nothing of the first page can be shown to him. */

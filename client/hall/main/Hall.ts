@@ -140,6 +140,7 @@ export class Hall extends UIScene {
     BiReportMgr.reportEvent(BiReportName.reportName.Hall_Open, null, BiReportMgr.reportMode.direct);
     wxReportScene(WxSceneReport.ToHall);
     game.SCENE = Scene.Lobby;
+    lobby.isComing = true;
     flyCoin2.setNewKey('Hall');
     this.retainer.on('HALL_FLASH', () => void this._inHall(), this);
     this.retainer.on('UPDATE_VIP_INFO', this.watchVip, this);
@@ -321,6 +322,7 @@ export class Hall extends UIScene {
   hideFirstHall(): void {
     this.hallnum = 2;
     this.hasPage = true;
+    lobby.isComing = false;
     this._hideTweenCount = 0;
     this.retainer.unschedule(this.onSettled);
     this.villagers.setShown(false);
@@ -356,7 +358,9 @@ export class Hall extends UIScene {
   };
 
   private readonly onAreaShown = (): void => {
-    if (++this._showTweenCount < this._showTweenMaxCount || this._somethingStateMap.get(POP_UPS)) return;
+    if (++this._showTweenCount < this._showTweenMaxCount) return;
+    lobby.isComing = false;
+    if (this._somethingStateMap.get(POP_UPS)) return;
     performance.mark('lobby');
     this._somethingStateMap.set(POP_UPS, true);
     void this.checkInHallShow();

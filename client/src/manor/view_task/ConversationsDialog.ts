@@ -10,8 +10,10 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -36,10 +38,16 @@ interface Talk {
 /** Seconds between two characters. */
 const PACE = 0.05;
 const GUIDE_OF_TASK = 2;
+const A_LITTLE = 100; // ms
 const NPC = 'npc';
 const NPC_HEIGHT = 360;
 const WHITE = 0xffffff;
 const SHADE = 0x9a9a9a;
+
+function pictureOf(npc = -1): AssetRoute<SpriteFrame> | undefined {
+  const { url } = npcConfigTable.get(npc) ?? {};
+  return url === undefined ? undefined : R['manor-res'].intoRes(SpriteFrame, `image/housekeeper/${url}`);
+}
 
 /** The butler tells what a task is about, in turn with the player. */
 export class ConversationsDialog extends UIDialog {
@@ -64,7 +72,10 @@ export class ConversationsDialog extends UIDialog {
    */
   static async showUI(extra: Talk): Promise<void> {
     // Nobody has asked for it, so the player may be elsewhere when it has come.
-    await res.preload(ConversationsDialog.PrefabRoute);
+    const npc = pictureOf(farm.player?.tasks?.get(extra.taskId)?.row.npc);
+    await Promise.all([res.preload(ConversationsDialog.PrefabRoute), npc && res.preload(npc)]);
+    // A newcomer sees the lobby first.
+    while (game.SCENE === Scene.Lobby && lobby.isComing && !isFirstPageHidden()) await sleep(A_LITTLE);
     if (game.SCENE === Scene.Room || farm.player?.tasks?.get(extra.taskId)?.isReady) return;
     if (isFirstPageHidden()) {
       lobby.supplementGuide = () => void this.showUI(extra);
@@ -107,8 +118,9 @@ export class ConversationsDialog extends UIDialog {
     const row = farm.player?.tasks?.get(taskId)?.row;
     this.taskDialogues = row?.dialogue.split('_') ?? [];
     this.btn_next.active = this.taskDialogues.length > 1;
-    this.showNpc(row?.npc ?? -1);
-    this.tell(0);
+    await this.showNpc(row?.npc);
+    // An impatient tap has begun it.
+    if (this.isValid && this.curId < 0) this.tell(0);
   }
 
   private remember(taskId: number): void {
@@ -117,13 +129,12 @@ export class ConversationsDialog extends UIDialog {
     if (!heard.includes(taskId)) storage.set(key, [...heard, taskId]);
   }
 
-  private showNpc(id: number): void {
-    const npc = npcConfigTable.get(id);
-    if (!npc) return;
-    NodeTool.setLabelForChild(this.nd_npcName, npc.name);
-    const picture = R['manor-res'].intoRes(SpriteFrame, `image/housekeeper/${npc.url}`);
+  private async showNpc(id?: number): Promise<void> {
+    const picture = pictureOf(id);
+    if (!picture) return;
+    NodeTool.setLabelForChild(this.nd_npcName, npcConfigTable.get(id!)!.name);
     const loading = Promise.resolve(this.retainer.load(picture)).then(({ value }) => value ?? null);
-    void showPicture(this.nd_npc.getChildByName('image_npc')!, loading, NPC_HEIGHT);
+    await showPicture(this.nd_npc.getChildByName('image_npc')!, loading, NPC_HEIGHT);
   }
 
   /** Writes the next character. */
