@@ -3,6 +3,8 @@
 import { calendarDay } from '../../client/protocol/calendar.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
+import { BEANS } from '../items.ts';
+import { sendRest } from '../mail/box.ts';
 import type { Player } from '../player.ts';
 import { chanceOf, PEOPLE, regular } from '../ranking/people.ts';
 import type { Module } from '../server.ts';
@@ -23,7 +25,8 @@ declare global {
   }
 }
 
-const BEANS = 1;
+/** How the calls name them. */
+const BEAN_GAIN = 1;
 const LATEST = 999_999;
 
 /** The number that the player drew so many days ago. */
@@ -43,10 +46,23 @@ function winners(player: Player): { name: string; rank: number }[] {
   });
 }
 
-const gain = (num: number) => [{ rtp: BEANS, num }];
+/** A number that has won waits a day for its player. After that its prize comes by mail. */
+function settle(player: Player): void {
+  const yesterday = dayOf(player.server.clock.now()) - 1;
+  for (const one of player.data('luckyNumbers').drawn) {
+    const num = NUMBER_PRIZES[one.rank - 1];
+    if (!num || one.isClaimed || one.day >= yesterday) continue;
+    one.isClaimed = true;
+    sendRest(player, '幸运号奖励', `您的幸运号${one.code}中奖了，奖励还没有领取`, [{ id: BEANS, num }]);
+  }
+}
+
+const gain = (num: number) => [{ rtp: BEAN_GAIN, num }];
 
 export const luckyNumber: Module = (server) => {
   server.keep('luckyNumbers', () => ({ drawn: [] }));
+  server.onEnter(settle);
+  server.happened.on('newDay', settle);
 
   server.web.on({
     'distribute init'(player) {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Item, Mail } from '../../client/protocol/webApi.ts';
-import { SteppedClock } from '../clock.ts';
+import { dayOf, SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
@@ -48,6 +48,18 @@ test.each<[what: string, from: number, act: (evening: Evening) => void, days: nu
   ],
   ['the frame of the new year', Date.UTC(2026, 0, 4), (at) => play(at, 20, 1), 4, '活动奖励', [good(114, 1, 1)]],
   ["the farm's tasks and chests of a week", Date.UTC(2026, 0, 20), workForAWeek, 8, '任务奖励', [good(50, 1_700_000)]],
+  [
+    'the prize of a lucky number',
+    Date.UTC(2026, 0, 20),
+    ({ guest, clock }) =>
+      guest.server.run(() => {
+        const drawn = { day: dayOf(clock.now()), code: '123456', rank: 2, isClaimed: false };
+        guest.player.data('luckyNumbers').drawn.push(drawn);
+      }),
+    2,
+    '幸运号奖励',
+    [good(50, 1_000_000)],
+  ],
   ['the tasks of newcomers', Date.UTC(2026, 0, 20), (at) => play(at, 3, 1), 20, '新手礼包', [good(51, 2)]],
 ])('%s, earned and not taken in time, comes by mail, once', (_, from, act, days, title, goods) => {
   const clock = new SteppedClock(from);
