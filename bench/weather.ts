@@ -125,7 +125,8 @@ const BLOWS: Readonly<Record<string, (person: Person) => Promise<void>>> = {
     const present = () => site.server.connectionOf(player.uid);
     for (let waited = 0; waited < ARRIVAL && (!present() || present() === before); waited++) await pace.pass(1);
     const taken = present();
-    await pace.pass(FIGHT);
+    // In steps: within one the server answers nothing, and a page would believe that its line is gone.
+    for (let waited = 0; waited < FIGHT; waited += STEP) await pace.pass(STEP);
     if (present() !== taken) say(person, 'has two tabs that throw each other out');
     await visitor.leave();
   },
