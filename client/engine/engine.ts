@@ -2,7 +2,7 @@ import { clock, isOnBeat, LONGEST, TOLERANCE } from './clock.ts';
 import { Emitter } from './emitter.ts';
 import { watch } from './errors.ts';
 import type { Measured } from './errors.ts';
-import { animateAll, endAll, lateUpdateAll, settleAll, startAll, updateAll } from './life.ts';
+import { animateAll, endAll, isComing, lateUpdateAll, settleAll, startAll, updateAll, whenComplete } from './life.ts';
 import { stepTimers } from './scheduler.ts';
 import { stepTweens } from './tween.ts';
 import type { Renderer } from './view.ts';
@@ -27,6 +27,12 @@ let standing = 0;
 let wasLate = false;
 
 const hub = new Emitter();
+
+function haveAllStarted(): boolean {
+  const isDone = startAll(engine.renderer && standing < STANDING ? FIRST_STEPS : Infinity);
+  standing = isDone ? 0 : standing + 1;
+  return isDone;
+}
 
 export const engine = {
   /** Draws what the frames change; tests have none. */
@@ -63,6 +69,8 @@ export const engine = {
     hub.off(event, cb, target);
   },
 
+  whenComplete,
+
   /** One frame; the loop of the page calls it. */
   frame(seconds: number): void {
     const dt = Math.min(seconds, LONGEST);
@@ -72,12 +80,10 @@ export const engine = {
     clock.running = true;
     hub.emit('before-update', dt);
     let began = performance.now();
-    if (!startAll(engine.renderer && standing < STANDING ? FIRST_STEPS : Infinity)) {
-      standing++;
+    if (isComing(engine.renderer ? FIRST_STEPS : Infinity) || !haveAllStarted()) {
       clock.running = false;
       return;
     }
-    standing = 0;
     let spent = performance.now() - began;
     updateAll(dt);
     stepTimers(dt);

@@ -189,6 +189,42 @@ describe('on a page that is drawn', () => {
     expect(moves).toEqual(['', '', ...Array(2).fill('update, update, update')]);
     expect(drawn).toEqual([3]);
   });
+
+  describe('a screen that comes in parts', () => {
+    const comes = (): void => {
+      const screen = tree('a(b(c),d,e)');
+      for (const name of 'bde') {
+        const part = screen.find(name)!.getComponent(Spy)!;
+        part.onLoad = function () {
+          now += 20;
+          log.push(`load ${this.node.name}`);
+        };
+      }
+      screen.comesInParts = true;
+      stage.canvas.addChild(screen);
+      engine.whenComplete(() => log.push('told'));
+    };
+
+    test('loads over a few frames, and nobody meets it before that', () => {
+      comes();
+      const moves = [taken()];
+      while (drawn.length === 0) {
+        engine.frame(0.1);
+        moves.push(taken());
+      }
+      expect(moves.slice(0, 4)).toEqual(['load a', 'load b, load c', 'load d', 'load e']);
+      expect(moves[4]).toBe('enable a, enable b, enable c, enable d, enable e, told');
+      expect(moves[5]).toContain('start a');
+      expect(drawn).toEqual([4]);
+    });
+
+    test('is complete as soon as somebody has waited too long: a hidden page has no frames', () => {
+      comes();
+      now += 1000;
+      engine.whenComplete(() => log.push('told again'));
+      expect(taken()).toMatch(/^load a, load b, .*, enable e, told, told again$/);
+    });
+  });
 });
 
 test('a screen that makes way for another ends one frame later', () => {

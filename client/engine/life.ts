@@ -7,6 +7,11 @@ import { Roll } from './roll.ts';
 
 type Hook = 'onLoad' | 'onEnable' | 'onDisable' | 'onDestroy' | 'onRelease' | 'onAttached';
 
+/** What a screen that comes in parts has still to do, and what waits for its end. */
+const coming: (() => void)[] = [];
+let comesSince = 0;
+/** Milliseconds after which all the rest is done at once: a busy machine has few frames, a hidden page none. */
+const PATIENCE = 200;
 /** Enabled components that wait for their first frame, in order. */
 let starting: Component[] = [];
 const updating = new Roll();
@@ -35,11 +40,39 @@ function collect(node: Node, into: Node[]): Node[] {
 
 /** Shows a subtree: everything is aligned, then loaded, then enabled, parents first. */
 export function switchOn(root: Node): void {
-  const nodes = collect(root, []);
+  const parts = root.comesInParts ? partsOf(root) : [collect(root, [])];
+  const nodes = parts.flat();
   for (const node of nodes) node._shown = true;
   for (const node of nodes) if (node.widget?.enabled) settle(node.widget);
-  for (const node of nodes) for (const component of node.components) load(component);
-  for (const node of nodes) for (const component of node.components) enable(component);
+  const [first, ...others] = parts.map((part) => () => part.forEach((node) => node.components.forEach(load)));
+  const last = (): void => nodes.forEach((node) => node.components.forEach(enable));
+  first!();
+  if (!root.comesInParts) return last();
+  root.comesInParts = false;
+  if (coming.length === 0) comesSince = performance.now();
+  coming.push(...others, last);
+}
+
+/** Itself, and what stands below each of its children. */
+function partsOf(root: Node): Node[][] {
+  const children = root._children.filter((child) => child._active);
+  return [[root], ...children.map((child) => collect(child, []))];
+}
+
+/** For whatever must not meet a screen of which a part has not loaded: at once, or when all have. */
+export function whenComplete(act: () => void): void {
+  if (coming.length === 0) return act();
+  coming.push(act);
+  if (performance.now() - comesSince > PATIENCE) isComing(0);
+}
+
+/** Whether a screen comes in parts. If so, it goes on for so many milliseconds. */
+export function isComing(most: number): boolean {
+  if (coming.length === 0) return false;
+  const began = performance.now();
+  const isLate = began - comesSince > PATIENCE;
+  while (coming.length > 0 && (isLate || performance.now() - began < most)) coming.shift()!();
+  return true;
 }
 
 /** A node that an earlier hook switched off is skipped; it loads when it is switched on. */

@@ -116,7 +116,11 @@ export class UIDirector {
       this._destroy(layer);
       return null;
     }
-    return this._open(layer as T, extra);
+    // A screen that is used again has loaded already.
+    layer.node.comesInParts = engine.renderer !== null && layer.uiType === UIType.Scene && !layer._isOnOpenCalled;
+    const opened = this._open(layer as T, extra);
+    await new Promise<void>((done) => engine.whenComplete(done));
+    return opened.isValid ? opened : null;
   }
 
   /** Makes the layer of a loaded prefab, which its next opening takes. For one that will open in any case. */

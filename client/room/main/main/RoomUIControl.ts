@@ -1,7 +1,7 @@
-import { bind, instantiate, Node, Prefab } from '#engine';
+import { bind, engine, instantiateInPieces, Node, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
-import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { nextFrame, sleep } from '#client/framework/shared/utils/waiting.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
@@ -133,27 +133,34 @@ export class RoomUIControl extends XComponent {
     if (this.node_resultDialog || this.resIsLoad) return;
     this.resIsLoad = true;
     globle.stayTimeReportStart('loadResult', STAY_MARKS, '结算界面');
-    const prefab = await waits.for(this.loadPanel(resultPanel()));
+    const panel = await waits.for(this.makePanel(resultPanel()));
     globle.stayTimeReportStop('loadResult', STAY_MARKS);
     if (!this.isValid) return;
     this.resIsLoad = false;
     const isWanted = !this.resIsCallDes;
     this.resIsCallDes = false;
-    if (!isWanted || !prefab) return;
-    this.node_resultDialog = instantiate(prefab);
+    if (!isWanted || !panel) return;
+    this.node_resultDialog = panel;
     this.node.addChild(this.node_resultDialog);
     this.node_resultDialog.active = true;
   }
 
   /** Tries until it is there. Nothing when the room has closed, or when there is no such panel. */
-  private async loadPanel(route: AssetRoute<Prefab>): Promise<Prefab | null> {
+  private async makePanel(route: AssetRoute<Prefab>): Promise<Node | null> {
     while (this.isValid && !this.resIsCallDes) {
       const { ok, value, err } = await this.retainer.load(route);
-      if (ok) return value;
+      if (ok) return this.prepare(await instantiateInPieces(value));
       if ((err as { missing?: boolean } | undefined)?.missing) return null;
       await sleep(RETRY);
     }
     return null;
+  }
+
+  /** What is drawn of it at first is ready before its first frame. */
+  private async prepare(panel: Node): Promise<Node> {
+    engine.renderer?.prepare(panel);
+    if (engine.renderer) await nextFrame();
+    return panel;
   }
 
   hideResultPanel(): void {

@@ -198,12 +198,22 @@ export class ResultPanelChange extends SettlePanel {
   }
 
   private theLastShow(): void {
-    for (const part of [this.comp_bottomArea.node, this.landlord, this.lookdesktop, this.top_area]) part.active = true;
+    this.comp_bottomArea.node.active = true;
+    this.showInTurn([this.landlord, this.lookdesktop, this.top_area]);
     if (rData.takeSeasonEnd()) toast.show('正在进行头衔赛季结算，请重新进入游戏领取奖励');
     void roomClassics.commonHelper.popPush.resultShowPop(this);
     this.btn_getDoubling.active = rData.reward.isShowWinLottery && !SwitchControl.isReviewed;
     if (rData.gamePattern !== GamePattern.CLASSIC) return;
     this.scheduleOnce(() => this.node_titleScore.play(), TIME_CONFIG.titleScore);
+  }
+
+  /** Each in a frame of its own: all of them would take longer than one. */
+  private showInTurn([part, ...others]: readonly Node[]): void {
+    if (!part) return;
+    this.scheduleOnce(() => {
+      part.active = true;
+      this.showInTurn(others);
+    });
   }
 
   // ---- the reward after a video

@@ -1,6 +1,7 @@
 // The life of a connection to a game server: the session is checked, the socket opened, the player logged in, and from
 // then on a heartbeat tells whether anybody is still there. Who hears that the line has closed doesn't wait for it.
 
+import { engine } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
@@ -109,7 +110,7 @@ export abstract class WebSocketClient<Message> {
   private readonly numberedWaits = new Map<number, (message: Message) => void>();
 
   constructor() {
-    this.ws.event.onMessage.on(this.onReceive, this);
+    this.ws.event.onMessage.on((frame) => engine.whenComplete(() => this.onReceive(frame)));
     this.ws.event.onClose.on(this.onLineClosed, this);
   }
 

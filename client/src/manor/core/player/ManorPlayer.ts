@@ -1,3 +1,4 @@
+import { assets } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { lobby } from '#client/core/data/lobby.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
@@ -254,9 +255,11 @@ export class ManorPlayer extends XObject {
     this.skin.initInUseSkins(home.inUseSkins);
     this.takeTitle(home.mbInfo);
     this.roleTitle.loadTitleDataFromCfg();
-    // What the farmer knows and what his pass grants shorten the work that the screens offer.
+    // What the farmer knows and what his pass grants shorten the work that the screens offer. The farm may be drawn meanwhile.
+    await assets.host.pause?.();
     void this.commandRoleInfo();
     void apc.ManorPassHelper?.getPassMainInfo();
+    await assets.host.pause?.();
     await this.commandHarvestInfo();
   }
 
