@@ -116,7 +116,8 @@ export class Bundle {
   }
 
   getInfos(path: string): Entry[] {
-    return this.paths.get(plain(path)) ?? [];
+    // Mostly it is plain already, and a figure looks up each of its pictures whenever it moves.
+    return this.paths.get(path) ?? this.paths.get(plain(path)) ?? [];
   }
 
   /** All assets below a folder. */
