@@ -12,14 +12,27 @@ import './lobby.ts';
 import './evening.ts';
 
 const PAGES = ['drawing.ts', 'dialog.tsx', 'list.tsx', 'cards.ts', 'effects.ts', 'farm.ts', 'tables.ts'];
-for (const file of PAGES.map((name) => `bench/${name}`)) {
+/** Where a page runs faster or slower as a whole from one opening to the next, its figures are the middle of three. */
+const OPENINGS: Readonly<Record<string, number>> = { 'drawing.ts': 3, 'farm.ts': 3 };
+
+type Figures = Readonly<Record<string, number>>;
+
+async function measure(file: string): Promise<Figures> {
   const { page, errors, close } = await openModule(file, { width: 400, height: 300 });
   try {
     await page.waitForFunction('window.figures', undefined, { timeout: 120_000 });
-    const figures = (await page.evaluate('window.figures')) as Record<string, number>;
-    for (const [name, value] of Object.entries(figures)) console.log(`${name}: ${value.toFixed(2)}`);
+    return (await page.evaluate('window.figures')) as Figures;
   } finally {
     for (const error of errors) console.error(error);
     await close();
   }
+}
+
+const middle = (values: readonly number[]): number => [...values].sort((a, b) => a - b)[values.length >> 1]!;
+
+for (const name of PAGES) {
+  const openings: Figures[] = [];
+  while (openings.length < (OPENINGS[name] ?? 1)) openings.push(await measure(`bench/${name}`));
+  for (const figure of Object.keys(openings[0]!))
+    console.log(`${figure}: ${middle(openings.map((one) => one[figure]!)).toFixed(2)}`);
 }
