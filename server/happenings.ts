@@ -2,6 +2,15 @@ import type { Work } from './effects.ts';
 import type { Player } from './player.ts';
 import type { Money } from './purse.ts';
 
+interface PlayedHand {
+  gameType: number;
+  pattern: number;
+  wins: boolean;
+  multiple: number;
+  /** Beans won or lost, nothing where other money was played for. */
+  change: number;
+}
+
 /** What some modules tell and others count, all in the same unit of work. */
 export interface Happenings {
   /** Paid for something, in yuan. */
@@ -22,8 +31,10 @@ export interface Happenings {
   newDay: number;
   /** Logs in anew, or out: nothing that still comes by the old session is his. */
   sessionEnds: null;
-  /** Played a hand to its end. `change`: beans won or lost, nothing where other money was played for. */
-  played: { gameType: number; pattern: number; wins: boolean; multiple: number; change: number };
+  /** Played a hand to its end at a table of the lobby. */
+  played: PlayedHand;
+  /** And in a friend room. Tasks ask for both. */
+  playedWithFriends: PlayedHand;
 }
 
 type Kind = keyof Happenings;

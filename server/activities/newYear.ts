@@ -69,9 +69,10 @@ function statusOf(player: Player): number {
 export function openNewYear(server: GameServer): void {
   const isOpen = (): boolean => isNewYear(server.clock.now());
   server.keep('newYear', () => ({ day: 0 }));
-  server.happened.on('played', (player, hand) => {
-    if (isOpen()) tasks.play(player, hand);
-  });
+  for (const played of ['played', 'playedWithFriends'] as const)
+    server.happened.on(played, (player, hand) => {
+      if (isOpen()) tasks.play(player, hand);
+    });
   server.happened.on('spent', (player, diamonds) => {
     if (isOpen()) tasks.add(player, SPENDING, diamonds);
   });

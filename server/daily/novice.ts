@@ -77,6 +77,7 @@ enum Refused {
 export const novice: Module = (server) => {
   server.keep('novice', () => ({ begin: 0, last: 0, logins: 0, done: {}, got: [] }));
   server.happened.on('played', count);
+  server.happened.on('playedWithFriends', count);
 
   server.on('dayActivity', {
     C2S_NEW_PLAYER_7DAY_ACT(player) {

@@ -5,6 +5,7 @@ import rows from '#assets/gameJson-assets/configs/cfg_task.json' with { type: 'j
 import { GamePattern } from '../../client/protocol/cards.ts';
 import { dayOf } from '../clock.ts';
 import { type Good, hasRoom, onWire, unpacked } from '../goods.ts';
+import type { Happenings } from '../happenings.ts';
 import { sendRest } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -194,8 +195,7 @@ const WON: Partial<Record<GamePattern, Deed>> = {
   [GamePattern.WILD_SKYFLOOR]: Deed.WinSkyAndFloor,
 };
 
-/** A hand that was played to its end, at a table of the lobby or with friends. */
-export function countGame(player: Player, pattern: number, wins: boolean): void {
+function countGame(player: Player, { pattern, wins }: Happenings['played']): void {
   done(player, Deed.Play);
   if (!wins) return;
   done(player, Deed.Win);
@@ -208,7 +208,8 @@ export const tasks: Module = (server) => {
 
   server.happened.on('newDay', tellLists);
   server.happened.on('deed', (player, { deed, thing, count: by }) => count(player, deed, thing, by));
-  server.happened.on('played', (player, { pattern, wins }) => countGame(player, pattern, wins));
+  server.happened.on('played', countGame);
+  server.happened.on('playedWithFriends', countGame);
   server.on('manage_task_cmd', {
     C2S_TASK_HALL_NEW: (player) => say('manage_task_cmd', 'S2C_TASK_HALL_NEW', taskHall(player)),
     C2S_FINSH_TASK_NEW(player, { taskType, taskId }) {

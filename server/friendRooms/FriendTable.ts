@@ -4,7 +4,6 @@
 import { FRIEND_ROOM, GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { Deed, done } from '../farm/deeds.ts';
-import { countGame } from '../farm/tasks.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
@@ -461,7 +460,7 @@ export class FriendTable extends Table {
 
   protected override end(): void {
     const { hands: cards, landlord, factors, first, settlement } = this.hand!.state;
-    const { changes, wins } = settlement!;
+    const { changes, wins, multiples } = settlement!;
     this.last = { first, winner: cards.findIndex((hand) => hand.length === 0) };
     this.hands.push({
       seats: changes.map((changeScore, seat) => ({
@@ -481,7 +480,13 @@ export class FriendTable extends Table {
       const seat = this.seatOf(player.uid);
       const isDz = seat === landlord ? 1 : 0;
       logGame(player, { gameType: FRIEND_ROOM, coin: changes[seat]!, isDz, finishIndex: 0, shuffle }, wins[seat]!);
-      countGame(player, GamePattern.CLASSIC, wins[seat]!);
+      player.server.happened.tell('playedWithFriends', player, {
+        gameType: FRIEND_ROOM,
+        pattern: GamePattern.CLASSIC,
+        wins: wins[seat]!,
+        multiple: multiples[seat]!,
+        change: 0,
+      });
       if (wins[seat] && factors.spring > 1) done(player, Deed.Spring);
       player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(this, record, seat));
       this.tellResults(player, isOver ? this.totals : [], factors.spring > 1 ? 1 : 0);

@@ -146,6 +146,9 @@ test('the points of a series add up, and money stays out of it', () => {
   const seat = tableOf(server, anna!.uid)!.seatOf(anna!.uid);
   const won = last.tSeats!.filter(({ seats }) => seats![seat]!.isWin).length;
   expect(server.run(() => [Deed.Play, Deed.Win].map((deed) => total(anna!.player, deed)))).toEqual([12, won]);
+  anna!.send('dayActivity', 'C2S_NEW_PLAYER_7DAY_ACT', {});
+  const [first] = anna!.last('dayActivity', 'S2C_NEW_PLAYER_7DAY_ACT')!.actInfo!.dayMsg![0]!.tasks!;
+  expect(first!.Progress).toEqual([3, 3]);
   anna!.send('roomCard', 'C2S_AGAIN_GAME', { gameType: 100 });
   expect(playHand().tSeats).toHaveLength(1);
 });
