@@ -356,7 +356,7 @@ export class RoomPlayerItem extends XComponent {
   /** Two cards or one are left. */
   updateAlertLight(isReset = false): void {
     const count = this.seat?.handPoker.total ?? 0;
-    if (isReset || rData.isReplay === 1 || count === 0) {
+    if (isReset || rData.isReplay === 1 || rData.isEndGame || count === 0) {
       this.nd_alertLight.active = false;
       this._alertState = 0;
     } else if (count <= 2 && this._alertState === 0) {
