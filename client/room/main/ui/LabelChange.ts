@@ -115,6 +115,8 @@ export class LabelChange extends XComponent {
 
   /** Those that lie before this seat: its play, and in the end what it still holds. */
   private cardsOf(seat: number): number {
+    // All hands lie open there.
+    if (rData.isReplay === 1) return PLAYS.row;
     const { outPoker, handPoker } = rData.getSeatInfo(seat) ?? {};
     if (rData.isEndGame && handPoker && handPoker.total > 0) return handPoker.total;
     return seat === rData.nowTurnId ? 0 : (outPoker?.showData.length ?? 0);
