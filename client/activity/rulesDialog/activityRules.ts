@@ -28,7 +28,7 @@ export const ACTIVITY_RULES: Readonly<Record<string, string>> = {
   freeFuQuan: numbered('观看视频可以获得福券。', '每天可以领取的次数有限，零点重置。'),
   returnGift: numbered(
     '累计登录七天可以领取全部奖励，每登录一天解锁一份。',
-    '活动持续15天，到期后没有领取的奖励不再保留。',
+    '活动持续15天，到期后没有领取的奖励通过邮件发放。',
   ),
   fristCharge: numbered('购买首充礼包后，三天的奖励每天解锁一份。', '每个账号只能购买一次。'),
   preferentialProp: numbered(
