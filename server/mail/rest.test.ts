@@ -60,6 +60,15 @@ test.each<[what: string, from: number, act: (evening: Evening) => void, days: nu
     '幸运号奖励',
     [good(50, 1_000_000)],
   ],
+  [
+    'the gift for returning players',
+    Date.UTC(2026, 0, 20),
+    ({ guest, clock }) =>
+      guest.server.run(() => Object.assign(guest.player.data('returnGift'), { start: clock.now(), reached: 3 })),
+    15,
+    '回归大礼',
+    [good(50, 150_000)],
+  ],
   ['the tasks of newcomers', Date.UTC(2026, 0, 20), (at) => play(at, 3, 1), 20, '新手礼包', [good(51, 2)]],
 ])('%s, earned and not taken in time, comes by mail, once', (_, from, act, days, title, goods) => {
   const clock = new SteppedClock(from);
