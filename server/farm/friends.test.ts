@@ -175,7 +175,8 @@ test('neighbours call on a newcomer, accept, and help when nobody else does, wit
 });
 
 test('a visitor sees the farm as it is and likes it once', () => {
-  const { anna, ben } = village();
+  const { server, anna, ben } = village();
+  const cleo = new Farmer(server, '小溪');
   const visit = (uid: number) => {
     anna.send('manage_hall_cmd', 'C2S_GET_PLAYER_MANAGE_INFO', { uid });
     return anna.last('manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO')!;
@@ -189,6 +190,9 @@ test('a visitor sees the farm as it is and likes it once', () => {
   expect(visit(ben.uid).manageInfo).toMatchObject({ buildingInfo: bInfo, plInfo: { manorName: '流水', LikeState: 0 } });
   expect([like(anna.uid), like(5), like(ben.uid), like(ben.uid)]).toEqual([1, 3, 0, 2]);
   expect(visit(ben.uid).manageInfo!.plInfo).toMatchObject({ LikeNum: 1, LikeState: 1 });
+  // Whoever looked at it at the same time sees both when he likes it, too.
+  cleo.send('manage_hall_cmd', 'C2S_PLAYER_LIKE_OPERATION', { uid: ben.uid, operation: 0 });
+  expect(cleo.last('manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT')!.likeNum).toBe(2);
 });
 
 test('on no farm of a neighbour do things stand in each other or on closed land', () => {

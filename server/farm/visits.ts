@@ -33,7 +33,6 @@ const DAY = 86_400_000;
 
 interface Sight extends Farm {
   name: string;
-  likes: number;
   dress: ReturnType<typeof wearing>;
 }
 
@@ -41,27 +40,29 @@ interface Sight extends Farm {
 function sightOf({ server }: Player, uid: number): Sight {
   const neighbour = neighbourOf(uid, server.site);
   if (neighbour) {
-    const { name } = neighbour;
-    const likes = likesOf(neighbour);
-    return { ...farmOf(neighbour, server.clock.now()), name, likes, dress: dressOf(neighbour) };
+    return { ...farmOf(neighbour, server.clock.now()), name: neighbour.name, dress: dressOf(neighbour) };
   }
   const owner = server.player(uid);
-  const { likes, waves } = owner.data('visits');
   return {
     ...owner.data('land'),
     crops: owner.data('crops'),
     name: owner.data('profile').name,
-    likes: likes + waves,
     dress: wearing(owner),
   };
+}
+
+/** With this visitor's own. */
+function likesFor(player: Player, uid: number): number {
+  const neighbour = neighbourOf(uid, player.server.site);
+  if (neighbour) return likesOf(neighbour) + (player.data('visits').liked.includes(uid) ? 1 : 0);
+  const { likes, waves } = player.server.player(uid).data('visits');
+  return likes + waves;
 }
 
 function look(player: Player, uid: number) {
   const { server } = player;
   const { manorName, manorLevel, head, sex } = cardOf(server, uid)!;
-  const { crops, name, likes, dress, ...land } = sightOf(player, uid);
-  const isLiked = player.data('visits').liked.includes(uid);
-  const ofNeighbour = isLiked && !otherPlayer(server, uid) ? 1 : 0;
+  const { crops, name, dress, ...land } = sightOf(player, uid);
   return {
     uid,
     plInfo: {
@@ -70,8 +71,8 @@ function look(player: Player, uid: number) {
       manorName,
       manorLevel,
       sex,
-      LikeNum: likes + ofNeighbour,
-      LikeState: isLiked ? 1 : 0,
+      LikeNum: likesFor(player, uid),
+      LikeState: player.data('visits').liked.includes(uid) ? 1 : 0,
       inUseSkins: dress,
     },
     ...landOf(land),
@@ -116,7 +117,10 @@ export const visits: Module = (server) => {
       count(player, uid);
       return say('manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO', { manageInfo: look(player, uid) });
     },
-    C2S_PLAYER_LIKE_OPERATION: (player, { uid }) =>
-      say('manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT', { errCode: like(player, uid, fans) }),
+    C2S_PLAYER_LIKE_OPERATION(player, { uid }) {
+      const errCode = like(player, uid, fans);
+      const likeNum = errCode === 0 ? likesFor(player, uid) : 0;
+      return say('manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT', { errCode, likeNum });
+    },
   });
 };

@@ -540,7 +540,7 @@ export class ManorFriend extends XObject {
     const owner = farm.manor?.accessPlayer;
     if (owner?.uid === uid) {
       owner.likeState = 1;
-      owner.likeNum++;
+      owner.likeNum = Math.max(owner.likeNum + 1, liked.value.likeNum);
     }
     return ok(liked.value);
   }
