@@ -9,6 +9,8 @@ const NUMBERS = [1, 15, 16];
 const MARK = 40;
 const [GREEN, BROWN] = ['#29a670', '#7a564e'];
 
+const TYPE_SIZE = 18;
+
 /** One thing that a title brings, and whether the title before brought it too. */
 export class ManorPrivilegeTipItem extends ListItem {
   @bind(Node) sp_new!: Node;
@@ -30,8 +32,13 @@ export class ManorPrivilegeTipItem extends ListItem {
     this.sp_old.active = !isNew;
     const amount = `<color=${GREEN}>${rest === undefined ? '' : '+'}${value}</color>`;
     this.rt_text.string = `<color=${isNew ? GREEN : BROWN}>${words}：</color>${amount}`;
+    this.fit();
+  }
+
+  /** Smaller type; a smaller node would be blurred. */
+  private fit(): void {
+    this.rt_text.fontSize = TYPE_SIZE;
     this.rt_text.updateSize();
-    const { node } = this.rt_text;
-    node.scale = Math.min(1, (this.node.width - MARK) / node.width);
+    this.rt_text.fontSize *= Math.min(1, (this.node.width - MARK) / this.rt_text.node.width);
   }
 }

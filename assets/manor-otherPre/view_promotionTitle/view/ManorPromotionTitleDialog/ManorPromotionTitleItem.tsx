@@ -56,7 +56,7 @@ const Privileges = ({ name, render, x, w }: Record<'name' | 'render', string> & 
       <Tag name="sp_new" text="新" tone="coral" w={28} x={14 - w / 2} />
       <Tag name="sp_old" text="升" tone="leaf" w={28} x={14 - w / 2} />
       <node name="rt_text" x={32 - w / 2} anchorX={0} h={30}>
-        <RichText fontSize={18} lineHeight={24} />
+        <RichText lineHeight={24} />
       </node>
     </node>
   </ListView>
