@@ -1,4 +1,4 @@
-import { into, sorted, type Group } from '../../art/groups.ts';
+import { sorted, type Group } from '../../art/groups.ts';
 import { frame } from '../../art/look/frame.ts';
 import { ATLASES } from '../../art/look/frames.ts';
 import { icon } from '../../art/look/icons.ts';
@@ -17,7 +17,9 @@ export default [
   },
   { frames: sorted(expression(), { 'texture/expression': /_(face|text)$/ }) },
   { frames: [frame('texture/microphone', icon('voice', 110))] },
-  { frames: into('texture/effect', effect()), scale: 1 },
+  // The table opens with the first of these; big plays are greeted with the others.
+  { frames: sorted(effect(), { 'texture/effect': /^(?!fx_)/ }), scale: 1 },
+  { frames: sorted(effect(), { 'texture/effect': /^fx_/ }), scale: 1 },
   { frames: sorted(greeting(), { 'texture/greeting': /^(?!role_)/ }), scale: 1 },
   { frames: sorted(greeting(), { 'texture/greeting': /^role_/ }), scale: 1, single: true },
 ] satisfies Group[];

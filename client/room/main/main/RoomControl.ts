@@ -10,6 +10,7 @@ import { apc } from '#client/framework/apc.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -64,6 +65,8 @@ const PLAYER_CARD_Z = 1000;
 const COUNTER_Z = 1001;
 
 const AID_TIPS = 4;
+/** Milliseconds for which the table waits for the greetings of big plays. */
+const EFFECTS_WAIT = 500;
 /** Rewards after which the player stays where he is. The others lead on to the result or the next hand. */
 const KEEPS_DIALOGS: readonly number[] = [HandReward.LostStar, HandReward.TitlePrizes, HandReward.LostTitle];
 
@@ -99,9 +102,13 @@ export class RoomControl extends UIScene {
   // Opening and closing
 
   override async onAsync(): Promise<void> {
-    const effects = this.retainer.load(R['room-coreAssets'].prefab.Animation);
-    await Promise.all([layCloth(this, this.nd_cloth.sprite!), this.makeSeats()]);
-    const { value: prefab } = await effects;
+    const effects = Promise.race([this.loadEffects(), sleep(EFFECTS_WAIT)]);
+    await Promise.all([layCloth(this, this.nd_cloth.sprite!), this.makeSeats(), effects]);
+  }
+
+  /** They weigh as much as the rest of the table: on a slow line the first hand begins without them. */
+  private async loadEffects(): Promise<void> {
+    const { value: prefab } = await this.retainer.load(R['room-coreAssets'].prefab.Animation);
     if (this.isValid && prefab) this.addEffects(instantiate(prefab));
   }
 
