@@ -104,7 +104,10 @@ export class GameRankItem extends ListItem {
     for (const node of [this.nd_grade, this.nd_gradeTxt.node, this.nd_star]) node.active = isOf(RankBoard.Grades);
     for (const node of [this.nd_titleStage, this.nd_imprint]) node.active = isOf(RankBoard.Titles);
     this.nd_commonNumTxt.node.active = hasScore;
-    this.nd_commonNumTxt.node.x = SCORE_X[board];
+    const { node } = this.nd_commonNumTxt;
+    node.x = SCORE_X[board];
+    // The own row ends with a button, before which a long number shrinks.
+    if (this.btn_share) node.width = this.btn_share.x - this.btn_share.width / 2 - node.parent!.x - node.x;
     if (hasScore) this.nd_commonNumTxt.string = ` x ${this.drawScore()}`;
   }
 
