@@ -6,9 +6,13 @@ import { List } from '#client/framework/list/List.ts';
 import { http } from '#client/framework/net/http/http-manager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { AssetsMoney } from '#client/src/common/AssetsMoney.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { countOf, spend } from '../../server/goods.ts';
@@ -50,6 +54,21 @@ test('nothing of the screen behind it shines through the shop while it opens', a
   }
   seen.delete(undefined);
   expect([...seen]).toEqual([255]);
+  gameShop.hide();
+});
+
+test('a double tap on the beans leads to the shop, and not on from there', async () => {
+  const shop = await TestShop.open();
+  void gameShop.show(ShopPage.beans);
+  while (!ui.get(NewShopView)) await shop.lobby.run(0.05);
+  vi.spyOn(SwitchControl, 'isReviewed', 'get').mockReturnValue(false);
+  const leadsOn = vi.spyOn(moduleDispatcher, 'showShop').mockResolvedValue(undefined as never);
+  const { nd_diamondInfo: slot } = ui.get(NewShopView)!.node.getComponentInChildren(AssetsMoney)!;
+  for (const calls of [0, 1]) {
+    shop.lobby.stage.tap(slot!);
+    expect(leadsOn).toHaveBeenCalledTimes(calls);
+    await shop.lobby.run(1);
+  }
   gameShop.hide();
 });
 

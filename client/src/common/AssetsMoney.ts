@@ -6,6 +6,8 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
@@ -42,6 +44,12 @@ export class AssetsMoney extends XComponent {
   /** Decimals of the farm's amounts. */
   fixed = 2;
   _cacheKey: FlyCoinKey = FlyCoinKey.Hall;
+
+  /** The shop opens under the finger that has tapped on a slot, with other slots in its place. */
+  get isFresh(): boolean {
+    const layer = ui.layerOf(this.node);
+    return layer instanceof UIDialog && layer.isFresh;
+  }
 
   override onLoad(): void {
     super.onLoad();
