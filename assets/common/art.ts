@@ -13,7 +13,10 @@ const TITLES = {
 /** What a new player sees in the lobby comes in a small page: his money, experience, frame and title, and who works there. */
 const FIRST = /^(2|5|50|10001|border_0|titleHead_00|titleStage_00|farmer_happy|farmgirl_calm)$/;
 const isFirst = ({ name }: Frame): boolean => FIRST.test(name);
-const isLater = (frame: Frame): boolean => !isFirst(frame);
+/** And so does what the card table needs besides: for it alone three large pages would have to come before the first hand. */
+const AT_THE_TABLE = /^(119|icon_propBag|icon_beans04|bubble_0|imprint)$/;
+const isAtTheTable = ({ name }: Frame): boolean => AT_THE_TABLE.test(name);
+const isLater = (frame: Frame): boolean => !isFirst(frame) && !isAtTheTable(frame);
 
 /** Of the pieces of all screens, those on the way to the lobby and in it. The others come with the first dialog. */
 const FIRST_PIECES =
@@ -37,7 +40,20 @@ export default [
       ...sorted(title().filter(isFirst), TITLES),
     ],
   },
-  { frames: [...into('public/texture/prop', prop()), ...into('public/items', farmItemFrames().filter(isLater))] },
+  {
+    frames: [
+      ...into('public/items', farmItemFrames().filter(isAtTheTable)),
+      ...into('public/texture/prop', prop().filter(isAtTheTable)),
+      ...into('dressup/texture/bubble', dress().filter(isAtTheTable)),
+      ...into('title', title().filter(isAtTheTable)),
+    ],
+  },
+  {
+    frames: [
+      ...into('public/texture/prop', prop().filter(isLater)),
+      ...into('public/items', farmItemFrames().filter(isLater)),
+    ],
+  },
   { frames: into('public/items', FARM_ATLASES.items()) },
   { frames: heroes.filter(({ name }) => name.startsWith('public/items/')) },
   { frames: heroes.filter(({ name }) => !name.startsWith('public/items/')) },
@@ -51,7 +67,7 @@ export default [
   },
   { frames: sorted(grade(), { grade: /^(?!grade0)/ }) },
   { frames: sorted(title().filter(isLater), TITLES) },
-  { frames: sorted(title(), { 'title/texture/badge': /^titlebadge/, title: /^imprint/ }) },
+  { frames: sorted(title().filter(isLater), { 'title/texture/badge': /^titlebadge/, title: /^imprint/ }) },
   { frames: sorted(member(), { member: /^(?!member_card)/ }) },
   { frames: sorted(member(), { member: /^member_card/ }) },
   {
