@@ -15,6 +15,7 @@ import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { reportShareOffer, shareFrom } from '../main/reportedShare.ts';
 import { TitleRulesDialog } from '../titleRules/TitleRulesDialog.ts';
 import { TileSeasonRewardItem } from './TileSeasonRewardItem.ts';
@@ -84,8 +85,9 @@ export class TileSeasonSucceed extends XComponent {
     this.playResult();
   }
 
+  /** The plain page goes by the channel of a host, and has nobody to show it to. */
   private get mayShare(): boolean {
-    return isThisPfid([ChannelType.WechatGame, ChannelType.QQGame]);
+    return isThisPfid([ChannelType.WechatGame, ChannelType.QQGame]) && !isWebDeveloper();
   }
 
   // ---- pictures

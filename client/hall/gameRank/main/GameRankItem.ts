@@ -14,6 +14,7 @@ import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { reportShareOffer, shareFrom } from '../../main/reportedShare.ts';
 import { drawTitle } from '../../main/titleBadge.ts';
 import { type _GameRankData, type OwnRank, RankBoard, type RankRow } from './GameRankData.ts';
@@ -76,7 +77,10 @@ export class GameRankItem extends ListItem {
   override onLoad(): void {
     onTap(this.node, this.onClickRow, this);
     onTap(this.nd_head, () => this.openPersonalCentre(), this);
-    if (!this.btn_share?.active) return;
+    if (!this.btn_share) return;
+    // On the plain page there is nobody to show it to.
+    this.btn_share.active = !isWebDeveloper();
+    if (!this.btn_share.active) return;
     reportShareOffer(SCENE);
     onTap(this.btn_share, () => shareFrom(SCENE, SHARE_TITLE), this);
   }
@@ -106,9 +110,13 @@ export class GameRankItem extends ListItem {
     this.nd_commonNumTxt.node.active = hasScore;
     const { node } = this.nd_commonNumTxt;
     node.x = SCORE_X[board];
-    // The own row ends with a button, before which a long number shrinks.
-    if (this.btn_share) node.width = this.btn_share.x - this.btn_share.width / 2 - node.parent!.x - node.x;
+    if (this.btn_share) node.width = this.endOfRow(this.btn_share) - node.parent!.x - node.x;
     if (hasScore) this.nd_commonNumTxt.string = ` x ${this.drawScore()}`;
+  }
+
+  /** A long number in the own row shrinks to leave room for the button, if that is there. */
+  private endOfRow({ active, x, width }: Node): number {
+    return x + (active ? -width / 2 : width / 2);
   }
 
   /** Answers the number. */

@@ -16,6 +16,7 @@ import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
+import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { showFace, shortName } from './player.ts';
 
@@ -63,7 +64,7 @@ export class GameRankDialog extends UIDialog {
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.gameAgain_btn, this.playAgain, this);
     onTap(this.shareRank_btn, this.share, this);
-    if (game.ISAPP === 1 || WITHOUT_SHARES.includes(game.PFID)) {
+    if (game.ISAPP === 1 || WITHOUT_SHARES.includes(game.PFID) || isWebDeveloper()) {
       this.shareRank_btn.active = false;
       this.gameAgain_btn.x = 0;
     } else BiReportMgr.reportShare(SCENE, 1);
