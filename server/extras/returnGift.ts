@@ -47,19 +47,17 @@ function takeAll(player: Player): Item[] {
 }
 
 /** What the days have opened and nobody has taken comes by mail when the gift is over. */
-function settle(player: Player): void {
-  const gift = player.data('returnGift');
-  if (secondsLeft(player) > 0 || gift.claimed >= gift.reached) return;
+const settle = (player: Player): void =>
   sendRest(player, '回归大礼', '回归大礼已经结束，您还有奖励没有领取', takeAll(player));
-}
 
 /** Every login of a new day opens one more reward. */
 export function welcomeBack(player: Player): void {
-  settle(player);
   const gift = player.data('returnGift');
   const day = dayOf(player.server.clock.now());
-  if (gift.seen === day) return;
   const isBack = gift.seen > 0 && day - gift.seen >= AWAY;
+  // The next gift takes the place of one that still runs.
+  if (isBack || secondsLeft(player) === 0) settle(player);
+  if (gift.seen === day) return;
   if (isBack) Object.assign(gift, { start: player.server.clock.now(), reached: 0, claimed: 0 });
   gift.seen = day;
   if (secondsOfGift(player) > 0 && gift.reached < REWARDS.length) gift.reached++;

@@ -33,6 +33,9 @@ const workForAWeek = ({ guest }: Evening): void => {
   );
 };
 
+const comeBack = ({ guest, clock }: Evening): void =>
+  guest.server.run(() => void Object.assign(guest.player.data('returnGift'), { start: clock.now(), reached: 3 }));
+
 const good = (id: number, num: number, type?: number): Item => ({ id, num, ...(type && { type }) });
 
 /** From when on, what the player does and doesn't take, how many days pass, and some of what comes then. */
@@ -60,12 +63,12 @@ test.each<[what: string, from: number, act: (evening: Evening) => void, days: nu
     '幸运号奖励',
     [good(50, 1_000_000)],
   ],
+  ['the gift for returning players', Date.UTC(2026, 0, 20), comeBack, 15, '回归大礼', [good(50, 150_000)]],
   [
-    'the gift for returning players',
+    'the same, when he has been away again and the next one begins',
     Date.UTC(2026, 0, 20),
-    ({ guest, clock }) =>
-      guest.server.run(() => Object.assign(guest.player.data('returnGift'), { start: clock.now(), reached: 3 })),
-    15,
+    comeBack,
+    8,
     '回归大礼',
     [good(50, 150_000)],
   ],
