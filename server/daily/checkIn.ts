@@ -15,8 +15,11 @@ import { videoTimes } from './ofToday.ts';
 
 declare global {
   interface AccountSections {
-    /** yyyymm, the days signed in it as yyyymmdd, the boxes taken, make-ups by video, and the day claimed twice. */
-    checkIn: { month: number; dates: number[]; boxes: number[]; videos: number; again: number };
+    /**
+     * yyyymm, the days signed in it as yyyymmdd, the boxes taken, make-ups by video, and the day claimed twice. `last`: the
+     * latest day signed in the month before.
+     */
+    checkIn: { month: number; dates: number[]; boxes: number[]; videos: number; again: number; last?: number };
   }
 }
 
@@ -53,7 +56,8 @@ function recordOf(player: Player): AccountSections['checkIn'] {
   if (record.month === number) return record;
   const due = dueBoxes(record).flatMap(({ reward }) => toItems(reward));
   sendRest(player, '签到奖励', '上个月的累计签到宝箱还没有领取', due);
-  return Object.assign(record, { month: number, dates: [], boxes: [], videos: 0, again: 0 });
+  const last = Math.max(0, ...record.dates);
+  return Object.assign(record, { month: number, dates: [], boxes: [], videos: 0, last });
 }
 
 /** Those of so many days, not opened yet. */
@@ -107,7 +111,7 @@ function claimAgain(player: Player): Reply {
   const record = recordOf(player);
   const date = videoTimes(player)
     .map((time) => dateNumber(calendarDay(time)))
-    .find((one) => record.dates.includes(one));
+    .find((one) => record.dates.includes(one) || one === record.last);
   if (!date) return { errCode: Refused.todayIsOpen };
   if (record.again === date) return { errCode: Refused.claimed };
   record.again = date;

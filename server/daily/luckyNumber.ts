@@ -82,6 +82,8 @@ export const luckyNumber: Module = (server) => {
       const code = String(Math.floor(server.random() * (LATEST + 1))).padStart(6, '0');
       const rank = place <= NUMBER_PRIZES.length ? place : 0;
       const record = player.data('luckyNumbers');
+      // Before the oldest one makes room.
+      settle(player);
       record.drawn = [...record.drawn, { day: dayOf(server.clock.now()), code, rank, isClaimed: false }].slice(-2);
       award(player, [{ id: BEANS, num: NUMBER_GIFT }]);
       return gain(NUMBER_GIFT);

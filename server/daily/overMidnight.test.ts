@@ -4,6 +4,8 @@ import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
 const SECOND = 1000;
+/** In China. */
+const END_OF_MONTH = Date.UTC(2026, 0, 31, 16);
 /** Of the video that begins then. */
 const LENGTH = 30 * SECOND;
 const [DAILY, VIDEO] = [1, 2];
@@ -37,7 +39,7 @@ test.each<[what: string, before: (guest: Guest) => void, after: (guest: Guest) =
     (guest) => takeOfTitle(guest, VIDEO),
   ],
 ])('%s comes for a video that has run over midnight, once', (_, before, after) => {
-  const clock = new SteppedClock(Date.UTC(2026, 0, 5, 16) - 10 * SECOND);
+  const clock = new SteppedClock(END_OF_MONTH - 10 * SECOND);
   const guest = new Guest(openServer({ clock }), 'anna');
   before(guest);
   clock.advance(LENGTH);
