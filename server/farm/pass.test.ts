@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { SteppedClock } from '../clock.ts';
+import { dayOf, SteppedClock } from '../clock.ts';
 import { award, countOf, type Good, warehouseLoads } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';
@@ -35,10 +35,15 @@ function open() {
     give: (...goods: Good[]) => act(() => award(guest.player, goods)),
     has: (id: number) => act(() => countOf(guest.player, id)),
     did: (deed: Deed, times: number) => act(() => done(guest.player, deed, 0, times)),
-    buyPass(): void {
+    /** Ordered so many days ago. */
+    buyPass(ago = 0): void {
       const sale = server.catalogue.get(look().priceInfo[1]!.buyId)!;
-      act(() => sale.deliver(guest.player));
+      act(() => sale.deliver(guest.player, dayOf(clock.now()) - ago));
     },
+    letters: () =>
+      act(() =>
+        guest.player.data('mail').letters.flatMap(({ title, goods }) => (title === '通行证奖励' ? [goods] : [])),
+      ),
     claim(passLv: number, passType: number) {
       guest.send('manage_activity_cmd', 'C2S_GET_PASS_LV_REWARD', { passLv, passType });
       return guest.last('manage_activity_cmd', 'S2C_RET_PASS_LV_REWARD')!;
@@ -116,9 +121,7 @@ test('privileges work until the season ends; the next one begins anew', () => {
 });
 
 test('what was reached and not taken comes by mail with the next season, the second track to its holders', () => {
-  const { act, player, wait, give, buy, buyPass, claim } = open();
-  const letters = () =>
-    act(() => player.data('mail').letters.flatMap(({ title, goods }) => (title === '通行证奖励' ? [goods] : [])));
+  const { wait, give, buy, buyPass, claim, letters } = open();
   give({ id: DIAMONDS, num: 1000 });
   buy(1);
   claim(0, NORMAL);
@@ -134,4 +137,21 @@ test('what was reached and not taken comes by mail with the next season, the sec
   ]);
   wait(29);
   expect(letters()).toHaveLength(1);
+});
+
+test('a pass that was ordered on the last evening of a season and is paid after it brings what that one had reached', () => {
+  const { wait, give, buy, buyPass, letters, look } = open();
+  give({ id: DIAMONDS, num: 1000 });
+  buy(1);
+  wait(27);
+  buyPass(1);
+  expect(letters()[0]).toEqual([
+    { id: 32_002, num: 1 },
+    { id: DIAMONDS, num: 20 },
+  ]);
+  expect(look().passType).toBe(NORMAL);
+  // It had reached nothing: then the new one is his.
+  wait(28);
+  buyPass(1);
+  expect(look().passType).toBe(ADVANCED);
 });

@@ -2,9 +2,9 @@
 // gives something on two tracks, the second of which is bought.
 
 import { calendarDay } from '../../client/protocol/calendar.ts';
-import { dayOf, seconds } from '../clock.ts';
+import { dayOf, seconds, startOfDay } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
-import { award, hasRoom, onWire, spend, tellRoom, unpacked } from '../goods.ts';
+import { award, type Good, hasRoom, onWire, spend, tellRoom, unpacked } from '../goods.ts';
 import { sendRest } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -27,6 +27,8 @@ declare global {
       day: number;
       counts: Record<number, number>;
       claimed: number[];
+      /** The season before: the word that its pass is paid may come after its end. */
+      last?: { season: number; level: number; isAdvanced: boolean };
     };
   }
 }
@@ -65,6 +67,7 @@ export const seasonEnd = (time: number): number => {
 const cycleOf = (season: number): number => (season % SEASONS) + 1;
 
 type Pass = AccountSections['pass'];
+type Season = NonNullable<Pass['last']>;
 
 const newPass = (season: number): Pass => ({
   season,
@@ -83,7 +86,8 @@ function passOf(player: Player): Pass {
   const season = seasonAt(now);
   if (pass.season !== season) {
     const before = { ...pass };
-    Object.assign(pass, newPass(season));
+    const { level, isAdvanced } = before;
+    Object.assign(pass, newPass(season), { last: { season: before.season, level, isAdvanced } });
     settle(player, before);
   }
   const day = dayOf(now);
@@ -98,10 +102,31 @@ function settle(player: Player, pass: Pass): void {
     ...(pass.taken[NORMAL]!.includes(id) ? [] : goodsIn(nReward)),
     ...(!pass.isAdvanced || pass.taken[ADVANCED]!.includes(id) ? [] : goodsIn(hReward)),
   ]);
-  sendRest(player, '通行证奖励', '上个赛季的通行证还有奖励没有领取', goods);
+  sendLast(player, goods);
 }
 
-const reachedRows = ({ season, level }: Pass) =>
+const sendLast = (player: Player, goods: readonly Good[]): void =>
+  sendRest(player, '通行证奖励', '上个赛季的通行证还有奖励没有领取', goods);
+
+/** Whoever has ordered the pass in the last season and reached something in it has bought that one. */
+function orderedOn(player: Player, day?: number): Season {
+  const pass = passOf(player);
+  const { last } = pass;
+  const isOfLast = day !== undefined && last?.season === seasonAt(startOfDay(day)) && last.level > 0;
+  return isOfLast ? last : pass;
+}
+
+function deliver(player: Player, day?: number): void {
+  const ordered = orderedOn(player, day);
+  ordered.isAdvanced = true;
+  if (ordered !== player.data('pass'))
+    sendLast(
+      player,
+      reachedRows(ordered).flatMap(({ hReward }) => goodsIn(hReward)),
+    );
+}
+
+const reachedRows = ({ season, level }: Season) =>
   LEVELS.filter(({ grounpId, lv }) => grounpId === cycleOf(season) && lv <= level);
 const rowAt = ({ season }: Pass, level: number) =>
   LEVELS.find(({ grounpId, lv }) => grounpId === cycleOf(season) && lv === level);
@@ -235,8 +260,8 @@ export const pass: Module = (server) => {
   server.catalogue.add(SALE, {
     name: '高级通行证',
     price: PRICE,
-    refusal: (player) => (passOf(player).isAdvanced ? refuse('您已经拥有高级通行证') : undefined),
-    deliver: (player) => void (passOf(player).isAdvanced = true),
+    refusal: (player, day) => (orderedOn(player, day).isAdvanced ? refuse('您已经拥有高级通行证') : undefined),
+    deliver,
   });
 
   server.on('manage_activity_cmd', {

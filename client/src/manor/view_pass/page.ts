@@ -63,6 +63,7 @@ export function buyAdvanced(done: () => void): void {
   const offer = advancedPrice();
   if (!offer) return;
   const { price: use, buyId: id, iosAppBuyId: applecfg } = offer;
+  const { cycle } = manorPassHelper;
   GamePayUtil.startPay({
     use,
     id,
@@ -70,7 +71,8 @@ export function buyAdvanced(done: () => void): void {
     thanks: '购买成功，已解锁高级通行证',
     sucCb() {
       playGain(R.gameSound.sound.synthesis.roleUnLock);
-      manorPassHelper.unlockAdvanced();
+      // What a season brings that has ended meanwhile comes by mail.
+      if (manorPassHelper.cycle === cycle) manorPassHelper.unlockAdvanced();
       done();
     },
   });
