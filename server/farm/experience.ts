@@ -21,24 +21,32 @@ const giftOf = (level: number): Item[] => [
   { id: BOOK, num: 1 + Math.floor(level / 5) },
 ];
 
+const giftsSince = (player: Player, preLevel: number): Item[] =>
+  summed(LEVELS.slice(preLevel, levelOf(player)).flatMap(({ level }) => giftOf(level)));
+
 export function gainExperience(player: Player, amount: number): void {
   if (amount <= 0) return;
   const farm = player.data('farm');
   const preLevel = levelOf(player);
   farm.exp = Math.min(farm.exp + amount, MOST);
   const level = levelOf(player);
+  award(player, giftsSince(player, preLevel));
+  tellLevel(player, preLevel);
+  if (level > preLevel) done(player, Deed.Level, 0, level - preLevel);
+}
+
+/** With what the levels since that one have opened and brought. */
+export function tellLevel(player: Player, preLevel: number): void {
+  const level = levelOf(player);
   const reached = LEVELS.slice(preLevel, level);
-  const rewards = summed(reached.flatMap((row) => giftOf(row.level)));
-  award(player, rewards);
   player.push('manage_hall_cmd', 'S2C_MANOR_UPLV', {
     level,
-    exper: farm.exp,
+    exper: player.data('farm').exp,
     preLevel,
     unlockBuind: reached.flatMap(({ unlockBuilding }) => unlockBuilding),
     unlockSeed: reached.flatMap(({ unlockitem }) => unlockitem),
-    rInfo: onWire(rewards),
+    rInfo: onWire(giftsSince(player, preLevel)),
   });
-  if (level > preLevel) done(player, Deed.Level, 0, level - preLevel);
 }
 
 /** Goods of a table, among which experience raises the level. */

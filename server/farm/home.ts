@@ -10,6 +10,7 @@ import type { Module } from '../server.ts';
 import { barnsOf } from './animals.ts';
 import { tellBeauty } from './beauty.ts';
 import { Deed, done } from './deeds.ts';
+import { levelOf, tellLevel } from './experience.ts';
 import { factoriesOf } from './factories.ts';
 import { cropsOf } from './fields.ts';
 import { type Building, peopleOf } from './land.ts';
@@ -40,7 +41,7 @@ export const NAME_PARTS = [
   '月影',
 ];
 
-function tellHome(player: Player, { isBack = false } = {}): void {
+function tellHome(player: Player, { isBack = false, level = 0 } = {}): void {
   if (player.data('farm').name === '') {
     player.push('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', { errCode: NO_FARM, szName: NAME_PARTS });
     return;
@@ -70,6 +71,8 @@ function tellHome(player: Player, { isBack = false } = {}): void {
   player.push('manage_hall_cmd', 'S2C_MANAGE_BUILD_INFO', {
     bInfo: buildingsOf(player.data('land'), player.server.clock.now()),
   });
+  // Whose line was gone meanwhile has not heard of it.
+  if (level > 0 && level < levelOf(player)) tellLevel(player, level);
 }
 
 type Land = AccountSections['land'];

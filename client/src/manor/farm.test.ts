@@ -12,6 +12,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { NewRankView } from '#client/hall/gameRank/main/NewRankView.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { gainExperience, levelOf } from '#server/farm/experience.ts';
 import { countOf, spend } from '#server/goods.ts';
 import { give } from '#server/purse.ts';
 import { AssetsMoney } from '../common/AssetsMoney.ts';
@@ -530,6 +531,17 @@ test('levels that come without flying experience are told, one after the other',
     await farm.run(3);
   }
 });
+
+test('a new level that was reached while the line was gone is told when it is back', async () => {
+  const farm = await TestFarm.open({ exp: 100 });
+  farm.net.cut();
+  farm.server.run(() => gainExperience(farm.player, 400));
+  void mainSocket.reconnect();
+  await farm.run(9);
+  const level = farm.server.run(() => levelOf(farm.player));
+  expect(ui.get(ManorUpgradeDialog)?.lbl_level.string).toBe(String(level));
+  expect(farm.stage.texts()).toContain(`恭喜您成功将庄园升至${level}级`);
+}, 60_000);
 
 test('after a broken line the farm shows what happened meanwhile, below the dialog that is open', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 5, [WHEAT]: 3 } });

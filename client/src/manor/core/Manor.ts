@@ -112,6 +112,8 @@ export class Manor extends XObject {
   audio = new ManorAudioManager();
   readonly guideHelper = new ManorNoviceHelper();
   private _needShowCreateRole = false;
+  /** The last level of which the player has heard. */
+  private toldLevel = 0;
   /** Counts the records of the whole farm: buildings that still wait for the map belong to one of them. */
   private edition = 0;
 
@@ -216,7 +218,7 @@ export class Manor extends XObject {
   async getHomeInfo(isBack = false): Promise<Result> {
     const reply = await mainSocket.sendSync(
       ['manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO'],
-      isBack ? { isBack } : null,
+      isBack ? { isBack, level: this.toldLevel } : null,
       ['manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'],
       isBack ? REPLY_WITHIN : ON_THE_WAY,
     );
@@ -343,6 +345,7 @@ export class Manor extends XObject {
     this._needShowCreateRole = isNew || data.renameTip === 1;
     if (isNew) return;
     this.coreData = data;
+    this.toldLevel = data.homeInfo?.mbInfo?.manorLevel ?? 0;
     await this.player?.refreshFromLoginData(data);
     this.featureMgr.refreshFeature(data.homeInfo?.moduleInfo);
     if (this.inited && !farm.scene) await this.player?.exitAllMode();
@@ -386,7 +389,7 @@ export class Manor extends XObject {
       console.log('庄园升级失败');
       return;
     }
-    player.lv = data.level;
+    player.lv = this.toldLevel = data.level;
     player.exp = Number(data.exper);
     if (data.preLevel === data.level) return;
     if (player.levelData) apc.ManorUpgradeDialog?.open(player.levelData);
