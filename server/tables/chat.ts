@@ -74,6 +74,8 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
   const now = player.server.clock.now();
   if (!msg || (msg.type <= ChatKind.Expression && !SAID.includes(msg.type))) return;
   if (msg.text.length > LONGEST_TEXT || now - (table.spokenAt.get(player.uid) ?? 0) < BREATH) return;
+  const pace = msg.type === ChatKind.Prop ? table.throws : table.words;
+  if (!pace.mayGoOn(player.uid)) return refuse(Refusal.tooMuch);
   if (msg.type > ChatKind.Expression) {
     if (!PACKS.includes(msg.type) || msg.index < 1 || msg.index > EXPRESSIONS) return;
     const isPaid = hasHero(player, msg.type) || take(player, expressionPrice);
@@ -82,11 +84,10 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
   if (msg.type === ChatKind.Prop) {
     const prop = rowsOf('cfg_emoji').find((row) => row.type === msg.index);
     if (!prop || !isOpenTo(player, prop) || destUid === player.uid || table.seatOf(destUid ?? 0) < 0) return;
-    if (!table.throws.mayGoOn(player.uid)) return refuse(Refusal.tooMuch);
     const price = isFreeFor(player, prop) ? 0 : propPrice(table, prop);
     if (prop.payType === BEANS && !table.charge(player, price)) return refuse(Refusal.beans);
     if (prop.payType !== BEANS && !take(player, { diamonds: price })) return refuse(Refusal.diamonds);
-    for (let count = isVolley(prop) ? WEIGHT : 1; count > 0; count--) table.throws.count(player.uid);
+    for (let more = isVolley(prop) ? WEIGHT - 1 : 0; more > 0; more--) pace.count(player.uid);
   }
   if (msg.type === ChatKind.Phrase) {
     if (!SAYINGS[msg.index]) return;
@@ -99,6 +100,7 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
     msg.text = text;
   }
   table.spokenAt.set(player.uid, now);
+  pace.count(player.uid);
   speak(table, table.seatOf(player.uid), msg, destUid);
   answer(table, player, msg, destUid);
 }

@@ -35,6 +35,8 @@ export interface TableState {
 
 /** So many throws may come together, then one in so many milliseconds. */
 const [THROWS, THROW_EVERY] = [10, 3_000];
+/** And so many words: the client leaves as long between two phrases. */
+const [WORDS, WORD_EVERY] = [4, 3_000];
 
 /** How long the table waits for the players of the last hand. */
 const NEXT_HAND_WITHIN = 6_000;
@@ -53,6 +55,8 @@ export class Table {
   readonly spokenAt = new Map<number, number>();
   /** What each player throws: cards and buttons of the one who is hit lie beneath it for a while. */
   readonly throws: Pace<number>;
+  /** What each player says: nobody can turn another one's voice off. */
+  readonly words: Pace<number>;
   /** What heroes have done in this hand. */
   skills: SkillUse[] = [];
   /** The most that a hand moves, as each player has last heard it. */
@@ -79,6 +83,7 @@ export class Table {
     this.company = this.state.sitters;
     this.chance = chances(this.newSeed());
     this.throws = new Pace(server.clock, THROW_EVERY, THROWS);
+    this.words = new Pace(server.clock, WORD_EVERY, WORDS);
     this.turns = new Turns(this);
   }
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { fill } from '../../client/protocol/damage.ts';
+import type { Message } from '../../client/protocol/messages.ts';
 import { RoomState } from '../../client/protocol/numbers.ts';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
@@ -495,7 +496,7 @@ test('what is said at a table reaches everybody there, and things thrown cost be
   // Every phrase of the players' list.
   const { chatCfg } = JSON.parse(settingsOf('')('here')) as { chatCfg: { magcfg: { text: string }[] } };
   for (const [index, { text }] of chatCfg.magcfg.entries()) {
-    table.clock.advance(1000);
+    table.clock.advance(3000);
     one.send('nuvocom', 'C2S_CHAT', { type: 2, msg: { type: 1, text, index }, srcUid: one.uid });
     expect(other.last('nuvocom', 'S2C_CHAT')?.msg?.text).toBe(text);
   }
@@ -512,18 +513,26 @@ test('what is said at a table reaches everybody there, and things thrown cost be
   expect(pursesOf(table)[0]!.beans).toBe(paid);
 });
 
-test('nobody keeps the cards of another player covered with what he throws', () => {
+test.each([
+  ['keeps the cards of another player covered with what he throws', { type: 4, index: 8 }, 5],
+  ['talks without a pause', { type: 1, index: 3 }, 15],
+])('nobody %s', (_, what, most) => {
   const table = new TestTable({ players: 2 });
   const [one, other] = table.guests as [Guest, Guest];
   table.server.run(() => give(one.player, { beans: 1_000_000 }));
-  const heard = (): number => other.heard.filter(({ name }) => name === 'nuvocom S2C_CHAT').length;
-  const volley = { type: 4, text: '', count: 1, index: 8 };
+  const msg = { text: '', count: 1, ...what };
   for (let second = 0; second < 30; second++) {
-    one.send('nuvocom', 'C2S_CHAT', { type: 2, msg: volley, srcUid: one.uid, destUid: other.uid });
+    one.send('nuvocom', 'C2S_CHAT', { type: 2, msg, srcUid: one.uid, destUid: other.uid });
     table.clock.advance(1000);
   }
-  expect(heard()).toBeLessThan(5);
-  expect(one.last('nuvocom', 'S2C_CHAT')!.errCode).toBe(4);
+  const heardBy = (guest: Guest) =>
+    guest.heard.flatMap(({ name, data }) => {
+      const chat = data as Message<'nuvocom', 'S2C_CHAT'>;
+      return name === 'nuvocom S2C_CHAT' && chat.srcUid === one.uid ? [chat.errCode] : [];
+    });
+  expect(heardBy(other).length).toBeGreaterThan(0);
+  expect(heardBy(other).length).toBeLessThan(most);
+  expect(heardBy(one).at(-1)).toBe(4);
 });
 
 test('what is thrown during a hand is paid when it is over: the winner gets all that was played for', () => {

@@ -8,18 +8,18 @@ import { ShopPage } from '#client/src/common/shopPages.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-const REFUSALS: Readonly<Record<number, () => void>> = {
+const REFUSALS: Readonly<Record<number, (type?: number) => void>> = {
   1: () => askToBuy('游戏豆不足', ShopPage.beans),
   2: () => askToBuy('钻石不足', ShopPage.diamonds),
   3: () => toast.show('表情包未解锁'),
-  4: () => toast.show('扔得太快啦，歇一会儿吧'),
+  4: (type) => toast.show(`${type === ChatKind.Prop ? '扔' : '说'}得太快啦，歇一会儿吧`),
 };
 
 /** Tells whether there is a line to show. */
 export function chatParse(data: Message<'nuvocom', 'S2C_CHAT'>): boolean {
   const { errCode, srcUid, destUid, msg } = data;
   if (errCode !== 0) {
-    REFUSALS[errCode]?.();
+    REFUSALS[errCode]?.(msg?.type);
     return false;
   }
   const { chatinfo } = rData;
