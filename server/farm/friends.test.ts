@@ -98,6 +98,20 @@ test('an application is made once, accepted once, and ended by either', () => {
   expect([ben.operate(ACCEPT, anna), anna.operate(APPLY, ben)]).toEqual([4, 0]);
 });
 
+test('who has been ignored twice is not heard again and again', () => {
+  const { clock, anna, ben } = village();
+  const answers = Array.from({ length: 10 }, () => {
+    const answer = anna.operate(APPLY, ben);
+    ben.operate(IGNORE, anna);
+    return answer;
+  });
+  expect(answers).toEqual([0, 0, ...Array.from({ length: 8 }, () => 2)]);
+  expect(ben.operate(APPLY, anna)).toBe(0);
+  clock.advance(12 * HOUR);
+  anna.enter();
+  expect(anna.operate(APPLY, ben)).toBe(0);
+});
+
 test('one gift a day for each friend, which arrives even if the friendship ends', () => {
   const { anna, ben, clock } = friends();
   expect([anna.give({ uid: 5 }), anna.take(ben)]).toEqual([1, 2]);

@@ -4,8 +4,10 @@ import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { AccountOrder } from '../accountIndex.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { sendMail } from '../mail/box.ts';
+import { Pace } from '../pace.ts';
 import type { Player } from '../player.ts';
 import { chanceOf } from '../ranking/people.ts';
+import type { GameServer } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { levelOf } from './experience.ts';
 import { areFriends, cardOf, farmersOf, friendsUids, otherPlayer } from './farmers.ts';
@@ -74,6 +76,16 @@ const FRIENDS = 2;
 const SECOND = 1000;
 /** Applications that wait for an answer, and news. */
 const MOST_KEPT = 100;
+/** Who has been ignored so often by the same player waits so many milliseconds for each further application to him. */
+const [IGNORED, IGNORED_FOR] = [2, 8 * 3_600 * SECOND];
+
+/** By the numbers of who was ignored, and by whom. */
+const ignored = new WeakMap<GameServer, Pace<string>>();
+const ignoredOn = (server: GameServer): Pace<string> => {
+  const known = ignored.get(server) ?? new Pace(server.clock, IGNORED_FOR, IGNORED);
+  ignored.set(server, known);
+  return known;
+};
 
 /** Today's counts begin anew each day. */
 export function friendsOf(player: Player): AccountSections['friends'] {
@@ -185,6 +197,7 @@ function apply(player: Player, uid: number): Refused {
   if (state !== NOTHING) return { errCode: state === FRIENDS ? 1 : 2 };
   if (isFull(player)) return { errCode: 3 };
   const other = otherPlayer(player.server, uid);
+  if (other && !ignoredOn(player.server).mayGoOn(`${player.uid} ${uid}`)) return { errCode: 2 };
   if (other) receive(other, player.uid);
   else {
     player.data('friends').sent[uid] = player.server.clock.now();
@@ -230,7 +243,9 @@ function end(player: Player, uid: number): Refused {
 }
 
 function ignore(player: Player, uid: number): Refused {
-  delete player.data('friends').received[uid];
+  const { received } = player.data('friends');
+  if (received[uid] !== undefined) ignoredOn(player.server).count(`${uid} ${player.uid}`);
+  delete received[uid];
   return { errCode: 0 };
 }
 
