@@ -40,7 +40,7 @@ const PATIENCE = 30_000;
 const SHORT_PATIENCE = 16_000;
 /** And for one who is here, but does not get ready; or for the owner, who shares the room's number somewhere. */
 const LONG_PATIENCE = 60_000;
-/** And for one who comes back after that. */
+/** And for one who comes back after that, or who has just kept them waiting for more than `PATIENCE`. */
 const LAST_CHANCE = 15_000;
 /** Who is ready waits no longer than this, whoever comes and goes; and two of them no longer than that. */
 const LONGEST_WAIT = 5 * 60_000;
@@ -90,6 +90,8 @@ export class FriendTable extends Table {
   /** Since when somebody is asked to get ready, and since when he is. */
   private readonly asked = new Map<number, number>();
   private readonly readyAt = new Map<number, number>();
+  /** Who kept the others waiting before this hand. */
+  private readonly slow = new Set<number>();
   /** Since when friends know of a free seat. */
   private freeSince: number | null = null;
   /** What comes next at the table, and when. */
@@ -233,7 +235,8 @@ export class FriendTable extends Table {
 
   override leave(uid: number): boolean {
     if ((this.isStarted && !this.leaving.has(uid)) || !super.leave(uid)) return false;
-    for (const notes of [this.away, this.readyAt, this.readers, this.cheers, this.leaving]) notes.delete(uid);
+    for (const notes of [this.away, this.readyAt, this.slow, this.readers, this.cheers, this.leaving])
+      notes.delete(uid);
     this.freeSince ??= this.server.clock.now();
     const [next] = this.players;
     if (uid === this.ownerUid) {
@@ -395,11 +398,13 @@ export class FriendTable extends Table {
     const [begun, second = now] = ready.toSorted((a, b) => a - b) as [number, number?];
     const isUp = now - begun >= LONGEST_WAIT || now - second >= LONGEST_FOR_TWO;
     const late = this.players.filter(({ uid }) => !this.readyAt.has(uid));
-    if (!isUp && late.some(({ uid }) => now < this.waitsUntil(uid, begun))) {
+    const mayGoOn = this.mayGoOnWithout(late, ready.length);
+    // Those who are late have their time from then on.
+    if (!mayGoOn) for (const uid of this.readyAt.keys()) this.readyAt.set(uid, now);
+    if (!mayGoOn || (!isUp && late.some(({ uid }) => now < this.waitsUntil(uid, begun)))) {
       this.next = null;
       this.stopGathering = this.server.after(1000, () => this.gather());
     } else if (late.length > 0 && !this.isStarted) {
-      // A new series is for those who want it.
       for (const player of late) this.sendAway(player);
       this.gather();
     } else if (!this.state.sitters.includes(null)) this.goOn('hand', now + FOR_HAND);
@@ -412,12 +417,23 @@ export class FriendTable extends Table {
     }
   }
 
+  /** A new series is for those who want it. But one guest does not send home whose room it is: he may go himself. */
+  private mayGoOnWithout(late: readonly Player[], ready: number): boolean {
+    const patience = (uid: number): number => (this.sharesNumber(uid) ? LONGEST_WAIT : 0);
+    const here = late.filter(({ uid }) => !this.isGoneFor(uid, patience(uid))).length;
+    return this.isStarted || ready > here || this.readyAt.has(this.ownerUid);
+  }
+
+  private sharesNumber(uid: number): boolean {
+    return uid === this.ownerUid && this.hands.length === 0;
+  }
+
   /** Until when those who are ready wait for a friend who is not. */
   private waitsUntil(uid: number, begun: number): number {
     const away = this.away.get(uid);
-    const sharesNumber = uid === this.ownerUid && this.hands.length === 0;
-    const longest = Math.max(begun, this.asked.get(uid) ?? 0) + LONG_PATIENCE;
-    if (away === undefined || sharesNumber) return longest;
+    const patience = this.isStarted && this.slow.has(uid) ? LAST_CHANCE : LONG_PATIENCE;
+    const longest = Math.max(begun, this.asked.get(uid) ?? 0) + patience;
+    if (away === undefined || this.sharesNumber(uid)) return longest;
     // His line may break again and again.
     return Math.min(longest, away + (this.isStarted ? SHORT_PATIENCE : PATIENCE));
   }
@@ -432,7 +448,15 @@ export class FriendTable extends Table {
     });
   }
 
+  private noteSlow(): void {
+    const begun = Math.min(...this.readyAt.values());
+    this.slow.clear();
+    for (const { uid } of this.players)
+      if ((this.readyAt.get(uid) ?? Number.POSITIVE_INFINITY) > begun + PATIENCE) this.slow.add(uid);
+  }
+
   protected override start(): void {
+    this.noteSlow();
     this.readers.clear();
     if (!this.isStarted) {
       this.hands = [];

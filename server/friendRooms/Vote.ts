@@ -5,7 +5,7 @@ import { sidOf } from '../tables/tell.ts';
 import type { FriendTable } from './FriendTable.ts';
 
 const Choice = { start: 0, agree: 1, refuse: 2 } as const;
-const Result = { dissolved: 0, running: 1, refused: 2, lastHand: 3, none: 6 } as const;
+const Result = { dissolved: 0, running: 1, refused: 2, lastHand: 3, none: 6, mayGo: 7 } as const;
 /** Seconds to vote, and milliseconds that computer players take. */
 const TIME = 30;
 const THOUGHT = 2_000;
@@ -13,7 +13,7 @@ const THOUGHT = 2_000;
 const ENOUGH = 2;
 /** Milliseconds after which somebody may ask again in the same hand. */
 const AGAIN = 3 * 60_000;
-/** Who has been refused so often in a series may go alone. */
+/** Who has been refused so often in a series may go alone: he asks once more soon. */
 const MOST_REFUSED = 3;
 
 /** Asks whether a friend room is to be dissolved in the middle of its series. */
@@ -22,7 +22,7 @@ export class Vote {
   private votes: { sid: number; state: number }[] = [];
   private deadline = 0;
   private stop: (() => void) | null = null;
-  /** In which hand a player's question was refused, until when he asks no other one in it, and how often it was by now. */
+  /** In which hand a player's question was refused, until when that counts, and how often it was by now. */
   private readonly refused = new Map<number, { hand: number; until: number; times: number }>();
 
   constructor(private readonly table: FriendTable) {}
@@ -41,6 +41,7 @@ export class Vote {
       if (!table.isStarted) return;
       const isLast = table.state.phase === 'hand' && table.hands.length + 1 >= table.terms.pCount;
       if (isLast && table.terms.pCount > 1) return this.refuse(player, Result.lastHand);
+      if (this.mayGo(player)) return table.letGo(player.uid);
       if (this.isRefused(player)) return this.refuse(player, Result.refused);
       this.begin();
     }
@@ -64,11 +65,21 @@ export class Vote {
     return this.isRunning && this.votes.some(({ sid }) => sid === sidOf(this.table.seatOf(uid)));
   }
 
-  /** The others are not asked again and again. */
+  private lastRefusal({ uid }: Player) {
+    const { server, players } = this.table;
+    const last = this.refused.get(uid);
+    const isAlone = !players.some((other) => other.online && other.uid !== uid);
+    return last && !isAlone && server.clock.now() < last.until ? last : undefined;
+  }
+
+  /** The others are not asked again and again while they play. */
   private isRefused(player: Player): boolean {
-    const { hand, until } = this.refused.get(player.uid) ?? { hand: -1, until: 0 };
-    const isAlone = !this.table.players.some((other) => other.online && other !== player);
-    return !isAlone && hand === this.table.hands.length && this.table.server.clock.now() < until;
+    const { hands, state } = this.table;
+    return state.phase === 'hand' && this.lastRefusal(player)?.hand === hands.length;
+  }
+
+  private mayGo(player: Player): boolean {
+    return (this.lastRefusal(player)?.times ?? 0) >= MOST_REFUSED;
   }
 
   private refuse(player: Player, retCode: number): void {
@@ -136,10 +147,12 @@ export class Vote {
 
   private rest(): void {
     const { table } = this;
-    const { uid } = table.state.sitters[this.votes[0]!.sid - 1]!;
-    const times = (this.refused.get(uid)?.times ?? 0) + 1;
-    this.refused.set(uid, { hand: table.hands.length, until: table.server.clock.now() + AGAIN, times });
-    if (times >= MOST_REFUSED) table.letGo(uid);
+    const player = table.playerAt(this.votes[0]!.sid - 1);
+    // He may have gone since.
+    if (!player) return;
+    const times = (this.refused.get(player.uid)?.times ?? 0) + 1;
+    this.refused.set(player.uid, { hand: table.hands.length, until: table.server.clock.now() + AGAIN, times });
+    if (this.mayGo(player)) this.refuse(player, Result.mayGo);
   }
 
   /** The series is over by itself. */

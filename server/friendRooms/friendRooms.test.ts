@@ -323,6 +323,40 @@ test('a guest who does not get ready keeps the others for a minute, also when he
   expect(tableOf(server, anna!.uid)!.state.phase).toBe('hand');
 });
 
+test.each([
+  ['before the first series', () => void open()],
+  [
+    'after a series',
+    () => {
+      begin({ ...TERMS, pCount: 1 });
+      playHand();
+    },
+  ],
+])('a guest who is ready does not send the others out of their room: %s', (_, gather) => {
+  gather();
+  const table = tableOf(server, anna!.uid)!;
+  const isIn = ({ uid }: Guest): boolean => tableOf(server, uid) === table;
+  for (const guest of [ben!, cleo!]) enter(guest, table.number);
+  ready(cleo!);
+  pass(400);
+  expect([anna!, ben!, cleo!].map(isIn)).toEqual([true, true, true]);
+  // Two who are ready wait a minute for the third.
+  ready(anna!);
+  pass(50);
+  expect(isIn(ben!)).toBe(true);
+  pass(40);
+  expect([table.state.phase, isIn(ben!)]).toEqual(['hand', false]);
+});
+
+test('a guest who is ready leaves the owner time to share the number', () => {
+  enter(cleo!, open());
+  const { number } = tableOf(server, anna!.uid)!;
+  anna!.leave();
+  ready(cleo!);
+  pass(200);
+  expect(tableOf(server, anna!.uid)?.number).toBe(number);
+});
+
 test('a friend whose line breaks again and again keeps the others for a minute', () => {
   begin();
   playHand();
@@ -334,6 +368,23 @@ test('a friend whose line breaks again and again keeps the others for a minute',
   }
   pass(2);
   expect(tableOf(server, anna!.uid)!.state.phase).toBe('hand');
+});
+
+test('who never gets ready keeps his friends for a minute once, not before each hand', () => {
+  begin();
+  const waits = [1, 2, 3].map(() => {
+    playHand();
+    ready(anna!, ben!);
+    const table = tableOf(server, anna!.uid)!;
+    let seconds = 0;
+    while (table.state.phase !== 'hand' && seconds < 100) {
+      pass(1);
+      seconds++;
+    }
+    return seconds;
+  });
+  expect(waits[0]).toBeGreaterThan(50);
+  expect(Math.max(...waits.slice(1))).toBeLessThan(20);
 });
 
 test('between two hands the others see who sleeps, and soon begin without him; nobody calls or doubles for him', () => {
@@ -396,22 +447,36 @@ test('who is asked to end the series has his time, also when his line breaks; if
   expect(ben!.last('roomCard', 'S2C_ROOM_ENDGAMEM')!.endSeats.map(({ name }) => name)).toContain('anna');
 });
 
-test('who wants to leave a series and is refused three times goes after the hand, and the others play on', () => {
+test('who wants to end a series and is refused three times may go after the hand, and the others play on', () => {
   begin();
-  for (let times = 1; times <= 3; times++) {
+  for (let times = 1; times <= 4; times++) {
     expect(tableOf(server, cleo!.uid)).toBeDefined();
     vote(cleo!);
     for (const guest of [anna!, ben!]) vote(guest, 2);
+    // He only asked whether to stop. Who asks once more wants to go.
+    if (times === 4) vote(cleo!);
     playHand();
     ready(anna!, ben!);
-    if (times < 3) ready(cleo!);
+    if (times < 4) ready(cleo!);
     pass(3);
   }
   expect([cleo!.last('nuvocom', 'S2C_QUITROOM'), tableOf(server, cleo!.uid)]).toEqual([{ errCode: 0 }, undefined]);
   const { sid, score } = anna!.last('roomCard', 'S2C_SOMEONE_ENTERROOM')!;
   const { tSeats } = playHand();
-  expect(tSeats).toHaveLength(4);
-  expect(score).toBe(tSeats!.slice(0, 3).reduce((sum, { seats }) => sum + seats![sid - 1]!.changeScore!, 0));
+  expect(tSeats).toHaveLength(5);
+  expect(score).toBe(tSeats!.slice(0, 4).reduce((sum, { seats }) => sum + seats![sid - 1]!.changeScore!, 0));
+});
+
+test('between two hands nobody is held for long', () => {
+  begin();
+  playHand();
+  for (let times = 1; times <= 3; times++) {
+    vote(cleo!);
+    for (const guest of [anna!, ben!]) vote(guest, 2);
+  }
+  expect(cleo!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 7 });
+  vote(cleo!);
+  expect(tableOf(server, cleo!.uid)).toBeUndefined();
 });
 
 test('who is invited to a full room keeps his seat in his own', () => {

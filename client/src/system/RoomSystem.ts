@@ -65,6 +65,7 @@ const VOTE_RESULTS: Readonly<Record<number, string>> = {
   3: '解散失败，正在进行最后一局',
   4: '发起失败，房主不在房间',
   5: '解散失败，房主不同意解散',
+  7: '再点一次“解散”，您可以独自离开',
 };
 
 /** The player still has a seat in another friend room, whose series has not begun. */
