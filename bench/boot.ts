@@ -24,6 +24,7 @@ try {
     });
     await visitor.enter();
     await visitor.reachLobby();
+    await visitor.page.waitForFunction("performance.getEntriesByName('arrived').length > 0");
     const marks = await visitor.page.evaluate(() => {
       const at = (name: string): number => performance.getEntriesByName(name)[0]!.startTime;
       return { stage: at('stage'), entered: at('entered'), login: at('login'), lobby: at('arrived') };

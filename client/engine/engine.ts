@@ -2,7 +2,7 @@ import { clock, isOnBeat, LONGEST, TOLERANCE } from './clock.ts';
 import { Emitter } from './emitter.ts';
 import { watch } from './errors.ts';
 import type { Measured } from './errors.ts';
-import { animateAll, endAll, isComing, lateUpdateAll, settleAll, startAll, updateAll, whenComplete } from './life.ts';
+import { animateAll, endAll, FIRST_STEPS, hasCome, lateUpdateAll, settleAll, startAll, updateAll, whenComplete } from './life.ts';
 import { stepTimers } from './scheduler.ts';
 import { stepTweens } from './tween.ts';
 import type { Renderer } from './view.ts';
@@ -16,11 +16,7 @@ const FRAME = 1 / 60;
  * long: the drawing takes as long again.
  */
 const A_WHILE = 4;
-/**
- * Milliseconds for the first steps of a frame. The game stands still until all have started, but only for so many frames: on
- * a busy machine each might have time for a single one.
- */
-const FIRST_STEPS = 8;
+/** The game stands still until all have started, but only for so many frames: a busy machine might take one for each. */
 const STANDING = 2;
 let standing = 0;
 /** Whether the last frame left its drawing to this one, which then draws however long it takes. */
@@ -80,7 +76,7 @@ export const engine = {
     clock.running = true;
     hub.emit('before-update', dt);
     let began = performance.now();
-    if (isComing(engine.renderer ? FIRST_STEPS : Infinity) || !haveAllStarted()) {
+    if (!hasCome(engine.renderer ? FIRST_STEPS : Infinity) || !haveAllStarted()) {
       clock.running = false;
       return;
     }

@@ -212,10 +212,9 @@ describe('on a page that is drawn', () => {
         engine.frame(0.1);
         moves.push(taken());
       }
-      expect(moves.slice(0, 4)).toEqual(['load a', 'load b, load c', 'load d', 'load e']);
-      expect(moves[4]).toBe('enable a, enable b, enable c, enable d, enable e, told');
-      expect(moves[5]).toContain('start a');
-      expect(drawn).toEqual([4]);
+      expect(moves.slice(0, 3)).toEqual(['load a, load b, load c', 'load d', 'load e']);
+      expect(moves[3]).toMatch(/^enable a, enable b, enable c, enable d, enable e, told, start a, .*late e$/);
+      expect(drawn).toEqual([2]);
     });
 
     test('is complete as soon as somebody has waited too long: a hidden page has no frames', () => {

@@ -7,6 +7,8 @@ import { Roll } from './roll.ts';
 
 type Hook = 'onLoad' | 'onEnable' | 'onDisable' | 'onDestroy' | 'onRelease' | 'onAttached';
 
+/** Milliseconds for what screens do first, in each frame. */
+export const FIRST_STEPS = 8;
 /** What a screen that comes in parts has still to do, and what waits for its end. */
 const coming: (() => void)[] = [];
 let comesSince = 0;
@@ -42,6 +44,7 @@ function collect(node: Node, into: Node[]): Node[] {
 export function switchOn(root: Node): void {
   const parts = root.comesInParts ? partsOf(root) : [collect(root, [])];
   const nodes = parts.flat();
+  const began = performance.now();
   for (const node of nodes) node._shown = true;
   for (const node of nodes) if (node.widget?.enabled) settle(node.widget);
   const [first, ...others] = parts.map((part) => () => part.forEach((node) => node.components.forEach(load)));
@@ -49,8 +52,9 @@ export function switchOn(root: Node): void {
   first!();
   if (!root.comesInParts) return last();
   root.comesInParts = false;
-  if (coming.length === 0) comesSince = performance.now();
+  if (coming.length === 0) comesSince = began;
   coming.push(...others, last);
+  hasCome(FIRST_STEPS, began);
 }
 
 /** Itself, and what stands below each of its children. */
@@ -63,16 +67,18 @@ function partsOf(root: Node): Node[][] {
 export function whenComplete(act: () => void): void {
   if (coming.length === 0) return act();
   coming.push(act);
-  if (performance.now() - comesSince > PATIENCE) isComing(0);
+  if (performance.now() - comesSince > PATIENCE) hasCome(0);
 }
 
-/** Whether a screen comes in parts. If so, it goes on for so many milliseconds. */
-export function isComing(most: number): boolean {
-  if (coming.length === 0) return false;
-  const began = performance.now();
+/**
+ * Goes on with a screen that comes in parts, until so many milliseconds have passed. False when there is more to do, or when
+ * that was enough for a frame.
+ */
+export function hasCome(most: number, began = performance.now()): boolean {
+  if (coming.length === 0) return true;
   const isLate = began - comesSince > PATIENCE;
   while (coming.length > 0 && (isLate || performance.now() - began < most)) coming.shift()!();
-  return true;
+  return coming.length === 0 && performance.now() - began < most / 2;
 }
 
 /** A node that an earlier hook switched off is skipped; it loads when it is switched on. */
