@@ -44,12 +44,17 @@ function bringNear(file: string): Promise<void> {
 
 /**
  * A browser that fails to fetch a module never tries again. So its files are fetched first, as often as it takes, and the
- * module comes from the cache.
+ * module comes from the cache. Each file runs by itself: all of them would take longer than a frame.
  */
 const patiently =
   (name: string, load: () => Promise<object>): (() => Promise<object>) =>
   async () => {
-    await Promise.all((parts[name] ?? []).map(bringNear));
+    const files = parts[name] ?? [];
+    await Promise.all(files.map(bringNear));
+    for (const file of files) {
+      await import(/* @vite-ignore */ new URL(file, document.baseURI).href);
+      await assets.host.pause?.();
+    }
     return load();
   };
 

@@ -49,18 +49,18 @@ function sweep(built: ReadonlySet<string>): void {
     if (!used.has(name.replace(COPY, ''))) fs.rmSync(path.join(root, SITE, name), { force: true });
 }
 
-/** The files of each script that loads later, by its name. */
+/** The files of each script that loads later, by its name: each stands behind those that it needs. */
 function partsOf(bundle: Rolldown.OutputBundle): Record<string, string[]> {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
-  const withAll = (files: Set<string>): Set<string> => {
-    for (const file of files)
-      for (const needed of chunks.find(({ fileName }) => fileName === file)?.imports ?? []) files.add(needed);
-    return files;
+  const met = (file: string, files = new Set<string>(), way: readonly string[] = []): Set<string> => {
+    const needed = chunks.find(({ fileName }) => fileName === file)?.imports ?? [];
+    for (const one of needed) if (!files.has(one) && !way.includes(one)) met(one, files, [...way, file]);
+    return files.add(file);
   };
-  const first = withAll(new Set(chunks.filter(({ isEntry }) => isEntry).map(({ fileName }) => fileName)));
+  const first = new Set(chunks.filter(({ isEntry }) => isEntry).flatMap(({ fileName }) => [...met(fileName)]));
   const later = chunks.filter(({ fileName }) => !first.has(fileName));
   return Object.fromEntries(
-    later.map(({ name, fileName }) => [name, [...withAll(new Set([fileName]))].filter((file) => !first.has(file))]),
+    later.map(({ name, fileName }) => [name, [...met(fileName)].filter((file) => !first.has(file))]),
   );
 }
 

@@ -7,6 +7,7 @@ import { director } from './director.ts';
 import { display } from './display.ts';
 import { engine } from './engine.ts';
 import { openFilm } from './film.ts';
+import { forgetStrangers, strangers } from './fonts.ts';
 import { setHost, type Host, type TypingField } from './host.ts';
 import { input } from './input.ts';
 import { Label } from './label.ts';
@@ -50,12 +51,12 @@ export async function openPage(): Promise<void> {
   followWayBack();
   renderer.show(director.scene);
   engine.renderer = renderer;
-  refreshTexts();
+  renewTexts();
   const pace = pacer();
   let last = performance.now();
   const loop = (now: number): void => {
     requestAnimationFrame(loop);
-    if (fontsCame) refreshTexts();
+    if (fontsCame) renewTexts(strangers);
     engine.frame(pace(Math.max(0, now - last) / 1000));
     last = now;
   };
@@ -66,13 +67,15 @@ export async function openPage(): Promise<void> {
 
 let fontsCame = false;
 
-/** New fonts have characters of other widths. */
-function refreshTexts(): void {
+/** New fonts have characters of other widths. Mostly they are there for a few characters, which few texts show. */
+function renewTexts(chars?: ReadonlySet<string>): void {
   fontsCame = false;
-  forgetWidths();
-  renderer.redrawText();
-  for (const label of director.scene?.getComponentsInChildren(Label) ?? []) label.updateSize();
-  for (const text of director.scene?.getComponentsInChildren(RichText) ?? []) text.updateSize();
+  forgetWidths(chars);
+  renderer.redrawText(chars);
+  const { scene } = director;
+  const texts = [...(scene?.getComponentsInChildren(Label) ?? []), ...(scene?.getComponentsInChildren(RichText) ?? [])];
+  for (const text of texts) if (!chars || text.chars.some((char) => chars.has(char))) text.updateSize();
+  forgetStrangers();
 }
 
 // ---- window

@@ -2,7 +2,17 @@ import { clock, isOnBeat, LONGEST, TOLERANCE } from './clock.ts';
 import { Emitter } from './emitter.ts';
 import { watch } from './errors.ts';
 import type { Measured } from './errors.ts';
-import { animateAll, endAll, FIRST_STEPS, hasCome, lateUpdateAll, settleAll, startAll, updateAll, whenComplete } from './life.ts';
+import {
+  animateAll,
+  endAll,
+  FIRST_STEPS,
+  hasCome,
+  lateUpdateAll,
+  settleAll,
+  startAll,
+  updateAll,
+  whenComplete,
+} from './life.ts';
 import { stepTimers } from './scheduler.ts';
 import { stepTweens } from './tween.ts';
 import type { Renderer } from './view.ts';

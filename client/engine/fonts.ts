@@ -1,5 +1,6 @@
 // The characters of the program's own texts come in two files: what is read until the player has arrived, then the
-// others. Any other comes when a text needs it; then `document.fonts` tells "loadingdone", and all texts are drawn again.
+// others. Any other comes when a text needs it; then `document.fonts` tells "loadingdone", and the texts that show such
+// characters are drawn again.
 
 import { assets } from './assets/loader.ts';
 
@@ -37,6 +38,11 @@ export const ownChars = new Set<string>();
 /** Characters that were drawn without their font. */
 export const strangers = new Set<string>();
 
+/** Those that have their font by now, once the texts that show them are drawn anew. */
+export function forgetStrangers(): void {
+  for (const char of strangers) if (ownChars.has(char)) strangers.delete(char);
+}
+
 const rangeOf = (chars: string): string => Array.from(chars, (char) => `U+${char.codePointAt(0)!.toString(16)}`).join();
 
 const redrawTexts = (): boolean => document.fonts.dispatchEvent(new globalThis.Event('loadingdone'));
@@ -63,8 +69,7 @@ async function loadFile(file: string): Promise<void> {
     else console.error(file, face.reason);
   const chars = parts.flatMap((part) => Array.from(part.chars));
   for (const char of chars) ownChars.add(char);
-  const known = chars.filter((char) => strangers.delete(char));
-  if (known.length > 0) redrawTexts();
+  if (chars.some((char) => strangers.has(char))) redrawTexts();
 }
 
 /** Makes all other characters known. Their parts load when a text needs them. */

@@ -35,7 +35,7 @@ export class Label extends Component implements Drawn {
   /** 0: the usual one for the type size. */
   @watched ownLineHeight = 0;
 
-  private chars: string[] = [];
+  chars: readonly string[] = [];
   private layout: TextLayout | null = null;
 
   get lineHeight(): number {

@@ -39,7 +39,7 @@ export class RichText extends Component implements Drawn {
   /** Has the methods that taps call; by default the nearest component above that has the method. */
   owner: object | null = null;
 
-  private chars: string[] = [];
+  chars: string[] = [];
   private styles: MarkupStyle[] = [];
   private widths: number[] = [];
   private lines: PlacedLine[] = [];

@@ -154,9 +154,10 @@ export class PageRenderer implements Renderer {
     return this.type.canvases;
   }
 
-  /** After a change of fonts or of the screen's scale. */
-  redrawText(): void {
+  /** After a change of fonts or of the screen's scale. With characters only these are forgotten, and who shows them says so. */
+  redrawText(chars?: ReadonlySet<string>): void {
     this.type.patient = false;
+    if (chars) return this.type.forget(chars);
     this.type.clear();
     this.studio.editions++;
     (this.scene?.view as View | null | undefined)?.redrawAll();

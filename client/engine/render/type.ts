@@ -9,11 +9,11 @@ const PAGE = 1024;
 /** Pages that are kept; more of them are dropped, and what is on screen is drawn anew. */
 const USUAL_PAGES = 12;
 /**
- * Milliseconds of a frame for new characters: a new dialog would take several frames' time for them. Where frames are long
- * anyway, a part of one, so that nobody waits for words.
+ * Milliseconds of a frame for new characters: a new dialog would take several frames' time for them. To send them to the
+ * graphics card takes as long again. Where frames are long anyway, a part of one, so that nobody waits for words.
  */
-const BUDGET = 4;
-const SHARE = 0.25;
+const BUDGET = 3;
+const SHARE = 0.2;
 const MOST = 50;
 /** How far below the middle of a line the type stands on, in type sizes. */
 const BASELINE = 0.355;
@@ -262,6 +262,10 @@ export class TypePages {
   /** When what is on screen alone needs more pages. */
   allowMore(): void {
     this.limit *= 2;
+  }
+
+  forget(chars: ReadonlySet<string>): void {
+    for (const set of this.glyphs.values()) for (const char of chars) set.delete(char);
   }
 
   /** Forgets everything; all texts must be drawn anew. */

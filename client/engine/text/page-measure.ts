@@ -65,8 +65,12 @@ export function addCharWidths(known: readonly CharWidth[]): void {
   for (const one of known) widthsOf(one).set(one.char, one.width);
 }
 
-/** After a font arrived, which has widths of its own. */
-export function forgetWidths(): void {
+/** After a font arrived, which has widths of its own: those of these characters, or all. */
+export function forgetWidths(of?: ReadonlySet<string>): void {
+  if (of) {
+    for (const { chars } of widths.values()) for (const char of of) chars.delete(char);
+    return;
+  }
   widths.clear();
   latest = null;
   addCharWidths(given.splice(0));

@@ -1,3 +1,4 @@
+import { assets } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -46,6 +47,8 @@ export class roomFreeVipControl extends XComponent {
       this.node.active = false;
       return;
     }
+    // With the end of a hand there is much else to do.
+    await assets.host.pause?.();
     const state = await bring(this, () => httpSend.roomAct());
     if (!state) return;
     this.inspectVip = state.act.inspectVip === 1;
