@@ -16,7 +16,7 @@ import { RichText } from './rich-text.ts';
 import { game } from './system.ts';
 import { cssFont } from './text/measure.ts';
 import { forgetWidths, measureOnPage } from './text/page-measure.ts';
-import { touches } from './touch.ts';
+import { isWithinReach, touches } from './touch.ts';
 import type { Rect, Vec2 } from './values.ts';
 
 /** Milliseconds that the browser has to give a lost picture back. */
@@ -237,7 +237,11 @@ function openField(box: EditBox): TypingField {
   element.style.cssText =
     'position:fixed;box-sizing:border-box;margin:0;border:0;padding:0;outline:0;background:none;resize:none';
   element.value = box.string;
-  const follow = (): void => place(element, box);
+  const follow = (): void => {
+    place(element, box);
+    // It stands above the canvas, and so above whatever opens over the box.
+    element.style.opacity = isWithinReach(box.node) ? '' : '0';
+  };
   engine.on('after-update', follow, element);
   follow();
   document.body.append(element);

@@ -3,7 +3,7 @@ import { BlockInput, input, Mask, Node } from './index.ts';
 import type { TouchEvent } from './index.ts';
 import { openStage } from './testing.ts';
 import type { Stage } from './testing.ts';
-import { touches } from './touch.ts';
+import { isWithinReach, touches } from './touch.ts';
 
 let stage: Stage;
 let log: string[];
@@ -217,4 +217,14 @@ test('the wheel comes to the nearest listener above what it meets', () => {
   dialog.enabled = false;
   touches.wheel(3, at(0));
   expect(turned).toHaveBeenCalledExactlyOnceWith(3);
+});
+
+test('a node is within reach until something opens over it that takes its touches', () => {
+  const field = ear('field', 100);
+  square('picture', 400);
+  expect(isWithinReach(field)).toBe(true);
+  const dialog = ear('dialog', 400);
+  expect(isWithinReach(field)).toBe(false);
+  dialog.active = false;
+  expect(isWithinReach(field)).toBe(true);
 });

@@ -301,6 +301,13 @@ export const touches = {
   },
 };
 
+/** Whether a finger in its middle would mean this node: nothing lies over it that keeps touches away. */
+export function isWithinReach(node: Node): boolean {
+  const { x, y, width, height } = node.getBoundingBoxToWorld();
+  const [first] = waysTo({ x: x + width / 2, y: y + height / 2 }, hearsTouch);
+  return first?.nodes.includes(node) === true;
+}
+
 /** For tests. */
 export function dropFingers(): void {
   fingers = [];
