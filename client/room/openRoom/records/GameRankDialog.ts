@@ -31,10 +31,10 @@ type Standing = (typeof rData.gameSession.endSeat)[number];
 /** Comes once nothing else is open. The room may have closed by then. */
 export const showRanking = (ranking: readonly Standing[]): void => popQueueIns.append(GameRankDialog, FIRST, ranking);
 
-/** Of a series that a vote has ended: the server tells no totals. */
+/** Of a series that a vote has ended: the server tells no totals. As in those, a seat has the name of who sat there last. */
 export function standings(): Standing[] {
   const hands = rData.gameSession.roomResult;
-  const sitters = (hands[0]?.seat ?? []).map((entry, seat) => ({ ...entry, seat }));
+  const sitters = (hands.at(-1)?.seat ?? []).map((entry, seat) => ({ ...entry, seat }));
   // In the server's order: friends with as many points find each other in the same places.
   sitters.sort((one, other) => (one.sid ?? 0) - (other.sid ?? 0));
   const totals = sitters.map(({ name = '', head = '', seat }) => ({
