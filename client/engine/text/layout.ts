@@ -57,8 +57,9 @@ export function layoutText(
 /** Text on fewer lines reads better than type that is only a little larger. */
 const WORTH_BREAKING = 1.4;
 
+/** The largest whole size below this one, which is too large and may be a broken number. */
 function largest(from: number, fit: (size: number) => boolean): number {
-  let [small, large] = [SMALLEST, from];
+  let [small, large] = [SMALLEST, Math.ceil(from)];
   while (large - small > 1) {
     const middle = Math.floor((small + large) / 2);
     if (fit(middle)) small = middle;

@@ -102,6 +102,13 @@ test.each([
   expect(drawn[0]).toBe(size);
 });
 
+test('type of a broken size shrinks to a whole one', () => {
+  const label = labelOf({ string: '豆豆', fontSize: 17.5, overflow: 'shrink' }, 33, 25);
+  const drawn: number[] = [];
+  label.paint({ quad() {}, later() {}, text: (run) => drawn.push(run.fontSize) });
+  expect(drawn).toEqual([16]);
+});
+
 test('rich text is measured with its markup, and a tap on a link calls the method above', async () => {
   await openStage();
   const node = new Node();
