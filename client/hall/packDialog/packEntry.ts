@@ -1,4 +1,5 @@
 import type { Message } from '#client/protocol/messages.ts';
+import { pictureOf } from '#client/src/common/showGood.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 
 /** The tabs of the backpack, and the categories of its items. */
@@ -46,8 +47,9 @@ export const EMPTY: PackEntry = {
 /** What the server sent, as the backpack shows it; null without a picture. */
 export function packEntry(item: Message<'knapsack', 'S2C_SHOW_KNAPSACK_INFO'>['pInfo'][number]): PackEntry | null {
   const { type, id, count: num, canUse, cInfo: reward, endTime, sellId, sellCount } = item;
-  const { name = '', url, type: category } = ConfigMgr.getConfigInfo(type, id);
-  if (!url) return null;
+  const { name = '', url: own, type: category } = ConfigMgr.getConfigInfo(type, id);
+  if (!own) return null;
+  const url = pictureOf(type, id, own);
   return { type, id, num, canUse: canUse > 0, reward, endTime, sellId, sellCount, name, url, category: category || 0 };
 }
 

@@ -38,6 +38,10 @@ const RARITIES: Readonly<Record<number, Rarity>> = {
   14011: 'rare',
 };
 
+/** Card faces have a picture of their own among goods: the other one lies on a card. */
+export const pictureOf = (kind: number, id: number, url: string): string =>
+  kind === GoodKind.PokerFace && id > 0 ? `${url}_1` : url;
+
 /** What each cell shows: a ground that comes late may find another thing there. */
 const shown = new WeakMap<Node, Good>();
 
@@ -54,7 +58,8 @@ export function showGood(cell: Node, good: Good, retainer: Retainer, size?: numb
   const { id, cnt, num, type } = good;
   const kind = type || GoodKind.Item;
   const icon = partOf(cell, ['sp_icon', 'icon']) ?? cell;
-  void showPicture(icon, ModLoadAsset.loadRes(id, retainer, '', kind), size ?? Math.max(icon.width, icon.height));
+  const url = pictureOf(kind, id, ConfigMgr.getConfigInfo(kind, id).url);
+  void showPicture(icon, ModLoadAsset.loadRes(id, retainer, url, kind), size ?? Math.max(icon.width, icon.height));
   const count = cnt ?? num;
   if (count !== undefined) {
     const amount = calcValueZh(getPropFinalCount(id, Number(count)));

@@ -8,6 +8,7 @@ import { WarehouseID } from '#client/protocol/items.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
 import { getPropFinalCount, renderForPropId } from '../../../common/mod/functions/rewards.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
+import { pictureOf } from '../../../common/showGood.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
 import type { DotEntry } from '../../../framework/dot/DotData.ts';
 import { CoinType } from '../../../framework/view/flycoin/CoinType.ts';
@@ -123,11 +124,6 @@ function amountOf(id: number, count: number | string | undefined): string {
   return `x${isNumber ? calcValueZh(getPropFinalCount(id, Number(count))) : (count ?? '')}`;
 }
 
-/** Card faces that have a picture of their own for rewards: the other one lies on a card. */
-const FACES: Readonly<Record<number, string>> = { 6001: '6001_1' };
-const pictureOf = (kind: number, id: number): number | string =>
-  (kind === GoodKind.PokerFace ? FACES[id] : undefined) ?? id;
-
 export function lookOf(entry: RewardEntry, isPrivilege: boolean): RewardLook {
   const { id, cnt, num, tid, customName, customImgUrl, useCount = 0 } = entry;
   if (isPrivilege) return privilegeLook(id);
@@ -142,14 +138,16 @@ export function lookOf(entry: RewardEntry, isPrivilege: boolean): RewardLook {
   const old = tid === undefined || Number.isNaN(Number(tid)) ? null : renderForPropId(id, Number(num), tid);
   const kind = entry.type ?? old?.newType ?? GoodKind.Item;
   const item = entry.type === undefined && old ? old.cfgId : id;
-  const { name, url } = ConfigMgr.getConfigInfo(kind, pictureOf(kind, item), entry.additionalTag);
+  const { name, url } = ConfigMgr.getConfigInfo(kind, item, entry.additionalTag);
   return {
     id: item,
     name: customName || (name ?? ''),
     amount: useCount > 0 ? '' : amountOf(item, num),
     ...(useCount > 0 && { useCount }),
     loadIcon: async (retainer) =>
-      customImgUrl ? ((await retainer.load(customImgUrl)).value ?? null) : ModLoadAsset.loadGather(kind, url, retainer),
+      customImgUrl
+        ? ((await retainer.load(customImgUrl)).value ?? null)
+        : ModLoadAsset.loadGather(kind, pictureOf(kind, item, url), retainer),
   };
 }
 
