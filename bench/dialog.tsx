@@ -15,8 +15,6 @@ const NODES = 200;
 const ROUNDS = 40;
 /** Frames in which a new dialog is still getting ready. */
 const SEEN = 20;
-/** Milliseconds between two looks at the clock. */
-const BEAT = 0.5;
 
 const gifts = { bundle: 'bench', path: 'gifts' };
 
@@ -64,24 +62,12 @@ async function open(source: Prefab, nodes = NODES): Promise<number> {
   return took;
 }
 
-/** The longest that the page is busy while this is done, in milliseconds, and until it has been seen for a while. */
-async function longestTask(work: () => Promise<unknown>): Promise<number> {
-  const { port1, port2 } = new MessageChannel();
-  let last = performance.now();
-  let longest = 0;
-  port1.onmessage = () => {
-    const now = performance.now();
-    longest = Math.max(longest, now - last);
-    // Seldom enough that the messages leave nothing to clean up.
-    do last = performance.now();
-    while (last < now + BEAT);
-    port2.postMessage(null);
-  };
-  port2.postMessage(null);
+/** Measures this under that name, and until it has been seen for a while. */
+async function watch(name: string, work: () => Promise<unknown>): Promise<void> {
+  const start = performance.now();
   await work();
   for (let frame = 0; frame < SEEN; frame++) await nextFrame();
-  port1.close();
-  return longest;
+  performance.measure(name, { start });
 }
 
 async function run(): Promise<void> {
@@ -95,14 +81,13 @@ async function run(): Promise<void> {
   await res.loadBundle({ bundleName: 'common' });
   assets.setUp({}, { bench: async () => ({ default: { './gifts.tsx': giftPrefab } }) });
   await open(question, 0);
-  const first = await longestTask(() => apc.ui.open(gifts));
+  await watch('opening it for the first time, longest frame, ms', () => apc.ui.open(gifts));
   apc.ui.closeAll();
   const { value } = await res.load<Prefab>(gifts);
   const times: number[] = [];
   for (let round = 0; round < ROUNDS; round++) times.push(await open(value!));
   const figures = {
     'opening a dialog of 200 nodes, ms': usual(times),
-    'opening it for the first time, longest frame, ms': first,
   };
   (window as unknown as { figures: typeof figures }).figures = figures;
 }

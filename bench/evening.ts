@@ -8,6 +8,7 @@ import { openSite } from '../e2e/site.ts';
 import { Visitor } from '../e2e/visitor.ts';
 import { seeded } from '../server/random.ts';
 import { makeFarmer, OPENS, spendEvening } from './spendEvening.ts';
+import { type Event, Trace } from './trace.ts';
 
 const SLOWER = 4;
 /**
@@ -17,19 +18,6 @@ const SLOWER = 4;
 const PHONE = '--js-flags=--max-semi-space-size=8 --no-memory-reducer';
 /** Milliseconds of a slow phone that are worth a line. */
 const LONG = 50;
-
-/** What the browser did, with microseconds of its own clock and of the processor. */
-interface Event {
-  name: string;
-  ts: number;
-  dur?: number;
-  tdur?: number;
-  /** What of this time was the processor's own. Its clock sometimes counts more than has passed. */
-  took: number;
-  pid: number;
-  tid: number;
-  args: { data?: { message?: string; functionName?: string; url?: string } };
-}
 
 /** What the page marks by itself: from here on no loading bar tells the player to wait. */
 const ARRIVED = 'arrived';
@@ -42,14 +30,6 @@ const device = await browser.newContext({ viewport: { width: 640, height: 360 },
 await makeFarmer(new Visitor(await device.newPage(), site.url), site.server);
 const visitor = new Visitor(await device.newPage(), site.url);
 const { page } = visitor;
-const tracing = await browser.newBrowserCDPSession();
-const events: Event[] = [];
-tracing.on('Tracing.dataCollected', ({ value }) => {
-  for (const event of value as unknown as Event[]) {
-    event.took = Math.min(event.dur ?? 0, event.tdur ?? 0);
-    events.push(event);
-  }
-});
 
 /** What comes now is noted under this name. */
 async function does(step: string, ...taps: string[]): Promise<void> {
@@ -67,7 +47,7 @@ function causeOf(task: Event, inside: readonly Event[]): string {
   return [task.name, functionName, path.basename(url)].filter(Boolean).join(' ');
 }
 
-function report(): void {
+function report(events: readonly Event[]): void {
   const steps = events.filter(({ name }) => name === 'TimeStamp').sort((a, b) => a.ts - b.ts);
   const [{ pid, tid } = { pid: 0, tid: 0 }] = steps;
   const arrived = events.find((event) => event.pid === pid && event.name === ARRIVED)?.ts ?? Infinity;
@@ -86,21 +66,14 @@ function report(): void {
 }
 
 try {
-  const includedCategories = ['devtools.timeline', 'disabled-by-default-devtools.timeline', 'blink.user_timing'];
-  await tracing.send('Tracing.start', {
-    transferMode: 'ReportEvents',
-    traceConfig: { includedCategories, recordMode: 'recordAsMuchAsPossible' },
-  });
+  const trace = await Trace.begin(browser);
   // The browser itself slows the page down. What the game does in small pieces stays small then, as on a phone.
   await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
   await visitor.enter();
   await visitor.reachLobby();
   await does('stands in the lobby');
   for (let evening = 1; evening <= 2; evening++) await spendEvening(visitor, does);
-  const ended = new Promise<void>((done) => void tracing.once('Tracing.tracingComplete', () => done()));
-  await tracing.send('Tracing.end');
-  await ended;
-  report();
+  report(await trace.end());
 } finally {
   for (const error of visitor.errors) console.error(error);
   await browser.close();

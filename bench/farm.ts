@@ -88,6 +88,7 @@ async function run(): Promise<void> {
     await new Promise((done) => setTimeout(done));
   }
   const times: number[] = [];
+  const start = performance.now();
   for (let frame = 0; frame < FRAMES; frame++) {
     await new Promise(paint);
     const began = performance.now();
@@ -96,11 +97,11 @@ async function run(): Promise<void> {
     engine.frame(FRAME);
     times.push(performance.now() - began);
   }
+  performance.measure('panning a full farm, longest frame, ms', { start });
   const shown = [...view.renderer!.items].filter(({ node }) => node.active).length;
   if (shown < 300) throw new Error(`only ${shown} things`);
   const figures = {
     'panning a full farm, ms a frame': usual(times),
-    'panning a full farm, longest frame, ms': Math.max(...times),
     'things on the farm that have a view': shown,
   };
   (window as unknown as { figures: typeof figures }).figures = figures;

@@ -1,6 +1,9 @@
 // Prints one line for each figure: `name: value`.
 
+import type { Browser } from 'playwright-core';
 import { openModule } from '../e2e/modules.ts';
+import { longestTasks, Trace } from './trace.ts';
+import './machine.ts';
 import './protocol.ts';
 import './accounts.ts';
 import './rules.ts';
@@ -18,10 +21,13 @@ const OPENINGS: Readonly<Record<string, number>> = { 'drawing.ts': 3, 'farm.ts':
 type Figures = Readonly<Record<string, number>>;
 
 async function measure(file: string): Promise<Figures> {
-  const { page, errors, close } = await openModule(file, { width: 400, height: 300 });
+  let trace: Trace | undefined;
+  const prepare = async (browser: Browser): Promise<void> => void (trace = await Trace.begin(browser));
+  const { page, errors, close } = await openModule(file, { width: 400, height: 300, prepare });
   try {
     await page.waitForFunction('window.figures', undefined, { timeout: 120_000 });
-    return (await page.evaluate('window.figures')) as Figures;
+    const figures = (await page.evaluate('window.figures')) as Figures;
+    return { ...figures, ...longestTasks(await trace!.end()) };
   } finally {
     for (const error of errors) console.error(error);
     await close();

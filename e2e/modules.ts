@@ -22,6 +22,8 @@ export interface Window {
   pixelRatio?: number;
   /** What the module finds in `location.search`. */
   search?: string;
+  /** Before the page opens. */
+  prepare?: (browser: Browser) => Promise<void>;
 }
 
 /** What a graphics driver says about its own speed. */
@@ -67,7 +69,7 @@ function buildPage(file: string): Promise<string> {
 
 /** Shows a module in a window of its own. */
 export async function openModule(file: string, window: Window): Promise<ModulePage> {
-  const { width, height, pixelRatio = 1, search = '' } = window;
+  const { width, height, pixelRatio = 1, search = '', prepare } = window;
   const outDir = await buildPage(file);
   const folders = [sirv(outDir, { dev: true }), sirv('generated/public', { dev: true })];
   const server = createServer((request, response) =>
@@ -75,6 +77,7 @@ export async function openModule(file: string, window: Window): Promise<ModulePa
   );
   await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
   const browser = await openBrowser();
+  await prepare?.(browser);
   const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: pixelRatio });
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.stack ?? String(error)));
