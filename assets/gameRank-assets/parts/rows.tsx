@@ -51,7 +51,7 @@ export const CardRow = ({ own = false }: { own?: boolean }): Element => {
           <Picture name="name" src={titles.titleHead.titleHead_00} y={1} />
         </Picture>
         <Picture name="nd_imprint" src={title.imprint} x={92} w={42} h={42} />
-        <Figures name="nd_commonNumTxt" x={111} w={own ? 54 : undefined} size={27} align="left" color={INK.gold} />
+        <Figures name="nd_commonNumTxt" x={111} w={own ? 72 : undefined} size={27} align="left" color={INK.gold} />
       </node>
       <node name="nd_exclusiveRewardsArea" x={at(600)} y={-22} active={false}>
         <Picture name="exclusiveRewardsTxt_bg01" src={ui.tag_amber} w={84} h={24} />
