@@ -11,6 +11,7 @@ import { forgetStrangers, strangers } from './fonts.ts';
 import { setHost, type Host, type TypingField } from './host.ts';
 import { input } from './input.ts';
 import { Label } from './label.ts';
+import type { Scene } from './node.ts';
 import { PageRenderer } from './render/renderer.ts';
 import { RichText } from './rich-text.ts';
 import { game } from './system.ts';
@@ -56,7 +57,8 @@ export async function openPage(): Promise<void> {
   let last = performance.now();
   const loop = (now: number): void => {
     requestAnimationFrame(loop);
-    if (fontsCame) renewTexts(strangers);
+    if (fontsCame) takeFonts();
+    if (outdated.length > 0) renewSome();
     engine.frame(pace(Math.max(0, now - last) / 1000));
     last = now;
   };
@@ -67,15 +69,38 @@ export async function openPage(): Promise<void> {
 
 let fontsCame = false;
 
-/** New fonts have characters of other widths. Mostly they are there for a few characters, which few texts show. */
-function renewTexts(chars?: ReadonlySet<string>): void {
+/** Characters of texts that are drawn anew in a frame. */
+const RENEWED = 30;
+/** Texts with characters whose font has come. */
+let outdated: (Label | RichText)[] = [];
+
+const textsOf = (scene: Scene | null): (Label | RichText)[] =>
+  scene ? [...scene.getComponentsInChildren(Label), ...scene.getComponentsInChildren(RichText)] : [];
+
+/** New fonts have characters of other widths. */
+function renewTexts(): void {
+  forgetWidths();
+  renderer.redrawText();
+  for (const text of textsOf(director.scene)) text.updateSize();
+}
+
+/** Mostly a font is there for a few characters, which few texts show. */
+function takeFonts(): void {
   fontsCame = false;
-  forgetWidths(chars);
-  renderer.redrawText(chars);
-  const { scene } = director;
-  const texts = [...(scene?.getComponentsInChildren(Label) ?? []), ...(scene?.getComponentsInChildren(RichText) ?? [])];
-  for (const text of texts) if (!chars || text.chars.some((char) => chars.has(char))) text.updateSize();
+  forgetWidths(strangers);
+  renderer.forgetLetters(strangers);
+  outdated = textsOf(director.scene).filter(({ chars }) => chars.some((char) => strangers.has(char)));
   forgetStrangers();
+}
+
+/** The others keep their old characters until then. */
+function renewSome(): void {
+  renderer.hurry();
+  for (let left = RENEWED; left > 0 && outdated.length > 0;) {
+    const text = outdated.shift()!;
+    if (text.isValid) text.updateSize();
+    left -= text.chars.length;
+  }
 }
 
 // ---- window

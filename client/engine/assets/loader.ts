@@ -278,6 +278,8 @@ export class Assets {
       if (cache.has(one.uuid) || group.has(one)) return;
       const needs: Asset[] = [];
       group.set(one, needs);
+      // A large prefab is described now, which takes a frame's time.
+      await this.host.pause?.();
       await everything(
         Array.from(one.made!.routes(), async (route) => {
           const need = await this.follow(route, one);

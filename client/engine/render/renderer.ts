@@ -154,10 +154,19 @@ export class PageRenderer implements Renderer {
     return this.type.canvases;
   }
 
-  /** After a change of fonts or of the screen's scale. With characters only these are forgotten, and who shows them says so. */
-  redrawText(chars?: ReadonlySet<string>): void {
+  /** The next text that is drawn anew with them gets new ones. */
+  forgetLetters(chars: ReadonlySet<string>): void {
+    this.type.forget(chars);
+  }
+
+  /** In the next frame no text waits for its characters. */
+  hurry(): void {
     this.type.patient = false;
-    if (chars) return this.type.forget(chars);
+  }
+
+  /** After a change of fonts or of the screen's scale. */
+  redrawText(): void {
+    this.hurry();
     this.type.clear();
     this.studio.editions++;
     (this.scene?.view as View | null | undefined)?.redrawAll();
