@@ -58,7 +58,7 @@ export async function openPage(): Promise<void> {
   const loop = (now: number): void => {
     requestAnimationFrame(loop);
     if (fontsCame) takeFonts();
-    if (outdated.length > 0) renewSome();
+    if (outdated.size > 0) renewSome();
     engine.frame(pace(Math.max(0, now - last) / 1000));
     last = now;
   };
@@ -71,8 +71,8 @@ let fontsCame = false;
 
 /** Characters of texts that are drawn anew in a frame. */
 const RENEWED = 30;
-/** Texts with characters whose font has come. */
-let outdated: (Label | RichText)[] = [];
+/** Texts with characters whose font has come. The next font may come before all are drawn anew. */
+const outdated = new Set<Label | RichText>();
 
 const textsOf = (scene: Scene | null): (Label | RichText)[] =>
   scene ? [...scene.getComponentsInChildren(Label), ...scene.getComponentsInChildren(RichText)] : [];
@@ -89,15 +89,17 @@ function takeFonts(): void {
   fontsCame = false;
   forgetWidths(strangers);
   renderer.forgetLetters(strangers);
-  outdated = textsOf(director.scene).filter(({ chars }) => chars.some((char) => strangers.has(char)));
+  for (const text of textsOf(director.scene)) if (text.chars.some((char) => strangers.has(char))) outdated.add(text);
   forgetStrangers();
 }
 
 /** The others keep their old characters until then. */
 function renewSome(): void {
   renderer.hurry();
-  for (let left = RENEWED; left > 0 && outdated.length > 0;) {
-    const text = outdated.shift()!;
+  let left = RENEWED;
+  for (const text of outdated) {
+    if (left <= 0) return;
+    outdated.delete(text);
     if (text.isValid) text.updateSize();
     left -= text.chars.length;
   }

@@ -135,10 +135,9 @@ export class RoomUIControl extends XComponent {
     globle.stayTimeReportStart('loadResult', STAY_MARKS, '结算界面');
     const panel = await waits.for(this.makePanel(resultPanel()));
     globle.stayTimeReportStop('loadResult', STAY_MARKS);
-    if (!this.isValid) return;
-    this.resIsLoad = false;
-    const isWanted = !this.resIsCallDes;
-    this.resIsCallDes = false;
+    const isWanted = this.isValid && !this.resIsCallDes;
+    this.resIsLoad = this.resIsCallDes = false;
+    if (!isWanted) panel?.destroy();
     if (!isWanted || !panel) return;
     this.node_resultDialog = panel;
     this.node.addChild(this.node_resultDialog);
