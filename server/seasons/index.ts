@@ -59,8 +59,10 @@ export function turnSeason(player: Player): void {
   const hasPlayed = !season.idle && (season.ranked || season.peak > 1 || from[1] > 0);
   const { ended } = season;
   if (hasPlayed) {
-    const rewards = summed([...(ended?.rewards ?? []), ...rewardsOf(player, season)]);
-    season.ended = { from: ended?.from ?? from, to, rewards };
+    // Who has been told of an earlier one a moment ago has its rewards.
+    const waiting = ended?.told ? null : ended;
+    const rewards = summed([...(waiting?.rewards ?? []), ...rewardsOf(player, season)]);
+    season.ended = { from: waiting?.from ?? from, to, rewards };
     player.push('common', 'S2C_SEASON_END', {});
   } else if (ended) ended.to = to;
   Object.assign(season, { number, peak: title.level, ranked: false, idle: true });

@@ -98,6 +98,23 @@ test.each([
   expect(rewards.find(({ id }) => id === 50)!.cnt).toBe(95_250_000);
 });
 
+test('rewards of a season that somebody takes in the last seconds of the next one come once', () => {
+  const { clock, server, guest } = open(Date.UTC(2026, 8, 30, 15, 59));
+  const play = () => server.run(() => Object.assign(guest.player.data('season'), { peak: 38, idle: false }));
+  const settle = () => {
+    play();
+    guest.send('common', 'C2S_SEASON_END_TITLEINFO', {});
+    return guest.last('common', 'S2C_SEASON_END_TITLEINFO')!.rewards.find(({ id }) => id === 50)?.cnt;
+  };
+  play();
+  clock.advance(60_000);
+  clock.advance(92 * DAY - 5000);
+  guest.enter();
+  const first = settle();
+  clock.advance(10_000);
+  expect([first, settle()]).toEqual([95_000_000, 95_000_000]);
+});
+
 test('a machine that starts with a wrong date turns no season', () => {
   const journal = new MemoryJournal();
   const title = () => guest.server.run(() => [guest.player.data('title').level, guest.player.data('season').number]);
