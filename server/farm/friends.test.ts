@@ -133,6 +133,19 @@ test('one gift a day for each friend, which arrives even if the friendship ends'
   expect(anna.give(ben)).toBe(2);
 });
 
+test('nobody lives on the gifts of accounts that are his friends for a moment', () => {
+  const { server, anna } = village();
+  for (let number = 0; number < 25; number++) {
+    const one = new Farmer(server, `crowd ${number}`);
+    one.operate(APPLY, anna);
+    anna.operate(ACCEPT, one);
+    one.give(anna);
+    anna.take(one);
+    anna.operate(END, one);
+  }
+  expect(anna.has(CLOVER)).toBe(20);
+});
+
 test('a friend gives what the other asks for, once, and it is collected once', () => {
   const { anna, ben, server } = friends();
   const carl = new Farmer(server, '青山');

@@ -134,6 +134,7 @@ export const friends: Module = (server) => {
     looked: 0,
     day: 0,
     given: 0,
+    got: 0,
     isKnown: false,
   }));
 

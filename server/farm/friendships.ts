@@ -40,8 +40,9 @@ declare global {
       left: number;
       looked: number;
       day: number;
-      /** On that day. */
+      /** Gifts on that day. */
       given: number;
+      got: number;
       /** Neighbours have said hello. */
       isKnown: boolean;
     };
@@ -91,7 +92,7 @@ const ignoredOn = (server: GameServer): Pace<string> => {
 export function friendsOf(player: Player): AccountSections['friends'] {
   const own = player.data('friends');
   const day = dayOf(player.server.clock.now());
-  return own.day === day ? own : Object.assign(own, { day, given: 0, ended: {} });
+  return own.day === day ? own : Object.assign(own, { day, given: 0, got: 0, ended: {} });
 }
 
 export const rowOf = (player: Player) => LEVELS[levelOf(player) - 1]!;

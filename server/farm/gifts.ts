@@ -26,6 +26,16 @@ export function bringGift(player: Player, uid: number, bond: Bond): void {
   tell(player, Push.Gift, uid, {});
 }
 
+/** In a day as many come as the player may have friends: nobody lives on accounts that are his friends for a moment. */
+function arrive(player: Player, from: number): void {
+  const own = friendsOf(player);
+  const bond = own.bonds[from];
+  if (!bond || own.got >= rowOf(player).friendLimit) return;
+  own.got++;
+  bond.gift = true;
+  tell(player, Push.Gift, from, {});
+}
+
 /** 1 no friends, 2 given today, 3 the day's limit, 4 warehouse full. */
 export function give(player: Player, uid: number): MessageFields<Family, 'S2C_FRIEND_GIVE_GIFT'> {
   const own = friendsOf(player);
@@ -40,11 +50,7 @@ export function give(player: Player, uid: number): MessageFields<Family, 'S2C_FR
   giveReward(player, thanks);
   done(player, Deed.Gift);
   const other = otherPlayer(player.server, uid);
-  const back = other?.data('friends').bonds[player.uid];
-  if (other && back) {
-    back.gift = true;
-    tell(other, Push.Gift, player.uid, {});
-  }
+  if (other) arrive(other, player.uid);
   return { reward: inReward(thanks) };
 }
 
