@@ -9,12 +9,13 @@ import type { Module } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** `day`: the last one with a login; `tiers`: presents sent. */
+    /** `day`: the last one with a login; `watched`: videos on that day; `tiers`: presents sent. */
     medals: {
       day: number;
       days: number;
       beansWon: number;
       videos: number;
+      watched: number;
       yuan: number;
       tiers: number;
     };
@@ -59,6 +60,9 @@ function deedsOfStranger(player: Player, uid: number): Deeds {
   return [Math.ceil(totalPlay / GAMES_A_DAY), totalPlay, boom, win * BEANS_A_WIN, Math.round(totalPlay / 3), 0, 0];
 }
 
+/** There are no more to watch on a day. */
+const VIDEOS_A_DAY = 100;
+
 const MORE_AT_SIGN_IN = 5;
 /** Beans and cards by the kinds of the wire; the last one is for ever: more beans at the sign-in, in percent. */
 const tier = (count: number, beans: number, cards: { type: number; count: number }, more: number) => ({
@@ -94,13 +98,13 @@ function reward(player: Player): void {
 }
 
 const medals: Module = (server) => {
-  server.keep('medals', () => ({ day: 0, days: 0, beansWon: 0, videos: 0, yuan: 0, tiers: 0 }));
+  server.keep('medals', () => ({ day: 0, days: 0, beansWon: 0, videos: 0, watched: 0, yuan: 0, tiers: 0 }));
 
   const countDay = (player: Player): void => {
     const own = player.data('medals');
     const day = dayOf(server.clock.now());
     if (own.day === day) return;
-    Object.assign(own, { day, days: own.days + 1 });
+    Object.assign(own, { day, days: own.days + 1, watched: 0 });
     reward(player);
   };
   server.onEnter(countDay);
@@ -127,7 +131,11 @@ const medals: Module = (server) => {
   // The client tells of every share (1) and every video (2).
   server.web.on({
     'vizTaskWx doTask'(player, [way]) {
-      if (way === '2') player.data('medals').videos++;
+      const own = player.data('medals');
+      if (way === '2' && own.watched < VIDEOS_A_DAY) {
+        own.watched++;
+        own.videos++;
+      }
       reward(player);
       return null;
     },

@@ -25,6 +25,14 @@ test('five medals bring a present, once', () => {
   expect(guest.last('common', 'S2C_MEDAL_INFO')!.hInfo[2]!.showInfo.map(({ state }) => state)).toEqual([1, 1, 0, 0]);
 });
 
+test('nobody has watched eight hundred videos on one day', () => {
+  const guest = new Guest(openServer(), 'anna');
+  for (let i = 0; i < 800; i++) guest.call('vizTaskWx doTask', 2, 1, 0, '');
+  guest.send('common', 'C2S_MEDAL_INFO', { uid: guest.uid });
+  const [, , , , , videos] = guest.last('common', 'S2C_MEDAL_INFO')!.hInfo;
+  expect(videos!.showInfo.map(({ state }) => state)).toEqual([1, 1, 0, 0]);
+});
+
 test('computer players have medals of their own', () => {
   const table = new TestTable({ seed: 2 });
   table.until('common S2C_START_GAME');
