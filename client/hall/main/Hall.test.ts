@@ -1,4 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { touches } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { hearServerTime } from '#client/core/data/serverTime.ts';
@@ -63,6 +64,22 @@ test('a mode leads to its rooms, a room to a table, the way back to the modes', 
   lobby.stage.tap(second().btn_quit);
   await lobby.run(1.5);
   expect([isFirstHallIn(), hallData.secondhallType]).toEqual([true, 0]);
+});
+
+test('the lobby takes taps as soon as it is back, but not the second one of a double tap', async () => {
+  hallData.secondhallType = 1;
+  const { bottom } = await lobby.open(2, 3);
+  const { btn_quit } = second();
+  const spot = btn_quit.toWorld();
+  lobby.stage.tap(btn_quit);
+  await lobby.run(0.3);
+  touches.down(1, spot);
+  touches.up(1, spot);
+  await lobby.run(0.1);
+  lobby.stage.tap(bottom.btn_more);
+  expect(bottom.nd_moreBar.active).toBe(true);
+  await lobby.run(1);
+  expect(ui.getDialogs()).toEqual([]);
 });
 
 test('the way to other games comes and goes with the modes', async () => {

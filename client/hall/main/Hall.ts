@@ -346,12 +346,8 @@ export class Hall extends UIScene {
     this._showTweenCount = 0;
     this.villagers.setShown(true);
     for (const area of this.areas) area.show(this.onAreaShown);
-    // Whoever has just logged in tapped last a while ago.
     const isArriving = this.extra?.comInScene === FROM_LOGIN && !this._somethingStateMap.get(POP_UPS);
-    if (isArriving) {
-      for (const area of this.areas) area.hear();
-      performance.mark('ready');
-    }
+    if (isArriving) performance.mark('ready');
     const guide = hallData.supplementGuide;
     hallData.supplementGuide = null;
     guide?.();

@@ -1,8 +1,7 @@
 import { type Node, stopTweens, type Tween, tween } from '#engine';
+import { catchSecondTap } from '#client/framework/ui/SecondTap.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { BaseUI } from '#client/src/common/base/BaseUI.ts';
-
-/** Seconds in which the second tap of a double tap comes. It meant what stood there before. */
-const SLIP = 0.5;
 
 /** A part of the lobby that waits beside the window and slides in. */
 export abstract class SlidingArea extends BaseUI {
@@ -36,16 +35,12 @@ export abstract class SlidingArea extends BaseUI {
   show(done?: () => void): void {
     this.showTweenStart();
     this.isIn = true;
-    this.slider.pauseTouches(true);
-    this.scheduleOnce(this.hear, SLIP);
+    catchSecondTap(ui.stage);
     this.showTweenCache = this.slide(this.showTime, () => {
       this.showTweenCache = null;
       done?.();
     });
   }
-
-  /** Takes taps from now on. */
-  readonly hear = (): void => this.slider.resumeTouches();
 
   hide(done?: () => void): void {
     this.halt();
