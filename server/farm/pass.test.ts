@@ -74,6 +74,19 @@ test('tasks of the day bring points once, more of them with the advanced pass', 
   expect(finish(LOGIN)).toMatchObject({ errCode: 0, newPassExp: 40 });
 });
 
+test('what the tasks of a day have brought counts at its end, also for a season that ends with it', () => {
+  const { look, wait, did, buyPass, letters } = open();
+  buyPass();
+  did(Deed.WinClassic, 5);
+  wait(1);
+  // The login, one win, five wins, and half as much again.
+  expect(look()).toMatchObject({ passLv: 0, passExp: 37 });
+  did(Deed.WinClassic, 20);
+  wait(27);
+  expect(letters()[0]).toContainEqual({ id: DIAMONDS, num: 20 });
+  expect(look()).toMatchObject({ passLv: 0, passExp: 0 });
+});
+
 test('each level gives its rewards once, the second track to holders of the advanced pass', () => {
   const { claim, buyPass, has } = open();
   const gold = has(GOLD);

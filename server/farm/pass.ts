@@ -66,6 +66,7 @@ export const seasonEnd = (time: number): number => {
 /** The tables know a few seasons, which take turns. */
 const cycleOf = (season: number): number => (season % SEASONS) + 1;
 
+type Task = (typeof TASKS)[number];
 type Pass = AccountSections['pass'];
 type Season = NonNullable<Pass['last']>;
 
@@ -84,14 +85,17 @@ function passOf(player: Player): Pass {
   const pass = player.data('pass');
   const now = player.server.clock.now();
   const season = seasonAt(now);
+  const day = dayOf(now);
+  const isNewDay = pass.day !== day;
+  // What the tasks of a day have brought is the player's, also when he has not looked at them.
+  if (isNewDay) credit(pass, doneTasks(player, pass));
   if (pass.season !== season) {
     const before = { ...pass };
     const { level, isAdvanced } = before;
     Object.assign(pass, newPass(season), { last: { season: before.season, level, isAdvanced } });
     settle(player, before);
   }
-  const day = dayOf(now);
-  if (pass.day !== day) Object.assign(pass, { day, counts: {}, claimed: [] });
+  if (isNewDay) Object.assign(pass, { day, counts: {}, claimed: [] });
   return pass;
 }
 
@@ -132,9 +136,14 @@ const rowAt = ({ season }: Pass, level: number) =>
   LEVELS.find(({ grounpId, lv }) => grounpId === cycleOf(season) && lv === level);
 const tasksOf = ({ season }: Pass) => TASKS.filter(({ grounpId }) => grounpId === cycleOf(season));
 
-/** Whoever asks is here today. */
-const countOf = ({ counts }: Pass, { taskId, targetType }: (typeof TASKS)[number]): number =>
-  targetType === Deed.Login ? 1 : (counts[taskId] ?? 0);
+const countOf = ({ counts }: Pass, { taskId }: Task): number => counts[taskId] ?? 0;
+
+/** Done, and not claimed yet. */
+const doneTasks = (player: Player, pass: Pass): Task[] =>
+  tasksOf(pass).filter(
+    (task) =>
+      countOf(pass, task) >= task.checkVal && !pass.claimed.includes(task.taskId) && levelOf(player) >= task.manorLevel,
+  );
 
 /** Those of the advanced track whose levels were claimed. */
 function privilegesOf(player: Player): number[] {
@@ -148,7 +157,7 @@ function hasReward(player: Player): boolean {
   const tracks = pass.isAdvanced ? [NORMAL, ADVANCED] : [NORMAL];
   return (
     reachedRows(pass).some(({ id }) => tracks.some((track) => !pass.taken[track]!.includes(id))) ||
-    tasksOf(pass).some((task) => countOf(pass, task) >= task.checkVal && !pass.claimed.includes(task.taskId))
+    doneTasks(player, pass).length > 0
   );
 }
 
@@ -160,6 +169,17 @@ function gainPoints(pass: Pass, points: number): void {
     need = rowAt(pass, pass.level)!.levelPoint;
   }
   if (pass.level === TOP) pass.points = 0;
+}
+
+function credit(pass: Pass, tasks: readonly Task[]): void {
+  const points = tasks.reduce((sum, { passPoint }) => sum + passPoint, 0);
+  gainPoints(pass, points + (pass.isAdvanced ? rateOf(points, BONUS) : 0));
+}
+
+/** He is here today. */
+function arrive(player: Player): void {
+  const pass = passOf(player);
+  for (const { taskId, targetType } of tasksOf(pass)) if (targetType === Deed.Login) pass.counts[taskId] = 1;
 }
 
 function count(player: Player, { deed, thing, count: by }: { deed: Deed; thing: number; count: number }): void {
@@ -204,9 +224,8 @@ function claimTasks(player: Player, tids: readonly number[]): number {
     if (countOf(pass, task) < task.checkVal) return 4;
     if (levelOf(player) < task.manorLevel) return 5;
   }
-  const points = wanted.reduce((sum, task) => sum + task!.passPoint, 0);
   pass.claimed.push(...tids);
-  gainPoints(pass, points + (pass.isAdvanced ? rateOf(points, BONUS) : 0));
+  credit(pass, wanted as Task[]);
   return 0;
 }
 
@@ -253,8 +272,8 @@ export const pass: Module = (server) => {
   server.privileges.push(privilegesOf);
   server.redPoints.set(RED_POINT, hasReward);
 
-  server.onEnter((player) => void passOf(player));
-  server.happened.on('newDay', (player) => void passOf(player));
+  server.onEnter(arrive);
+  server.happened.on('newDay', arrive);
   server.happened.on('deed', count);
 
   server.catalogue.add(SALE, {
