@@ -10,6 +10,8 @@ export interface Letter {
   text: string;
   /** Milliseconds since 1970. */
   time: number;
+  /** It was sent while the player was away, and reaches him when he is back: only then do its days begin. */
+  waits?: true;
   read: boolean;
   claimed: boolean;
   goods: Item[];
@@ -37,8 +39,18 @@ export type Writing = Pick<Letter, 'title' | 'text'> & { goods?: Item[] };
 export function lettersOf(player: Player): Letter[] {
   const mail = player.data('mail');
   const oldest = player.server.clock.now() - KEPT;
-  if (mail.letters.some(({ time }) => time <= oldest)) mail.letters = mail.letters.filter(({ time }) => time > oldest);
+  const isOver = ({ time, waits }: Letter): boolean => !waits && time <= oldest;
+  if (mail.letters.some(isOver)) mail.letters = mail.letters.filter((letter) => !isOver(letter));
   return mail.letters;
+}
+
+/** The player is back. */
+export function handOver(player: Player): void {
+  const time = player.server.clock.now();
+  for (const letter of lettersOf(player)) {
+    if (letter.waits) letter.time = time;
+    delete letter.waits;
+  }
 }
 
 const holdsGift = ({ claimed, goods }: Letter): boolean => !claimed && goods.length > 0;
@@ -51,7 +63,17 @@ export const hasNews = (player: Player): 0 | 1 => (lettersOf(player).some(isPend
 /** Puts a letter into the box of a player who will look there anyway. */
 export function putMail(player: Player, { title, text, goods = [] }: Writing): void {
   const mail = player.data('mail');
-  const letter = { id: ++mail.last, title, text, time: player.server.clock.now(), read: false, claimed: false, goods };
+  const { server } = player;
+  const letter: Letter = {
+    id: ++mail.last,
+    title,
+    text,
+    time: server.clock.now(),
+    ...(!server.connectionOf(player.uid) && { waits: true }),
+    read: false,
+    claimed: false,
+    goods,
+  };
   const letters = [letter, ...lettersOf(player)];
   if (letters.length > MOST) {
     // The oldest that is done with makes room, else the oldest news. What waits to be claimed goes last of all.

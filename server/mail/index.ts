@@ -3,7 +3,7 @@ import { award, summed, unpacked } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';
-import { hasNews, isPending, type Letter, lettersOf } from './box.ts';
+import { handOver, hasNews, isPending, type Letter, lettersOf } from './box.ts';
 import { deliver } from './bulletins.ts';
 
 const flag = (is: boolean): string => (is ? '1' : '0');
@@ -38,6 +38,7 @@ function claim(player: Player, letters: readonly Letter[]): Item[] {
 
 const mail: Module = (server) => {
   server.keep('mail', () => ({ last: 0, letters: [], got: [] }));
+  server.onEnter(handOver);
   server.greet('common', 'S2C_EMAIL_NOTICE', (player) => {
     deliver(player);
     return { count: hasNews(player) };

@@ -44,6 +44,19 @@ test('what waits to be claimed cannot be thrown away, but it ends after thirty d
   expect([letters(), guest.call('VizWx.mailReward', ids[0]!)]).toEqual([[], '邮件已过期']);
 });
 
+test('what comes while the player is away waits for him, however long that takes', () => {
+  const { clock, guest, letters, send } = mailbox();
+  guest.leave();
+  clock.advance(40 * DAY);
+  send('a gift', 1);
+  clock.advance(1000 * DAY);
+  guest.enter();
+  const titles = () => letters().map(({ title }) => title);
+  expect(titles()).toContain('a gift');
+  clock.advance(30 * DAY);
+  expect(titles()).not.toContain('a gift');
+});
+
 test.each(['read', 'unread'])('a box full of %s news makes room without losing a gift', (state) => {
   const { guest, letters, send, counters } = mailbox();
   send('a gift', 3);
