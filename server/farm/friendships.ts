@@ -134,8 +134,12 @@ function newsFrom(player: Player, uid: number) {
   return { uInfo: cardOf(player.server, uid), type, recordTime: seconds(time) };
 }
 
-export const newsOf = (player: Player) =>
-  Object.keys(player.data('friends').news).map((uid) => newsFrom(player, Number(uid)));
+/** The latest first. */
+export function newsOf(player: Player) {
+  const { news } = player.data('friends');
+  const uids = Object.keys(news).map(Number);
+  return uids.sort((a, b) => news[b]!.time - news[a]!.time).map((uid) => newsFrom(player, uid));
+}
 
 export const tellNews = (player: Player, uid: number): void =>
   tell(player, Push.News, uid, { friendDynamicInfo: newsFrom(player, uid) });
