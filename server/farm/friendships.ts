@@ -229,7 +229,7 @@ function unbind(player: Player, uid: number): void {
   if (gift) {
     const { manorName = '' } = cardOf(player.server, uid) ?? {};
     const goods = goodsIn(rowOf(player).friendGift);
-    sendMail(player, { title: '好友礼物', text: `这是${manorName}送给您的礼物，请收下！`, goods });
+    sendMail(player, { title: '好友礼物', text: `这是${manorName}送给您的礼物，请收下！`, goods, isHis: true });
   }
   ended[uid] = { taken: gift ? day : taken, given };
   delete bonds[uid];

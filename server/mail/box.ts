@@ -10,7 +10,7 @@ export interface Letter {
   text: string;
   /** Milliseconds since 1970. */
   time: number;
-  /** It was sent while the player was away, and reaches him when he is back: only then do its days begin. */
+  /** It was sent while its player was away, and reaches him when he is back: only then do its days begin. */
   waits?: true;
   read: boolean;
   claimed: boolean;
@@ -33,7 +33,11 @@ const DAY = 24 * 3600 * 1000;
 const KEPT = 30 * DAY;
 const MOST = 100;
 
-export type Writing = Pick<Letter, 'title' | 'text'> & { goods?: Item[] };
+export interface Writing extends Pick<Letter, 'title' | 'text'> {
+  goods?: Item[];
+  /** What it holds was the player's before: it waits for him however long he is away. */
+  isHis?: true;
+}
 
 /** The letters that are still kept, newest first. */
 export function lettersOf(player: Player): Letter[] {
@@ -61,7 +65,7 @@ export const isPending = (letter: Letter): boolean => !letter.read || holdsGift(
 export const hasNews = (player: Player): 0 | 1 => (lettersOf(player).some(isPending) ? 1 : 0);
 
 /** Puts a letter into the box of a player who will look there anyway. */
-export function putMail(player: Player, { title, text, goods = [] }: Writing): void {
+export function putMail(player: Player, { title, text, goods = [], isHis }: Writing): void {
   const mail = player.data('mail');
   const { server } = player;
   const letter: Letter = {
@@ -69,7 +73,7 @@ export function putMail(player: Player, { title, text, goods = [] }: Writing): v
     title,
     text,
     time: server.clock.now(),
-    ...(!server.connectionOf(player.uid) && { waits: true }),
+    ...(isHis && !server.connectionOf(player.uid) && { waits: true }),
     read: false,
     claimed: false,
     goods,
@@ -90,5 +94,6 @@ export function sendMail(player: Player, writing: Writing): void {
 
 /** What was earned and not taken in time. `why` tells of it. */
 export function sendRest(player: Player, title: string, why: string, goods: readonly Good[]): void {
-  if (goods.length > 0) sendMail(player, { title, text: `${why}，我们已为您保管好，请查收！`, goods: summed(goods) });
+  const text = `${why}，我们已为您保管好，请查收！`;
+  if (goods.length > 0) sendMail(player, { title, text, goods: summed(goods), isHis: true });
 }

@@ -4,7 +4,7 @@ import { SteppedClock } from '../clock.ts';
 import { countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
-import { sendMail } from './box.ts';
+import { sendMail, sendRest } from './box.ts';
 
 const DAY = 24 * 3600 * 1000;
 
@@ -44,17 +44,18 @@ test('what waits to be claimed cannot be thrown away, but it ends after thirty d
   expect([letters(), guest.call('VizWx.mailReward', ids[0]!)]).toEqual([[], '邮件已过期']);
 });
 
-test('what comes while the player is away waits for him, however long that takes', () => {
-  const { clock, guest, letters, send } = mailbox();
+test('what was earned and is sent while the player is away waits for him, however long that takes', () => {
+  const { clock, server, guest, letters, send } = mailbox();
   guest.leave();
   clock.advance(40 * DAY);
-  send('a gift', 1);
+  send('a prize', 1);
+  server.run(() => sendRest(guest.player, 'the rest', '', [{ id: 51, num: 1 }]));
   clock.advance(1000 * DAY);
   guest.enter();
   const titles = () => letters().map(({ title }) => title);
-  expect(titles()).toContain('a gift');
+  expect([titles().includes('the rest'), titles().includes('a prize')]).toEqual([true, false]);
   clock.advance(30 * DAY);
-  expect(titles()).not.toContain('a gift');
+  expect(titles()).not.toContain('the rest');
 });
 
 test.each(['read', 'unread'])('a box full of %s news makes room without losing a gift', (state) => {
