@@ -392,6 +392,25 @@ test('a super double of a friend room is bought once, however often it is tapped
 });
 
 test.each([
+  ['the landlord at the cap', 0, 32, 0],
+  ['the landlord below it', 0, 16, 1],
+  ['a farmer, whose share may grow', 1, 32, 1],
+])('a super double is used up in a friend room only where it works: %s', async (_, landlord, coef, used) => {
+  const { node, stage } = await open();
+  const area = node.getComponentInChildren(DoubleArea)!;
+  Object.assign(rData, { gamePattern: 10, landLordIndex: landlord });
+  rData.readRoomObj.heightMultiple = 32;
+  rData.score.coef = coef;
+  rData.propInfo.friendSuperDouble.count = 1;
+  const double = vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
+  area.node.active = true;
+  area.show();
+  engine.step(0.7);
+  stage.tap(area.superdouble_node);
+  expect(double).toHaveBeenCalledTimes(used);
+});
+
+test.each([
   ['the hand begins', 'S2C_FIRST_OUTCARDS', GameState.InGame, 1],
   ['it has begun while the line was cut', 'S2C_RECOVER_GAME', GameState.InGame, 1],
   ['the others still double', 'S2C_RECOVER_GAME', GameState.ShowBottomPoker, 0],

@@ -60,7 +60,7 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
   ui.closeAllDialog();
   game.SCENE = Scene.Room;
   await open(RoomControl);
-  expect(seek(ui.stage, 'lbl_bombRules')!.label!.string).toContain('不能3带2');
+  expect(seek(ui.stage, 'lbl_bombRules')!.label!.string).toContain('底分2倍  不能3带2');
 
   for (const series of [1, 2]) {
     rData.multipleInfo.bottomMultiple = 4; // of the hand before

@@ -210,9 +210,11 @@ export class LabelChange extends XComponent {
   }
 }
 
-/** Short lines: plays at the sides would cover long ones. */
+/** Short lines: plays at the sides would cover long ones. Friends win and lose so many points for each multiple. */
 function chosenRules(): string[] {
-  const rules = PLAY_RULES.filter(([rule]) => rData.isNeedShieldType(rule)).map(([, text]) => text);
+  const { baseScore } = rData.score;
+  const chosen = PLAY_RULES.filter(([rule]) => rData.isNeedShieldType(rule)).map(([, text]) => text);
+  const rules = baseScore > 1 ? [`底分${baseScore}倍`, ...chosen] : chosen;
   return [rules.slice(0, IN_A_LINE), rules.slice(IN_A_LINE)]
     .filter(({ length }) => length > 0)
     .map((line) => line.join('  '));
