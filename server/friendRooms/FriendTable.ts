@@ -431,11 +431,12 @@ export class FriendTable extends Table {
   /** Until when those who are ready wait for a friend who is not. */
   private waitsUntil(uid: number, begun: number): number {
     const away = this.away.get(uid);
+    const asked = this.asked.get(uid) ?? 0;
     const patience = this.isStarted && this.slow.has(uid) ? LAST_CHANCE : LONG_PATIENCE;
-    const longest = Math.max(begun, this.asked.get(uid) ?? 0) + patience;
+    const longest = Math.max(begun, asked) + patience;
     if (away === undefined || this.sharesNumber(uid)) return longest;
-    // His line may break again and again.
-    return Math.min(longest, away + (this.isStarted ? SHORT_PATIENCE : PATIENCE));
+    // His line may break again and again. Who missed the end of a series finds his seat, and who has won, a little longer.
+    return Math.min(longest, this.isStarted ? away + SHORT_PATIENCE : Math.max(away, asked) + PATIENCE);
   }
 
   /** Nobody puts off what comes next by coming back or getting ready once more. */

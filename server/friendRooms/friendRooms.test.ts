@@ -306,6 +306,18 @@ test('a new series is for those who want it: who has closed the page makes room 
   expect(dan.names).toContain('common S2C_START_GAME');
 });
 
+test('who is away in the last hand of a series has half a minute to see who won, and to play on', () => {
+  begin({ ...TERMS, pCount: 1 });
+  ben!.leave();
+  clock.advance(31_000);
+  playHand();
+  ready(anna!, cleo!);
+  pass(25);
+  ben!.forget();
+  ben!.enter();
+  expect(ben!.last('roomCard', 'S2C_ROOM_ENDGAMEM')?.endSeats).toHaveLength(3);
+});
+
 test('a guest who does not get ready keeps the others for a minute, also when he comes again', () => {
   const number = open();
   for (const guest of [ben!, cleo!]) enter(guest, number);
