@@ -8,10 +8,12 @@ export interface Sale {
   name?: string | ((player: Player) => string);
   /** Yuan. */
   price: number;
+  /** Of several things that go by this number, the one that is offered now: the next may be offered before it is paid. */
+  subject?(player: Player): number;
   /** Why this player may not buy it. `day`: of the order; the word that it is paid may come after midnight. */
-  refusal?(player: Player, day?: number): Refusal | undefined;
+  refusal?(player: Player, day?: number, subject?: number): Refusal | undefined;
   /** Hands the goods out: one unit of work with the end of the order. */
-  deliver(player: Player, day?: number): void;
+  deliver(player: Player, day?: number, subject?: number): void;
 }
 
 export const nameOf = ({ name = '' }: Sale, player: Player): string => (typeof name === 'string' ? name : name(player));

@@ -8,10 +8,18 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { STATUS_LOGGED_OUT } from '../web.ts';
 
+interface Order {
+  sn: string;
+  goods: number;
+  isPaid: boolean;
+  day?: number;
+  subject?: number;
+}
+
 declare global {
   interface AccountSections {
     /** `made` numbers the orders. The latest are kept, so that a repeated word of payment is known. */
-    payments: { yuan: number; made: number; orders: { sn: string; goods: number; isPaid: boolean; day?: number }[] };
+    payments: { yuan: number; made: number; orders: Order[] };
   }
 }
 
@@ -53,7 +61,9 @@ const orders: Module = (server) => {
       if (excess) return refusal(excess);
       const payments = player.data('payments');
       const sn = `${player.uid}-${++payments.made}`;
-      payments.orders = [...payments.orders, { sn, goods, isPaid: false, day }].slice(-KEPT);
+      const order: Order = { sn, goods, isPaid: false, day };
+      if (sale.subject) order.subject = sale.subject(player);
+      payments.orders = [...payments.orders, order].slice(-KEPT);
       return { status: MADE, msg: '', data: { sn, amount: sale.price, goodsName: nameOf(sale, player) } };
     },
 
@@ -64,9 +74,9 @@ const orders: Module = (server) => {
       const sale = order && server.catalogue.get(order.goods);
       if (!sale) return GONE;
       if (order.isPaid) return { status: DELIVERED, msg: '' };
-      const { day = dayOf(server.clock.now()) } = order;
+      const { day = dayOf(server.clock.now()), subject } = order;
       // Two orders for what is sold once: the second one comes too late.
-      const refused = sale.refusal?.(player, day);
+      const refused = sale.refusal?.(player, day, subject);
       if (refused) return refusal(refused.message);
       // Several may have been made while there was room for one. No money has moved yet.
       const excess = excessOf(player, sale);
@@ -75,7 +85,7 @@ const orders: Module = (server) => {
         return refusal(excess);
       }
       order.isPaid = true;
-      sale.deliver(player, day);
+      sale.deliver(player, day, subject);
       const { nobleLv } = rankOf(player);
       player.data('payments').yuan += sale.price;
       tellRank(player, nobleLv);

@@ -2,10 +2,11 @@ import { expect, test } from 'vitest';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
-test('each lost hand is bought back as itself, once', () => {
+const MILLION = 1_000_000;
+
+function openLosses() {
   const server = openServer();
   const guest = new Guest(server, 'anna');
-  const MILLION = 1_000_000;
   const lose = (lost: number): void =>
     server.run(() => {
       guest.player.data('purse').beans = 1000;
@@ -14,6 +15,11 @@ test('each lost hand is bought back as itself, once', () => {
     });
   const ask = (lost: number) =>
     guest.call('preference returnSend', 3000, lost) as { id: number; reward: { num: number }[] };
+  return { server, guest, lose, ask };
+}
+
+test('each lost hand is bought back as itself, once', () => {
+  const { server, guest, lose, ask } = openLosses();
   lose(50 * MILLION);
   lose(20 * MILLION);
   const { id, reward } = ask(50 * MILLION);
@@ -24,6 +30,20 @@ test('each lost hand is bought back as itself, once', () => {
   expect(server.run(() => guest.player.data('purse').beans)).toBe(102 * MILLION + 1000);
   expect(ask(50 * MILLION)).toBe('活动已结束');
   expect(ask(20 * MILLION).reward).toEqual([{ num: 45 * MILLION }]);
+});
+
+test.each([20, 60])('lost beans are paid for, and another hand takes %i million before the word comes', (next) => {
+  const { server, guest, lose, ask } = openLosses();
+  lose(50 * MILLION);
+  const { sn } = guest.order('payorder', ask(50 * MILLION).id).data!;
+  lose(next * MILLION);
+  const later = ask(next * MILLION);
+  const beans = (): number => server.run(() => guest.player.data('purse').beans);
+  const before = beans();
+  expect(guest.order('getorderStatus', sn).status).toBe(2);
+  expect(beans() - before).toBe(102 * MILLION);
+  expect(guest.order('getorderStatus', guest.order('payorder', later.id).data!.sn).status).toBe(2);
+  expect(beans() - before).toBe(102 * MILLION + later.reward[0]!.num);
 });
 
 test('a pack of which there are a hundred a day is not sold out by one player with a hundred new accounts', () => {

@@ -20,8 +20,8 @@ declare global {
     firstCharge: { bought: number; taken: number[] };
     /** The day of the last pack. `isNew`: it was not taken from the stock that all players share. */
     flashSale: { day: number; isNew?: boolean };
-    /** What hands took that hurt; which of it the player looks at, and what he would get; how often it came today. */
-    payOne: { losses: number[]; lost: number; beans: number; day: number; times: number };
+    /** What hands took that hurt; which of it the player looks at; how often it came today. */
+    payOne: { losses: number[]; lost: number; day: number; times: number };
   }
 }
 
@@ -218,6 +218,9 @@ function tierFor(lost: number): number {
 /** Games for beans with strangers. */
 const FOR_BEANS: readonly number[] = LOBBY_GAMES.filter((pattern) => gameOf(pattern).money === 'beans');
 
+const beansBack = (lost: number): number =>
+  Math.floor(Math.max(wantedFor(lost), TIERS[tierFor(lost)]! * LEAST_FOR_A_YUAN));
+
 /** A hand that took more than is left. */
 function offerLostBeans(player: Player, gameType: number, lost: number): void {
   const offer = player.data('payOne');
@@ -231,36 +234,34 @@ function offerLostBeans(player: Player, gameType: number, lost: number): void {
 }
 
 function payOne(server: GameServer): void {
-  server.keep('payOne', () => ({ losses: [], lost: 0, beans: 0, day: 0, times: 0 }));
+  server.keep('payOne', () => ({ losses: [], lost: 0, day: 0, times: 0 }));
   server.happened.on('played', (player, { gameType, pattern, change }) => {
     if (change < 0 && FOR_BEANS.includes(pattern)) offerLostBeans(player, gameType, -change);
   });
+  const subject = (player: Player): number => player.data('payOne').lost;
   TIERS.forEach((price, tier) =>
     server.catalogue.add(PAY_ONE + tier, {
       name: '免输礼包',
       price,
-      refusal(player) {
-        const { lost, beans } = player.data('payOne');
-        return beans > 0 && tierFor(lost) === tier ? undefined : refuse('活动已结束');
-      },
-      deliver(player) {
+      subject,
+      refusal: (player, _day, lost = subject(player)) =>
+        player.data('payOne').losses.includes(lost) && tierFor(lost) === tier ? undefined : refuse('活动已结束'),
+      deliver(player, _day, lost = subject(player)) {
         const offer = player.data('payOne');
-        award(player, [{ id: BEANS, num: offer.beans }]);
-        endLoss(player, offer.lost);
-        const losses = offer.losses.filter((lost) => lost !== offer.lost);
-        Object.assign(offer, { losses, lost: 0, beans: 0 });
+        award(player, [{ id: BEANS, num: beansBack(lost) }]);
+        endLoss(player, lost);
+        offer.losses = offer.losses.filter((other) => other !== lost);
       },
     }),
   );
   server.web.on({
-    'preference returnSend'(player, [, lost]) {
+    'preference returnSend'(player, [, text]) {
       const offer = player.data('payOne');
-      if (!offer.losses.includes(Number(lost))) return refuse('活动已结束');
-      offer.lost = Number(lost);
-      const tier = tierFor(offer.lost);
-      const price = TIERS[tier]!;
-      offer.beans = Math.floor(Math.max(wantedFor(offer.lost), price * LEAST_FOR_A_YUAN));
-      return { id: PAY_ONE + tier, price, applecfg: '', reward: [{ num: offer.beans }] };
+      const lost = Number(text);
+      if (!offer.losses.includes(lost)) return refuse('活动已结束');
+      offer.lost = lost;
+      const tier = tierFor(lost);
+      return { id: PAY_ONE + tier, price: TIERS[tier]!, applecfg: '', reward: [{ num: beansBack(lost) }] };
     },
   });
 }
