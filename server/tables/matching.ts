@@ -55,6 +55,11 @@ export class Matchmaker {
     return this.seated.get(player.uid);
   }
 
+  /** How many players sit at all tables, also those of friends. */
+  get crowd(): number {
+    return this.seated.size;
+  }
+
   isPlaying(player: Player): boolean {
     return this.tableOf(player)?.holds(player) === true;
   }

@@ -4,6 +4,7 @@
 import { gameOf } from '../../client/protocol/games.ts';
 import { hurry } from './chat.ts';
 import type { Hand, Seat } from './hand.ts';
+import { matchmakers } from './matchmakers.ts';
 import * as mind from './mind.ts';
 import { NOBODY } from './multiple.ts';
 import type { Persona } from './persona.ts';
@@ -24,6 +25,8 @@ const PASS_TIME = 700;
 const SHOW_TIME = 900;
 const WARNING_TIME = 1_400;
 const PARTNER_INSIGHT = 150;
+/** What the company of all players may have together: each thinks less when hundreds play, or all would wait for it. */
+const ALL_INSIGHT = 15_000;
 /** How long the others wait without a word. */
 const PATIENCE = 13_000;
 /** How often the purse of a player without money is looked at. */
@@ -138,7 +141,9 @@ export class Turns {
       landlord !== NOBODY &&
       seat !== landlord &&
       company.some((other, one) => one !== seat && one !== landlord && !other?.persona);
-    return temper ? { ...temper, ...(helps && { insight: PARTNER_INSIGHT }) } : mind.CALM;
+    const { insight, ...own } = temper ?? mind.CALM;
+    const most = ALL_INSIGHT / matchmakers.get(this.table.server)!.crowd;
+    return { ...own, insight: Math.min(temper && helps ? PARTNER_INSIGHT : insight, most) };
   }
 
   /** Acts for a computer player, or for a player who is away or let the time pass. */
