@@ -17,6 +17,7 @@ import { ManorCloudEffect } from '../core/map/map_ui/ManorCloudEffect.ts';
 import { FlagView } from '../core/map/mods/land/view/flag/FlagView.ts';
 import { ManorPlayer } from '../core/player/ManorPlayer.ts';
 import { TestFarm } from '../testing.ts';
+import { PlantView } from '../view_plant/PlantView.ts';
 import type { AddFriendPanel } from './AddFriendPanel.ts';
 import { FriendHelpDialog } from './FriendHelpDialog.ts';
 import { byLastLogin, byLevel } from './friendOrder.ts';
@@ -264,6 +265,15 @@ test('a wish that comes before the eyes of a friend is not told to him again', a
   dialog().switchTab(0);
   await farm.run(0.5);
   expect(friends().newHelpInfoRed).toBe(0);
+}, 60_000);
+
+test('who goes to his fields for what a friend asks for finds no dialog before them', async () => {
+  const { farm, giving } = await openWish({});
+  farm.stage.tap(giving.btn_help);
+  await farm.run(1);
+  farm.stage.tap(shown('btn_go', ui.getDialogs().at(-1)!.node)[0]!);
+  await farm.run(2);
+  expect([ui.getDialogs(), ui.get(PlantView) !== null]).toEqual([[], true]);
 }, 60_000);
 
 test('what a friend asks for is given once, by a coupon if need be', async () => {

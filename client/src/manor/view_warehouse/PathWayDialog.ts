@@ -126,9 +126,12 @@ export class PathWayDialog extends UIDialog {
   }
 
   private async go(path: Way): Promise<void> {
+    const open = ui.getDialogs();
     const leave = (): void => {
       this.wish.callBack?.(path.skipType, path.skip);
       if (this.isValid) this.onClickClose();
+      // Nothing is to lie over a place on the map.
+      if (game.SCENE === Scene.Farm && path.skipType !== Number(ManorTaskTarget.UI)) ui.closeAs(UIDialog, open);
     };
     // The way from outside takes long, and a screen of a kind that is open already can't open again.
     const isSure = game.SCENE !== Scene.Farm || SCREENS.includes(path.skipType);
