@@ -1,5 +1,6 @@
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import type { Player } from '../player.ts';
+import { giveBackProps } from '../tables/running.ts';
 import { nameAt } from '../tables/sitters.ts';
 import { sidOf } from '../tables/tell.ts';
 import type { FriendTable } from './FriendTable.ts';
@@ -141,6 +142,10 @@ export class Vote {
     this.end(agreed ? Result.dissolved : Result.refused);
     if (agreed) {
       this.refused.clear();
+      for (const player of table.players) {
+        const sid = sidOf(table.seatOf(player.uid));
+        if (!agree.some((vote) => vote.sid === sid)) giveBackProps(player);
+      }
       table.dissolve(true);
     } else this.rest();
   }

@@ -559,6 +559,15 @@ test('props for friend rooms work there, and the ordinary ones stay', () => {
   expect(owned()).toEqual([2, 1]);
 });
 
+test('whose friends end the hand without him gets back what it has used up', () => {
+  const counters = () => server.run(() => [ben!, cleo!].map(({ player }) => countOf(player, 105)));
+  for (const { player } of [ben!, cleo!]) server.run(() => award(player, [{ id: 105, num: 1 }]));
+  begin();
+  while (counters().includes(1)) pass(0.1);
+  for (const guest of [anna!, cleo!]) vote(guest);
+  expect([tableOf(server, ben!.uid), counters()]).toEqual([undefined, [1, 0]]);
+});
+
 test('a bid that is too low is refused, and the player sees the last one', () => {
   const number = open({ ...TERMS, callDZMode: 2 });
   for (const guest of [ben!, cleo!]) enter(guest, number);

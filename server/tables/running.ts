@@ -34,17 +34,24 @@ export function forgetHand(player: Player): void {
   player.data('running').isOn = false;
 }
 
-/** For a hand that was broken off. Does nothing when there is none. */
-export function giveBack(player: Player): void {
-  const { isOn, money, change, props } = player.data('running');
+/** For a hand that the others have ended. Does nothing when there is none. */
+export function giveBackProps(player: Player): void {
+  const { isOn, props } = player.data('running');
   if (!isOn) return;
   forgetHand(player);
-  if (change < 0) give(player, { [money]: -change });
-  else take(player, { [money]: Math.min(change, player.data('purse')[money]) });
   award(
     player,
     props.map((id) => ({ id, num: 1 })),
   );
+}
+
+/** For a hand that was broken off. Does nothing when there is none. */
+export function giveBack(player: Player): void {
+  const { isOn, money, change } = player.data('running');
+  if (!isOn) return;
+  giveBackProps(player);
+  if (change < 0) give(player, { [money]: -change });
+  else take(player, { [money]: Math.min(change, player.data('purse')[money]) });
   sendMail(player, LOST_HAND);
 }
 
