@@ -20,6 +20,7 @@ import { HandPokerSelf } from './handpoker/HandPokerSelf.ts';
 import { OutPokerArea } from './outpoker/OutPokerArea.ts';
 import { OutPokerOther } from './outpoker/OutPokerOther.ts';
 import { ownPlay } from './ownPlay.ts';
+import { mayOpenAtLead } from './parse/RoomInGameDataParse.ts';
 import type { PokerAttributes } from './poker/PokerAttributes.ts';
 import type { PokerHand } from './poker/PokerHand.ts';
 import { PokerOut } from './poker/PokerOut.ts';
@@ -398,7 +399,7 @@ test.each([
 ])('a super double is used up in a friend room only where it works: %s', async (_, landlord, coef, used) => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;
-  Object.assign(rData, { gamePattern: 10, landLordIndex: landlord });
+  Object.assign(rData, { gametype: 100, gamePattern: 10, landLordIndex: landlord });
   rData.readRoomObj.heightMultiple = 32;
   rData.score.coef = coef;
   rData.propInfo.friendSuperDouble.count = 1;
@@ -408,6 +409,8 @@ test.each([
   engine.step(0.7);
   stage.tap(area.superdouble_node);
   expect(double).toHaveBeenCalledTimes(used);
+  // Nor does he show his cards for nothing.
+  if (landlord === 0) expect(mayOpenAtLead()).toBe(used === 1);
 });
 
 test.each([

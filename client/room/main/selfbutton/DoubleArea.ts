@@ -136,15 +136,9 @@ export class DoubleArea extends XComponent {
     moves.double(multiple, isSuper);
   }
 
-  /** The landlord plays for the most that a friend room allows: only the farmers' shares of it may still change. */
-  private get isAtTop(): boolean {
-    const { heightMultiple: top } = rData.readRoomObj;
-    return isFriend() && rData.landLordIndex === 0 && top > 0 && rData.score.getMutiple() >= top;
-  }
-
   private async chooseSuper(): Promise<void> {
     if (!this.node.active) return;
-    if (this.isAtTop) toast.show('已达封顶倍数，无需超级加倍');
+    if (rData.isAtTop) toast.show('已达封顶倍数，无需超级加倍');
     else if (this.supers > 0) this.choose(1, 1);
     else if (isFriend()) {
       if (await this.buySuper()) this.choose(1, 1);

@@ -275,6 +275,12 @@ export class RData extends TableData {
     return this.gametype === FRIEND_ROOM && this.readRoomObj[ban] === 1;
   }
 
+  /** The landlord plays for the most that a friend room allows: only the farmers' shares of it may still change. */
+  get isAtTop(): boolean {
+    const { heightMultiple: top } = this.readRoomObj;
+    return this.gametype === FRIEND_ROOM && this.landLordIndex === 0 && top > 0 && this.score.getMutiple() >= top;
+  }
+
   // What the views tell of themselves
 
   /** The player has come into the room. */
