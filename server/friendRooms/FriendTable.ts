@@ -130,6 +130,8 @@ export class FriendTable extends Table {
   /** Whether there is a seat for him: his own, a free one, or that of somebody who makes room. */
   hasSeatFor({ uid }: Player): boolean {
     if (this.seatOf(uid) >= 0) return true;
+    // Somebody who was away for a moment may have been back for long.
+    this.lookAround();
     return !this.isStarted && (this.state.sitters.includes(null) || this.whoMakesRoomFor(uid) !== undefined);
   }
 
@@ -139,11 +141,18 @@ export class FriendTable extends Table {
     return sitters.find(({ persona }) => persona) ?? sitters.find((sitter) => this.makesRoom(sitter));
   }
 
+  private makeRoomFor(uid: number): void {
+    const other = this.whoMakesRoomFor(uid)!;
+    if (other.persona) this.leave(other.uid);
+    // His page may only sleep: it still shows him at the table.
+    else this.sendAway(this.server.player(other.uid));
+  }
+
   /** Once it has a seat for him. */
   enter(player: Player): void {
     const { uid } = player;
     if (this.seatOf(uid) < 0) {
-      if (!this.state.sitters.includes(null)) this.leave(this.whoMakesRoomFor(uid)!.uid);
+      if (!this.state.sitters.includes(null)) this.makeRoomFor(uid);
       const seat = this.sit({ uid, persona: null, ready: false, auto: false });
       this.asked.set(uid, this.server.clock.now() - (this.asked.has(uid) ? LONG_PATIENCE - LAST_CHANCE : 0));
       this.tellOthers(seat);

@@ -521,6 +521,23 @@ test('the first hand waits half a minute for a friend who is away, and then he m
   expect(enter(dan, number)).toBe(0);
 });
 
+test('who was away for some seconds before the series keeps his seat; whose page has slept for long hears that it is gone', () => {
+  const number = open();
+  const dan = new Guest(server, 'dan');
+  enter(ben!, number);
+  clock.advance(10_000);
+  // Others see now that ben's page sleeps. Then it is back, and nobody is ready.
+  enter(cleo!, number);
+  pass(40);
+  expect([enter(dan, number), tableOf(server, ben!.uid)?.number]).toEqual([2, number]);
+  clock.advance(40_000);
+  for (const guest of [anna!, cleo!]) guest.send('qecom', 'C2S_SysHeartBeat', {});
+  ready(cleo!);
+  clock.advance(1000);
+  ben!.forget();
+  expect([enter(dan, number), ben!.names]).toEqual([0, ['nuvocom S2C_QUITROOM']]);
+});
+
 test('a series goes on after a new start of the server, and its friends hear that the last hand is lost', () => {
   const number = begin();
   const [first] = playHand().tSeats!;
