@@ -259,7 +259,7 @@ export const buildings: Module = (server) => {
 
     C2S_BUILD_OPERATE(player, { buildId, pos, direction, operate: kind }) {
       const answer = operate(player, buildId, pos, { direction, kind });
-      rearranged(player, buildId);
+      if (!answer.errCode) rearranged(player, buildId);
       tellBeauty(player);
       return say('manage_build', 'S2C_BUILD_OPERATE', answer);
     },

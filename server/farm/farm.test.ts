@@ -130,6 +130,17 @@ test('a decoration goes into the store and out of it, and is sold once', () => {
   expect(operate(5, { posX: 78, posY: 62 }, AppleTree)).toBe(0);
 });
 
+// In an account that is full no hand could end: whoever loses would fill it up.
+test('nothing is kept of buildings that the farmer has not', () => {
+  const { guest, data } = farmer();
+  const kept = () => data(() => ({ ...guest.player.data('ledger') }));
+  const before = kept();
+  for (let buildId = 1; buildId < 10; buildId++)
+    guest.send('manage_build', 'C2S_BUILD_OPERATE', { buildId, pos: FREE, direction: 0, operate: 5 });
+  expect(guest.last('manage_build', 'S2C_BUILD_OPERATE')!.errCode).toBe(1);
+  expect(kept()).toEqual(before);
+});
+
 test('income waits for six hours at most, and then grows anew', () => {
   const { wait, guest } = farmer();
   guest.send('manage_hall_cmd', 'C2S_MANOR_HARVEST_INFO', {});

@@ -50,6 +50,7 @@ export const ledger: Module = (server) => {
   server.keep('ledger', () => ({}));
 
   server.happened.on('deed', (player, { deed, thing, count }) => {
+    if (count === 0) return;
     const counts = player.data('ledger');
     for (const key of new Set([keyOf(deed), keyOf(deed, thing)])) counts[key] = (counts[key] ?? 0) + count;
   });
