@@ -120,25 +120,39 @@ test('work that fails has changed nothing and said nothing', () => {
   expect([journal.lines, guest.heard]).toEqual([kept, []]);
 });
 
+/** Each request brings ten beans, and hears how many there are. */
+function openGiving(journal?: MemoryJournal): GameServer {
+  const { server } = open(journal);
+  server.on('common', {
+    C2S_TEST(player) {
+      give(player, { beans: 10 });
+      return say('common', 'S2C_UNLOCK_STATE', { id: player.data('purse').beans });
+    },
+  });
+  return server;
+}
+
+const askForBeans = (guest: Guest, id: number): number => {
+  guest.send('common', 'C2S_TEST', {}, id);
+  return guest.last('common', 'S2C_UNLOCK_STATE')!.id;
+};
+
 test('a request that comes again is granted once and answered the same, also after a restart', () => {
   const journal = new MemoryJournal();
-  const start = () => {
-    const { server } = open(journal);
-    server.on('common', {
-      C2S_TEST(player) {
-        give(player, { beans: 10 });
-        return say('common', 'S2C_UNLOCK_STATE', { id: player.data('purse').beans });
-      },
-    });
-    return server;
-  };
-  const ask = (guest: Guest, id: number) => {
-    guest.send('common', 'C2S_TEST', {}, id);
-    return guest.last('common', 'S2C_UNLOCK_STATE')!.id;
-  };
+  const start = () => openGiving(journal);
+  const ask = askForBeans;
   const guest = new Guest(start());
   const first = ask(guest, 7);
   expect([ask(guest, 7), ask(guest, 8), ask(new Guest(start()), 7)]).toEqual([first, first + 10, first]);
+});
+
+test('who sows all fields in one go while his line breaks gets an answer for each, in whatever order they come again', () => {
+  const guest = new Guest(openGiving());
+  const before = askForBeans(guest, 1);
+  const ids = Array.from({ length: 47 }, (_, i) => i + 2);
+  // The first ten had arrived before.
+  const answers = [...ids.slice(0, 10), ...ids.slice(24), ...ids.slice(0, 24)].map((id) => askForBeans(guest, id));
+  expect(new Set(answers)).toEqual(new Set(ids.map((_, i) => before + 10 * (i + 1))));
 });
 
 test('who comes back after a cut line throws nobody out who has logged in elsewhere meanwhile', () => {
@@ -202,10 +216,12 @@ test.each([
 });
 
 test('a request that comes again after many others is none any more', () => {
-  const { server } = open();
+  const { server, clock } = open();
   const guest = new Guest(server);
   const buy = (id: number) => guest.send('common', 'C2S_CHANGE_SEX', { sex: 1 }, id);
-  for (let id = 1; id <= 25; id++) buy(id);
+  for (let id = 1; id <= 24; id++) buy(id);
+  clock.advance(30_000);
+  buy(25);
   guest.forget();
   buy(1);
   expect(guest.heard).toEqual([]);

@@ -39,13 +39,15 @@ export interface ServerOptions {
 declare global {
   interface AccountSections {
     /** The last requests that may come again, with their replies; and the last one that was forgotten. */
-    answers: { given: [id: number, frame: string][]; forgotten: number };
+    answers: { given: [id: number, frame: string, time?: number][]; forgotten: number };
   }
 }
 
 /** How many answers a player can ask for again, and how long they may be together, in characters. */
 const REMEMBERED = 20;
 const LONGEST_MEMORY = 100_000;
+/** So many while he may still wait for them, which takes so many milliseconds: a finger sows all fields in one go. */
+const [AT_ONCE, AWAITED] = [60, 30_000];
 
 /** Each run of a client counts its requests in a stretch of so many numbers of its own. */
 const IDS_OF_A_RUN = 2 ** 20;
@@ -279,9 +281,11 @@ export class GameServer {
     const answer = work();
     if (!answer) return undefined;
     const reply = answering(id, answer);
-    given.push([id, Buffer.from(reply.frame).toString('base64')]);
+    const now = this.clock.now();
+    given.push([id, Buffer.from(reply.frame).toString('base64'), now]);
+    const most = (): number => (now - (given[0]![2] ?? 0) < AWAITED ? AT_ONCE : REMEMBERED);
     const isMuch = (): boolean => given.reduce((sum, [, frame]) => sum + frame.length, 0) > LONGEST_MEMORY;
-    while (given.length > REMEMBERED || (given.length > 1 && isMuch())) answers.forgotten = given.shift()![0];
+    while (given.length > most() || (given.length > 1 && isMuch())) answers.forgotten = given.shift()![0];
     return reply;
   }
 
