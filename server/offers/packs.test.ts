@@ -46,8 +46,8 @@ test.each([20, 60])('lost beans are paid for, and another hand takes %i million 
   expect(beans() - before).toBe(102 * MILLION + later.reward[0]!.num);
 });
 
-test('a pack of which there are a hundred a day is not sold out by one player with a hundred new accounts', () => {
-  const server = openServer();
+test('a pack of which there are a hundred a day is not sold out by one player with a hundred accounts, new or not', () => {
+  const server = openServer({ isShared: true });
   const buy = (guest: Guest) => guest.order('getorderStatus', guest.order('payorder', 3002).data!.sn);
   const crowd = Array.from({ length: 100 }, (_, number) => new Guest(server, `new ${number}`));
   for (const guest of crowd) buy(guest);
@@ -56,4 +56,11 @@ test('a pack of which there are a hundred a day is not sold out by one player wi
   server.run(() => (anna.player.data('career').games = 20));
   buy(anna);
   expect(anna.call('vizShop limitSale')).toMatchObject({ surplus: 99, status: 1 });
+  const known = Array.from({ length: 5 }, (_, number) => new Guest(server, `known ${number}`));
+  for (const guest of known) {
+    guest.player.from = '192.168.0.7';
+    server.run(() => (guest.player.data('career').games = 20));
+    buy(guest);
+  }
+  expect(anna.call('vizShop limitSale')).toMatchObject({ surplus: 98 });
 });

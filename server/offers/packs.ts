@@ -8,6 +8,7 @@ import { rowsOf } from '../configs.ts';
 import { award, type Good, unpacked } from '../goods.ts';
 import { BEANS } from '../items.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
+import { Pace } from '../pace.ts';
 import type { Player } from '../player.ts';
 import { findRoom, isPlayed } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
@@ -100,6 +101,7 @@ function firstCharge(server: GameServer): void {
 
 const FLASH_SALE = 3002;
 const STOCK = 100;
+const DAY = 86_400_000;
 const FLASH_PACK = { originPrice: 10, price: 1 };
 const FLASH_GOODS: readonly (Item & { expire: number })[] = [
   { id: BEANS, num: 5 * MILLION, expire: 0 },
@@ -112,7 +114,11 @@ function flashSale(server: GameServer): void {
   server.keep('flashSale', () => ({ day: -1 }));
   server.accounts.index('flashSale', { day: ({ day, isNew }) => (isNew ? undefined : day) });
   const isBought = (player: Player, day = today(player)): boolean => player.data('flashSale').day >= day;
-  /** All players share the stock of a day. What new accounts buy is not missing there: one player could have made them all. */
+  const addresses = new Pace<string>(server.clock, DAY, 0);
+  /**
+   * All players share the stock of a day. What new accounts buy is not missing there, nor what a second one at the same
+   * address does: one player could have made them all.
+   */
   const left = (day = dayOf(server.clock.now())): number => STOCK - server.accounts.find('flashSale', 'day', day).size;
 
   server.catalogue.add(FLASH_SALE, {
@@ -123,7 +129,10 @@ function flashSale(server: GameServer): void {
       return left(day) > 0 ? undefined : refuse('今日已售完!');
     },
     deliver(player, day = today(player)) {
-      Object.assign(player.data('flashSale'), { day, isNew: !isPlayed(player) });
+      const home = server.isShared ? player.from : undefined;
+      const isNew = !isPlayed(player) || (home !== undefined && !addresses.mayGoOn(home));
+      if (home && !isNew) addresses.count(home);
+      Object.assign(player.data('flashSale'), { day, isNew });
       awardWith(
         player,
         Perk.flashSale,
