@@ -49,6 +49,8 @@ const LONGEST_FOR_TWO = 2 * 60_000;
 const [LEAVES_SOON, NOTICE] = ['本局结束后，您将离开房间', 5];
 /** A client says something every few seconds, unless its machine sleeps. */
 const SILENCE = 8_000;
+/** How often the room looks for who was away. */
+const GLANCE = 2_000;
 
 type HandResult = NonNullable<MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['tSeats']>[number];
 
@@ -403,7 +405,11 @@ export class FriendTable extends Table {
     this.showAway();
     const now = this.server.clock.now();
     const ready = [...this.readyAt].flatMap(([uid, time]) => (this.away.has(uid) ? [] : time));
-    if (ready.length === 0) return;
+    if (ready.length === 0) {
+      // The others see when he is back.
+      if (this.away.size > 0) this.stopGathering = this.server.after(GLANCE, () => this.gather());
+      return;
+    }
     const [begun, second = now] = ready.toSorted((a, b) => a - b) as [number, number?];
     const isUp = now - begun >= LONGEST_WAIT || now - second >= LONGEST_FOR_TWO;
     const late = this.players.filter(({ uid }) => !this.readyAt.has(uid));

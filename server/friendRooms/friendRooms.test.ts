@@ -528,7 +528,10 @@ test('who was away for some seconds before the series keeps his seat; whose page
   clock.advance(10_000);
   // Others see now that ben's page sleeps. Then it is back, and nobody is ready.
   enter(cleo!, number);
+  const isBenHere = (): unknown => anna!.last('common', 'S2C_SOMEONE_AUTO')?.act;
+  expect(isBenHere()).toBe(0);
   pass(40);
+  expect(isBenHere()).toBe(1);
   expect([enter(dan, number), tableOf(server, ben!.uid)?.number]).toEqual([2, number]);
   clock.advance(40_000);
   for (const guest of [anna!, cleo!]) guest.send('qecom', 'C2S_SysHeartBeat', {});
