@@ -69,8 +69,9 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
       await run(0.2);
       tap('btn_prepare'); // the second one of a double tap
     } else tap('gameAgain_btn');
-    // What he has opened while he waits for others does not cover the hand.
+    // Whatever he has opened while he waits for others does not cover the hand.
     if (series === 1) await open(CheerDialog, { zhuweiInfo: { sw: 1, itemList: [] } });
+    if (series === 1) await open(Friend_OpenRoomDialog);
     await room.follow('S2C_START_GAME', () => engine.step(0.1));
     await run(1);
     expect(ui.getDialogs()).toEqual([]);

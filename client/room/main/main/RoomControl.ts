@@ -36,7 +36,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { RoomBubbleView } from '../../newMain/layer_bubble/RoomBubbleView.ts';
 import { RoomPlayerView } from '../../newMain/player/RoomPlayerView.ts';
-import { CheerDialog } from '../../openRoom/cheer/CheerDialog.ts';
+import { DissoluRoomDialog } from '../../openRoom/dissolu/DissoluRoomDialog.ts';
 import { GameRankDialog, standings } from '../../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
@@ -343,7 +343,7 @@ export class RoomControl extends UIScene {
   }
 
   onStartGame(): void {
-    if (isFriendGame(rData.gamePattern)) this.leaveLastHand(apc.RoomBuyPropDialog, CheerDialog);
+    if (isFriendGame(rData.gamePattern)) this.comeToTable();
     this.onShowHandPoker();
     this._showRoomPlayTips();
     this.updatePrepareBox();
@@ -369,9 +369,15 @@ export class RoomControl extends UIScene {
   }
 
   /** The friends have gone on: nothing about earlier hands covers this one. */
-  private leaveLastHand(...others: readonly (typeof UIDialog | undefined)[]): void {
+  private leaveLastHand(): void {
     popQueueIns.clearTagUi(GameRankDialog);
-    for (const dialog of [GameRecordDialog, GameRankDialog, ...others]) if (dialog) ui.closeAs(dialog);
+    for (const dialog of [GameRecordDialog, GameRankDialog]) ui.closeAs(dialog);
+  }
+
+  /** Nor does what the player has opened while he waited for them. He may still be asked whether to end the series. */
+  private comeToTable(): void {
+    this.leaveLastHand();
+    ui.closeAllDialog(ui.getDialogs().filter((dialog) => dialog instanceof DissoluRoomDialog));
   }
 
   recoverGame(): void {

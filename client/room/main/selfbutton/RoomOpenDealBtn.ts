@@ -9,16 +9,31 @@ import { openHand } from './CanOutArea.ts';
 
 /** Of `postState`. */
 const STOPPED = 2;
+/** Seconds in which a tap was meant for what the deal has closed. */
+const SLIP = 0.5;
 
 /** While the cards are dealt the player may lay the hand open. */
 export class RoomOpenDealBtn extends XComponent {
   @bind(Node) btn_openDeal!: Node;
   @bind(Label) lbl_mulitiple!: Label;
 
+  private mayOpen = false;
+
   override onLoad(): void {
     super.onLoad();
-    NodeTool.onClickEnd(this.btn_openDeal, () => this.open(), this);
+    NodeTool.onClickEnd(this.btn_openDeal, () => this.mayOpen && this.open(), this);
   }
+
+  override onEnable(): void {
+    this.mayOpen = false;
+    this.scheduleOnce(this.letOpen, SLIP);
+  }
+
+  override onDisable(): void {
+    this.unschedule(this.letOpen);
+  }
+
+  private readonly letOpen = (): void => void (this.mayOpen = true);
 
   refresh(): void {
     this.checkShow();
