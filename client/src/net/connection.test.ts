@@ -111,9 +111,13 @@ describe('a connection', () => {
     expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_010]);
     expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_020]);
     loginData.createPcc();
+    const heard = vi.fn();
+    mainSocket.createPcc('common', 'S2C_UNLOCK_STATE', heard);
     await lose();
+    expect(heard).not.toHaveBeenCalled();
     await net.run(20);
     expect(shown).toHaveBeenLastCalledWith('断线前的操作已成功');
+    expect([heard.mock.calls.length, beans()]).toEqual([1, 50_030]);
     expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_040]);
   });
 
