@@ -70,11 +70,16 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
       tap('btn_prepare'); // the second one of a double tap
     } else tap('gameAgain_btn');
     // Whatever he has opened while he waits for others does not cover the hand.
-    if (series === 1) await open(CheerDialog, { zhuweiInfo: { sw: 1, itemList: [] } });
-    if (series === 1) await open(Friend_OpenRoomDialog);
+    if (series === 1) {
+      await open(CheerDialog, { zhuweiInfo: { sw: 1, itemList: [{ id: 3, price: 0, buyCount: 10 }] } });
+      tap('btn_free');
+      await run(0.3);
+      await open(Friend_OpenRoomDialog);
+    }
     await room.follow('S2C_START_GAME', () => engine.step(0.1));
     await run(1);
     expect(ui.getDialogs()).toEqual([]);
+    expect(rData.getSelfUserInfo()!.cheer).toBe(3); // although the deal has cut its show short
     expect(rData.gameSession.roomResult).toEqual([]);
     expect(rData.multipleInfo.bottomMultiple).toBe(0);
     await room.follow('S2C_END_GAME', () => engine.step(0.1));

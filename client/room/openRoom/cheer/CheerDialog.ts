@@ -142,11 +142,13 @@ export class CheerDialog extends UIDialog {
     tween(this.nd_rays).to(0.15, { opacity: 0 }).start();
     tween(this.zuweiBig)
       .to(0.35, { ...this.seat, scale: 0.22 }, { easing: 'cubicIn' })
-      .call(() => {
-        if (isFriendGame(rData.gamePattern)) rData.showCheer(this.shown, user.uid!);
-        this.ui_director?.close(this);
-      })
+      .call(() => this.ui_director?.close(this))
       .start();
+  }
+
+  /** A hand that begins ends the show. */
+  override onClose(): void {
+    if (this.shown > 0 && isFriendGame(rData.gamePattern)) rData.showCheer(this.shown, user.uid!);
   }
 
   private get seat(): Vec2 {
