@@ -22,4 +22,15 @@ test('beans move once, also when the line broke before the answer', async () => 
   for (const digit of [1, 0]) await game.tap(dialog.digits[digit]!, 0.1);
   await game.tap(dialog.btn_takeout);
   expect(user.userAssetsUi.coin).toBe(beans + 3010);
+  // The line stays away for longer than anybody waits.
+  for (const digit of [9, 0]) await game.tap(dialog.digits[digit]!, 0.1);
+  room.net.latency = 300;
+  await game.tap(dialog.btn_takeout, 0.4);
+  Object.assign(room.net, { latency: 0, down: true });
+  room.net.cut();
+  await game.run(25);
+  room.net.down = false;
+  await room.reconnect();
+  await game.run(4);
+  expect([dialog.bring_label.string, dialog.save_label.string]).toEqual([(beans + 3100).toLocaleString('en'), '1,900']);
 });

@@ -98,6 +98,8 @@ export class SafeBoxDialog extends UIDialog {
     this.retainer.on('S2C_START_GAME', this.onClickClose, this);
     // Only members may buy the store.
     this.retainer.on('UPDATE_VIP_INFO', this.countDown, this);
+    // What was moved while the line broke may have arrived.
+    this.retainer.on('S2C_USERINFO', () => this.isOperation || this.init(), this);
     this.echo(() => this.showBeans(user.updateNewRich.coin));
     this.showStore(0);
   }
@@ -108,7 +110,6 @@ export class SafeBoxDialog extends UIDialog {
 
   private async init(): Promise<void> {
     this.isInit = false;
-    this.type('');
     const box = await ask(this, socketSend.showSafeBox());
     if (!this.isValid) return;
     if (!box) {
@@ -184,7 +185,9 @@ export class SafeBoxDialog extends UIDialog {
         toast.show(kind === Operation.deposit ? '存入成功' : '取出成功');
         events.emit('SAFEBOX_CHANEMONEY');
       }
-      if (this.isValid) await this.init();
+      if (!this.isValid) return;
+      this.type('');
+      await this.init();
     }
   }
 
