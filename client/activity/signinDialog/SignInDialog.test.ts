@@ -40,6 +40,21 @@ test('leaving while the sign-in is under way does not sign again', async () => {
   expect([ui.get(SignInDialog), said.mock.calls]).toEqual([null, []]);
 });
 
+test('who has signed, and was without a line for longer than he waited, sees the day signed', async () => {
+  const dialog = await game.open(SignInDialog);
+  const { net } = game.lobby.room;
+  net.latency = 300;
+  await game.tap(dialog.btn_sign, 0.4);
+  Object.assign(net, { latency: 0, down: true });
+  net.cut();
+  await game.run(25);
+  expect(dialog.btn_sign.active).toBe(true);
+  net.down = false;
+  await game.lobby.room.reconnect();
+  await game.run(4);
+  expect([dialog.btn_sign.active, dialog.totalSignDay]).toEqual([false, 1]);
+});
+
 test('who taps twice on what opens a dialog taps nothing below it', async () => {
   const { stage } = game.lobby;
   const below = new Node('below');
