@@ -122,6 +122,7 @@ export function endLater(gone: Node | Component): void {
 /** Whoever is still to start after so many milliseconds does so in the next frame. False when somebody is. */
 export function startAll(most: number): boolean {
   hasStarted = starting.length > 0;
+  if (!hasStarted) return true;
   const began = performance.now();
   let next = 0;
   while (next < starting.length && performance.now() - began < most) {
@@ -181,6 +182,7 @@ export function settleAll(): void {
 
 /** A screen waits with it for a frame that has less to do, but not for long. */
 export function endAll(isBusy: boolean): void {
+  if (dying.length === 0) return;
   const later: Node[] = [];
   while (dying.length > 0) {
     const batch = dying;

@@ -428,6 +428,7 @@ export function stopTweensByTag(tag: number): void {
 
 export function stepTweens(dt: number): void {
   const count = active.length;
+  if (count === 0) return;
   for (let i = 0; i < count; i++) {
     const one = active[i]!;
     if (!one.run || isNew(one.mark)) continue;

@@ -1,6 +1,6 @@
 // Draws the scene. The only folder that knows the renderer's package.
 
-import { Container, WebGLRenderer } from 'pixi.js';
+import { CLEAR, Container, WebGLRenderer } from 'pixi.js';
 import { assets, type Texture } from '../assets/index.ts';
 import { Camera } from '../camera.ts';
 import type { Node } from '../node.ts';
@@ -135,7 +135,7 @@ export class PageRenderer implements Renderer {
     this.stage.position.set(x * this.stage.scale.x, this.pixi.height - y * this.stage.scale.y);
     const tried = this.toTry.shift();
     if (tried) this.stage.addChild(tried);
-    this.pixi.render(this.stage);
+    this.pixi.render({ container: this.stage, clear: CLEAR.COLOR_STENCIL });
     if (tried) this.stage.removeChild(tried);
     this.studio.stale = this.studio.changed.length > 0 || this.toTry.length > 0;
     if (this.studio.unfinished.length > 0)
