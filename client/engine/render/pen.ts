@@ -99,10 +99,10 @@ export class PiecePen implements Pen {
       piece.indices = mesh.indices ?? indicesFor(corners / 4);
       return;
     }
-    piece.bounds.minX = target.x;
-    piece.bounds.maxX = target.x + target.width;
-    piece.bounds.minY = -target.y - target.height;
-    piece.bounds.maxY = -target.y;
+    piece.minX = target.x;
+    piece.maxX = target.x + target.width;
+    piece.minY = -target.y - target.height;
+    piece.maxY = -target.y;
   }
 
   /** Neighbours mostly show the same picture, and share it: the processor then has it at hand. */

@@ -19,8 +19,12 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
   roundPixels: 0 | 1 = 0;
   /** Type, which blurs between pixels. */
   crisp = false;
-  // A rectangle.
-  readonly bounds = { minX: 0, minY: 0, maxX: 0, maxY: 0 };
+  // A rectangle. Its sides stand in the piece itself, where the processor has them at hand.
+  readonly bounds = this;
+  minX = 0;
+  minY = 0;
+  maxX = 0;
+  maxY = 0;
   // A mesh.
   positions!: Float32Array;
   uvs!: Float32Array;
@@ -68,7 +72,7 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
       return;
     }
     const { a, b, c, d, tx, ty } = this.transform;
-    const { minX, minY, maxX, maxY } = this.bounds;
+    const { minX, minY, maxX, maxY } = this;
     const corners = batcher.attributeBuffer.float32View;
     const at = this._attributeStart;
     batcher.dirty = true;
