@@ -305,7 +305,7 @@ export class ResultPanelChange extends SettlePanel {
   }
 
   private onGetProp({ type }: Message<'common', 'S2C_GET_PROP'>): void {
-    if (type === FIRST_LOOK) {
+    if (type === FIRST_LOOK && socketSend.awaitsProp) {
       goNext();
       return;
     }

@@ -7,6 +7,7 @@ import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { GradePanel } from '../grade_settle/GradePanel.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -123,7 +124,8 @@ export class ResultPanelChange_pw extends GradePanel {
 
   private onGetProp(): void {
     if (!rData.resultInfo.isWin) this.protectGrade();
-    this.nextGame();
+    if (socketSend.awaitsProp) this.nextGame();
+    else this.fillReward();
   }
 
   /** A dialog brought what the button offered. */

@@ -17,7 +17,7 @@ import '#client/framework/index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { view } from '#client/framework/view/View.ts';
 import '#client/src/boot/Setup.ts';
-import { HandReward } from '#client/protocol/numbers.ts';
+import { HandOffer, HandReward } from '#client/protocol/numbers.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
@@ -125,6 +125,14 @@ test('a victory shows all seats; its reward is given once, and the next hand beg
   const told = result.room.listen();
   await result.tap('btn_next');
   expect(told.filter(([event]) => event === 'GO_NEXT')).toHaveLength(1);
+});
+
+test.each([1, 10])('a look that comes when nobody waits for it any more begins no hand: game %i', async (gameType) => {
+  const result = await Result.open(gameType, true);
+  const told = result.room.listen();
+  events.emit('S2C_GET_PROP', { type: HandOffer.BottomCards, count: 1, rewardType: 0 } as never);
+  await result.run(1);
+  expect([result.node.isValid, told.some(([event]) => event === 'GO_NEXT')]).toEqual([true, false]);
 });
 
 test('the prizes of a new title come before the next match, not over its cards', async () => {

@@ -330,9 +330,15 @@ export class ServerSend {
     void send(['common', 'C2S_PUSH_REWARD'], null, ['common', 'S2C_PUSH_REWARD']);
   }
 
-  getProp(type: number, gameType: number): Reply<'common', 'S2C_GET_PROP'> {
+  /** The player waits for what a result offers. Whoever hears of it later has put the phone away, and isn't led on. */
+  awaitsProp = false;
+
+  async getProp(type: number, gameType: number): Reply<'common', 'S2C_GET_PROP'> {
     console.log('C2S_GET_PROP:', type, gameType);
-    return send(['common', 'C2S_GET_PROP'], { type, gameType }, ['common', 'S2C_GET_PROP'], PATIENT);
+    this.awaitsProp = true;
+    const reply = await send(['common', 'C2S_GET_PROP'], { type, gameType }, ['common', 'S2C_GET_PROP'], PATIENT);
+    this.awaitsProp = false;
+    return reply;
   }
 
   async showLuckyBox(gameType: number): Promise<void> {
