@@ -588,6 +588,34 @@ test('whose friends end the hand without him gets back what it has used up', () 
   expect([tableOf(server, ben!.uid), counters()]).toEqual([undefined, [1, 0]]);
 });
 
+test('a friend who is away uses up no props until he plays himself', () => {
+  const props = () => server.run(() => [105, 113].map((id) => countOf(ben!.player, id)));
+  server.run(() =>
+    award(
+      ben!.player,
+      [105, 113].map((id) => ({ id, num: 1 })),
+    ),
+  );
+  const number = begin();
+  playHand();
+  expect(props()).toEqual([0, 0]);
+  server.run(() =>
+    award(
+      ben!.player,
+      [105, 113].map((id) => ({ id, num: 1 })),
+    ),
+  );
+  ben!.leave();
+  ready(anna!, cleo!);
+  const stage = () => tableOf(server, anna!.uid)?.hand?.state.stage;
+  while (stage() !== 'play') pass(0.1);
+  expect(props()).toEqual([1, 1]);
+  ben!.enter();
+  enter(ben!, number);
+  expect(props()).toEqual([0, 1]);
+  expect(ben!.last('common', 'S2C_REMEMBERCARD_INFO')!.isShow).toBe(1);
+});
+
 test('a bid that is too low is refused, and the player sees the last one', () => {
   const number = open({ ...TERMS, callDZMode: 2 });
   for (const guest of [ben!, cleo!]) enter(guest, number);

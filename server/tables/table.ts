@@ -20,6 +20,7 @@ import { recordOf } from './record.ts';
 import { forgetHand, giveBack, noteChange, noteHand } from './running.ts';
 import { seatRecord, type Sitter } from './sitters.ts';
 import { openFactors, type SkillUse } from './skills.ts';
+import { startCounter } from './tableProps.ts';
 import { companyOf, entryOf, tellCompany, tellDeal, tellHappening, tellRecovery } from './tell.ts';
 import { Turns } from './turns.ts';
 
@@ -479,6 +480,9 @@ export class Table {
     if (!sitter || sitter.auto === auto || this.state.phase !== 'hand') return;
     sitter.auto = auto;
     this.tellAll('common', 'S2C_SOMEONE_AUTO', { sid: seat + 1, act: auto ? 0 : 1 });
-    if (!auto && this.turns.isRunning(seat)) this.turns.run(seat, this.hand!);
+    if (auto) return;
+    if (this.turns.isRunning(seat)) this.turns.run(seat, this.hand!);
+    const player = this.playerAt(seat);
+    if (player && !sitter.counts && !this.hand!.isBidding) startCounter(this, player);
   }
 }

@@ -27,6 +27,19 @@ test.each([10, 30])('room %i: a counter bought in the middle of a hand counts in
   );
 });
 
+test('blood game: a counter bought while all choose their doubling is used once, and works', () => {
+  const table = new TestTable({ gameType: 30 });
+  const { guest, server } = table;
+  const own = () => server.run(() => countOf(guest.player, COUNTER));
+  server.run(() => spend(guest.player, [{ id: COUNTER, num: own() }]));
+  table.until('nuvocom S2C_WHO_FIRST');
+  server.run(() => award(guest.player, [{ id: COUNTER, num: 1 }]));
+  expect(own()).toBe(0);
+  table.until('common S2C_FIRST_OUTCARDS');
+  table.until('common S2C_CARDS_OUT');
+  expect(table.table.state.sitters[table.table.seatOf(guest.uid)]!.counts).toBe(true);
+});
+
 test('who asks again for what he bought hears the totals after the answer, to which the client adds it', () => {
   const { guest, clock } = new TestTable({ gameType: 10 });
   const buy = () => guest.send('exchange', 'C2S_EXCHANGE_INFO', { id: FIVE_COUNTERS, count: 1 }, 7);

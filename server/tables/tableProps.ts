@@ -68,9 +68,13 @@ export function tellLook(table: Table, player: Player): void {
   });
 }
 
-/** Once there is a landlord: a hand that is dealt again does not use it up, nor one in which a hero has looked. */
+/**
+ * Once there is a landlord: a hand that is dealt again does not use it up, nor one in which a hero has looked, or in which
+ * the server bids for a friend who is away.
+ */
 export function useLook(table: Table, player: Player): void {
-  if (!looksBySkill(table, player)) useProp(player, workAt(table, 'look'));
+  const { auto } = table.state.sitters[table.seatOf(player.uid)]!;
+  if (!auto && !looksBySkill(table, player)) useProp(player, workAt(table, 'look'));
 }
 
 // The card counter
@@ -94,9 +98,14 @@ export function tellCounter(table: Table, player: Player): void {
   });
 }
 
-/** It works by itself where there is one, as soon as the hand has its sides. */
+/**
+ * It works by itself where there is one, as soon as the hand has its sides. One piece does for the whole hand, and none is
+ * used up for who is out already, or while the server plays for him.
+ */
 export function startCounter(table: Table, player: Player): void {
-  const sitter = table.state.sitters[table.seatOf(player.uid)]!;
-  sitter.counts = table.countsForAll || useProp(player, workAt(table, 'counter')) !== null;
+  const seat = table.seatOf(player.uid);
+  const sitter = table.state.sitters[seat]!;
+  const mayUse = !sitter.auto && table.isPlaying(seat);
+  sitter.counts ||= table.countsForAll || (mayUse && useProp(player, workAt(table, 'counter')) !== null);
   tellCounter(table, player);
 }
