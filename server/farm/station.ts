@@ -6,6 +6,7 @@ import { BuildingID } from '../../client/src/generated/BuildingConfigTable/Build
 import { dayOf, isOver, timeIn } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
 import { award, hasRoom, onWire, spend, unpacked } from '../goods.ts';
+import { sendRest } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -112,10 +113,23 @@ function pick(player: Player, list: typeof CATALOGUE): (typeof CATALOGUE)[number
 
 // ---- the board
 
-function boardOf(player: Player): AccountSections['station'] {
+/** Rewards for the orders of the day that wait to be taken. */
+const isDue = ({ delivered, taken }: AccountSections['station'], id: number): boolean =>
+  delivered >= ORDER_DAYS.get(id)!.dailyOrders && !taken.includes(id);
+
+/** With the counts of past days gone. What they have earned and nobody has taken comes by mail. */
+function ofToday(player: Player): AccountSections['station'] {
   const station = player.data('station');
   const day = dayOf(player.server.clock.now());
-  if (station.day !== day) Object.assign(station, { day, delivered: 0, videos: 0, taken: [] });
+  if (station.day === day) return station;
+  const due = [...ORDER_DAYS.values()].filter(({ id }) => isDue(station, id));
+  const goods = due.flatMap(({ reward }) => goodsIn(reward));
+  sendRest(player, '订单奖励', '您完成货栈订单的奖励还没有领取', goods);
+  return Object.assign(station, { day, delivered: 0, videos: 0, taken: [] });
+}
+
+function boardOf(player: Player): AccountSections['station'] {
+  const station = ofToday(player);
   while (station.orders.length < ORDERS) station.orders.push(newOrder(player));
   return station;
 }
@@ -194,8 +208,7 @@ function dayReward(player: Player, id: number) {
   const station = boardOf(player);
   const row = ORDER_DAYS.get(id);
   if (!row) return { errCode: 1 };
-  if (station.taken.includes(id)) return { errCode: 2 };
-  if (station.delivered < row.dailyOrders) return { errCode: 3 };
+  if (!isDue(station, id)) return { errCode: station.taken.includes(id) ? 2 : 3 };
   const reward = unpacked(player, goodsIn(row.reward));
   if (!hasRoom(player, reward)) return { errCode: 4 };
   station.taken.push(id);
@@ -205,6 +218,8 @@ function dayReward(player: Player, id: number) {
 
 export const station: Module = (server) => {
   server.keep('station', () => ({ orders: [], last: 0, day: 0, delivered: 0, videos: 0, taken: [] }));
+  server.onEnter(ofToday);
+  server.happened.on('newDay', ofToday);
 
   server.on('station_cmd', {
     C2S_STATION_MAIN_INFO(player) {

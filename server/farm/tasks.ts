@@ -62,13 +62,15 @@ function tasksOf(player: Player): AccountSections['tasks'] {
   return Object.assign(tasks, { day, week: weekOf(day) });
 }
 
-/** Chests that were full when their time was over, and done tasks of the week: nobody is to lose a week's work by minutes. */
+/** To have come is no work. */
+const isWork = ({ taskType, targetType }: Row): boolean =>
+  taskType === Kind.Week || targetType !== (Deed.Login as number);
+
+/** Done tasks and the chests that their points open, when their time is over: nobody is to lose his work by minutes. */
 function restOf(tasks: AccountSections['tasks'], isOver: (type: number) => boolean): Good[] {
   const claimed = new Set(tasks.claimed);
-  const done = EVERYDAY.filter(
-    ({ taskId, taskType, checkVal }) =>
-      taskType === Kind.Week && isOver(taskType) && !claimed.has(taskId) && (tasks.counts[taskId] ?? 0) >= checkVal,
-  );
+  const isDone = ({ taskId, checkVal }: Row): boolean => (tasks.counts[taskId] ?? 0) >= checkVal;
+  const done = EVERYDAY.filter((row) => isOver(row.taskType) && !claimed.has(row.taskId) && isDone(row) && isWork(row));
   const points = pointsFor(EVERYDAY.filter((row) => claimed.has(row.taskId) || done.includes(row)));
   const full = chests.filter(
     (chest) =>

@@ -33,6 +33,12 @@ const workForAWeek = ({ guest }: Evening): void => {
   );
 };
 
+/** Three rewards of the day, one of which has been taken. */
+const deliverOrders = ({ guest, clock }: Evening): void =>
+  guest.server.run(
+    () => void Object.assign(guest.player.data('station'), { day: dayOf(clock.now()), delivered: 5, taken: [1] }),
+  );
+
 const comeBack = ({ guest, clock }: Evening): void =>
   guest.server.run(() => void Object.assign(guest.player.data('returnGift'), { start: clock.now(), reached: 3 }));
 
@@ -50,6 +56,15 @@ test.each<[what: string, from: number, act: (evening: Evening) => void, days: nu
     [good(6001, 1, 7)],
   ],
   ['the frame of the new year', Date.UTC(2026, 0, 4), (at) => play(at, 20, 1), 4, '活动奖励', [good(114, 1, 1)]],
+  ['the tasks of a day', Date.UTC(2026, 0, 20), (at) => play(at, 5, 1), 1, '任务奖励', [good(50, 300_000)]],
+  [
+    'what the orders of a day have brought',
+    Date.UTC(2026, 0, 20),
+    deliverOrders,
+    1,
+    '订单奖励',
+    [good(14_011, 1), good(10_000, 200)],
+  ],
   ["the farm's tasks and chests of a week", Date.UTC(2026, 0, 20), workForAWeek, 8, '任务奖励', [good(50, 1_700_000)]],
   [
     'the prize of a lucky number',
