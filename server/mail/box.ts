@@ -1,7 +1,7 @@
 // The mails of the service to its players. Any module may send one.
 
 import type { Item } from '../../client/protocol/webApi.ts';
-import { type Good, summed } from '../goods.ts';
+import { award, type Good, summed } from '../goods.ts';
 import type { Player } from '../player.ts';
 
 export interface Letter {
@@ -78,13 +78,18 @@ export function putMail(player: Player, { title, text, goods = [], isHis }: Writ
     claimed: false,
     goods,
   };
-  const letters = [letter, ...lettersOf(player)];
-  if (letters.length > MOST) {
-    // The oldest that is done with makes room, else the oldest news. What waits to be claimed goes last of all.
-    const spare = letters.findLast((one) => !isPending(one)) ?? letters.findLast((one) => !holdsGift(one));
-    letters.splice(spare ? letters.indexOf(spare) : -1, 1);
-  }
-  mail.letters = letters;
+  mail.letters = [letter, ...lettersOf(player)];
+  if (mail.letters.length > MOST) makeRoom(player);
+}
+
+/** The oldest letter that is done with goes, else the oldest news. In a box full of gifts the oldest one is opened. */
+function makeRoom(player: Player): void {
+  const mail = player.data('mail');
+  const { letters } = mail;
+  const isDone = (one: Letter): boolean => !isPending(one);
+  const spare = letters.findLast(isDone) ?? letters.findLast((one) => !holdsGift(one)) ?? letters.at(-1)!;
+  mail.letters = letters.filter((one) => one !== spare);
+  if (holdsGift(spare)) award(player, spare.goods);
 }
 
 export function sendMail(player: Player, writing: Writing): void {

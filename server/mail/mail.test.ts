@@ -71,6 +71,14 @@ test.each(['read', 'unread'])('a box full of %s news makes room without losing a
   expect(counters()).toBe(before + 3);
 });
 
+test('a box full of gifts opens the oldest one to make room', () => {
+  const { letters, send, counters } = mailbox();
+  const before = counters();
+  for (let i = 0; i < 102; i++) send('a gift', 1);
+  // Before two of them the welcome.
+  expect([letters().length, counters() - before]).toEqual([100, 2]);
+});
+
 test('each week of maintenance is made up for once', () => {
   const { clock, guest, letters } = mailbox();
   clock.advance(7 * DAY);

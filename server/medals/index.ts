@@ -93,7 +93,7 @@ function reward(player: Player): void {
     const goods = showReInfo.flatMap(({ type, count: num = 0 }: { type: number; count?: number }) =>
       ITEMS[type] ? [{ id: ITEMS[type], num }] : [],
     );
-    sendMail(player, { title: '勋章奖励', text: `恭喜您点亮了${count}个勋章！请收下这份奖励。`, goods });
+    sendMail(player, { title: '勋章奖励', text: `恭喜您点亮了${count}个勋章！请收下这份奖励。`, goods, isHis: true });
   }
 }
 
