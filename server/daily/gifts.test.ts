@@ -113,3 +113,22 @@ test('a gift code counts once, and only with the proof of the client', () => {
   ]);
   expect(owns(51) - before).toBe(5);
 });
+
+test('copper that is opened while silver waits counts for the next silver', () => {
+  const { clock, guest } = arrive();
+  const open = (type: number): number => {
+    guest.send('common', 'C2S_DAILY_GIFT_OPEN', { type });
+    return guest.last('common', 'S2C_DAILY_GIFT_OPEN')!.errCode;
+  };
+  const silver = () => {
+    guest.send('common', 'C2S_DAILY_GIFT', {});
+    return guest.last('common', 'S2C_DAILY_GIFT')!.bagInfoList.find(({ type }) => type === 2);
+  };
+  for (let hour = 0; hour < 7; hour++) {
+    expect(open(1)).toBe(0);
+    clock.advance(3_600_000);
+    guest.enter();
+  }
+  expect(silver()).toMatchObject({ state: 1, count: 5 });
+  expect([open(2), silver()]).toMatchObject([0, { state: 0, count: 2 }]);
+});

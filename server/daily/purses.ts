@@ -37,7 +37,7 @@ function describe(player: Player, type: Purse): Bag {
   if (type === COPPER) return { ...state, startTime: opened, endTime: opened + COPPER_WAIT };
   const { beans, odds } = PURSES[type];
   const lotteryList = odds.map(([multiplier, rate]) => ({ multiplier, rate }));
-  return { ...state, count: steps[type], total: STEPS, base: beans, lotteryList };
+  return { ...state, count: Math.min(STEPS, steps[type]), total: STEPS, base: beans, lotteryList };
 }
 
 /** Takes the bag that is ready or, for a video, the one that was opened a moment ago. */
@@ -46,13 +46,13 @@ function take(player: Player, type: Purse): boolean {
   const now = secondsAt(player);
   if (isReady(player, type)) {
     if (type === COPPER) record.opened = now;
-    else record.steps[type] = 0;
+    else record.steps[type] -= STEPS;
     record.videos[type] = now + VIDEO_WINDOW;
   } else if (record.videos[type] + VIDEO_LENGTH > now) record.videos[type] = 0;
   else return false;
   if (type !== 3) {
     const next = type === COPPER ? 2 : 3;
-    record.steps[next] = Math.min(STEPS, record.steps[next] + 1);
+    record.steps[next]++;
   }
   return true;
 }

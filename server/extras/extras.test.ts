@@ -67,6 +67,10 @@ test('the box for ten hands and the lucky box of each hand open once', () => {
   for (let hand = 0; hand < 10; hand++) play(false);
   expect(ask()).toEqual([0, 0]);
   expect(ask()).toEqual([1, 1]);
+  // Who lets a box wait has played on for the next ones.
+  for (let hand = 0; hand < 25; hand++) play(false);
+  expect([ask()[0], ask()[0], ask()[0]]).toEqual([0, 0, 1]);
+  expect(guest.last('common', 'S2C_EXTRA_ADD_REWARD')!.totalCount).toBe(10);
 });
 
 test('beans come out of some boxes a day, however fast somebody plays', () => {

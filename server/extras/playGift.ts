@@ -11,7 +11,7 @@ import type { GameServer } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** Hands since the last box, and the boxes opened on that day. */
+    /** Hands that have brought no box yet, and the boxes opened on that day. */
     playGift: { hands: number; day?: number; opened?: number };
   }
 }
@@ -45,12 +45,13 @@ function open(player: Player): MessageFields<'common', 'S2C_EXTRA_ADD_REWARD'> {
   const own = player.data('playGift');
   const day = dayOf(player.server.clock.now());
   const opened = own.day === day ? (own.opened ?? 0) : 0;
-  Object.assign(own, { hands: 0, day, opened: opened + 1 });
+  Object.assign(own, { hands: own.hands - HANDS, day, opened: opened + 1 });
   const box = opened < FULL_BOXES ? Math.floor(player.server.random() * BOXES.length) : BOXES.length - 1;
   const goods = BOXES[box]!;
   award(player, goods);
   return {
-    totalCount: HANDS,
+    // The next result offers the next box, also when that waits already.
+    totalCount: Math.max(1, handsToBox(player)),
     unReward: box === BOXES.length - 1 ? NEXT_LOOK : 0,
     rewards: goods.map(({ id, num }) => ({ id, type: GoodKind.Item, cnt: num })),
   };
