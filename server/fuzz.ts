@@ -3,6 +3,7 @@
 import { damage, fill, type Random } from '../client/protocol/damage.ts';
 import { SteppedClock } from './clock.ts';
 import { Guest } from './guest.ts';
+import { MemoryJournal } from './journal.ts';
 import { silentLog } from './log.ts';
 import { allCommands, requestOf } from './messages.ts';
 import { openServer } from './open.ts';
@@ -34,6 +35,35 @@ export function fuzzServer(frames: number, random: Random): string[] {
     errors.push(...oddities(guest));
   }
   return errors;
+}
+
+/** The same with another number in each place. */
+function renumbered(value: unknown, number: number): unknown {
+  if (typeof value === 'number') return number;
+  if (Array.isArray(value)) return value.map((one) => renumbered(one, number));
+  if (!value || typeof value !== 'object') return value;
+  return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, renumbered(one, number)]));
+}
+
+/** So many requests of a kind, the latter half of which may make an account longer by so many characters. */
+const [OF_A_KIND, LONGER] = [100, 300];
+
+/** The requests that leave something in the account each time. In a full one nothing can be kept, not even a lost hand. */
+export function growingRequests(random: Random): string[] {
+  const journal = new MemoryJournal();
+  const guest = new Guest(openServer({ clock: new SteppedClock(), journal, random }), 'fuzz');
+  guest.send('manage_hall_cmd', 'C2S_MANOR', { name: '桃花源' });
+  const written = (): number => journal.lines.at(-1)!.length;
+  return REQUESTS.filter(([cmd, { name, type }]) => {
+    if (/Log(in|out)$/.test(name)) return false;
+    let half = 0;
+    for (let sent = 1; sent <= OF_A_KIND; sent++) {
+      const fields = renumbered(fill(type, random), 1e9 + sent) as object;
+      guest.throwFrame(requestOf(cmd, type.encode(fields).finish(), 0));
+      if (sent === OF_A_KIND / 2) half = written();
+    }
+    return written() - half > LONGER;
+  }).map(([, { name }]) => name);
 }
 
 /** What must hold whatever a client sends. */
