@@ -83,9 +83,13 @@ export function prolong(player: Player, item: number, count: number): void {
   player.server.happened.tell('works', player, work);
 }
 
-/** Starts a card out of the bag. False while one of its kind works. */
+/** Beside it the other one does nothing. */
+const STRONGER: Partial<Record<Work, Work>> = { halfLoss: 'noLoss' };
+
+/** Starts a card out of the bag. False while one of its kind works, or one that does more. */
 export function start(player: Player, item: number): boolean {
-  if (endOf(player, CARDS[item]!.work) > 0) return false;
+  const { work } = CARDS[item]!;
+  if (endOf(player, work) > 0 || endOf(player, STRONGER[work] ?? work) > 0) return false;
   prolong(player, item, 1);
   return true;
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
 import { API_SALT } from '../../client/src/net/http/signatures.ts';
 import { SteppedClock } from '../clock.ts';
-import { award, countOf } from '../goods.ts';
+import { countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { seeded } from '../random.ts';
@@ -29,12 +29,14 @@ test.each([
   expect(guest.call(route)).toBeTypeOf('object');
 });
 
-test('the best multiplier multiplies two million beans, however many there are', () => {
+test.each([
+  [1_000_000_000, 20_000_000],
+  [0, 1_000_000],
+])('who has %d beans and draws the best multiplier gets %d', (beans, recv) => {
   const { guest, owns } = arrive(() => 0.888); // 10 times
-  guest.server.run(() => award(guest.player, [{ id: 1, num: 1_000_000_000 }]));
-  const before = owns(1);
-  expect(guest.call('bounsLottery reward')).toMatchObject({ id: 12, recv: 20_000_000 });
-  expect(owns(1) - before).toBe(20_000_000);
+  guest.server.run(() => (guest.player.data('purse').beans = beans));
+  expect(guest.call('bounsLottery reward')).toMatchObject({ id: 12, recv });
+  expect(owns(1)).toBe(beans + recv);
 });
 
 test('the bar hands out each gift once, and begins anew when it is full', () => {

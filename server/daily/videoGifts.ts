@@ -6,7 +6,16 @@ import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';
 import { draw } from './draw.ts';
 import { ofToday } from './ofToday.ts';
-import { BAR_VIDEOS, COUPONS, LOTTERY, LOTTERY_VIDEOS, MOST_MULTIPLIED, ROUNDS, STEP } from './videoTable.ts';
+import {
+  BAR_VIDEOS,
+  COUPONS,
+  LEAST_MULTIPLIED,
+  LOTTERY,
+  LOTTERY_VIDEOS,
+  MOST_MULTIPLIED,
+  ROUNDS,
+  STEP,
+} from './videoTable.ts';
 
 declare global {
   interface AccountSections {
@@ -90,7 +99,8 @@ export const videoGifts: Module = (server) => {
         LOTTERY.map((one) => ({ prize: one, rate: one.odds })),
         server.random,
       ).prize;
-      const recv = prize.rate ? Math.floor(Math.min(countOf(player, BEANS), MOST_MULTIPLIED) * prize.rate) : prize.num;
+      const beans = Math.min(Math.max(countOf(player, BEANS), LEAST_MULTIPLIED), MOST_MULTIPLIED);
+      const recv = prize.rate ? Math.floor(beans * prize.rate) : prize.num;
       award(player, [{ id: prize.tid, num: recv }]);
       return { id: LOTTERY.indexOf(prize) + 1, tid: prize.tid, recv };
     },

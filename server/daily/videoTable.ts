@@ -39,8 +39,12 @@ export const LOTTERY: readonly (Gift & { rate: number; odds: number })[] = [
   { tid: 1, rate: 0, num: 3_000_000, odds: 60 },
 ];
 export const LOTTERY_VIDEOS = 1;
-/** So many beans at hand count for a multiplier, or one draw a day would outgrow everything else. */
+/**
+ * Of the beans at hand a multiplier counts no more than this, or one draw a day would outgrow everything else; and no less
+ * than that: who has nothing left has watched the video, too.
+ */
 export const MOST_MULTIPLIED = 2_000_000;
+export const LEAST_MULTIPLIED = 100_000;
 
 /** The lucky number of the day: beans for drawing one, and for the first, second and third prize. */
 export const NUMBER_GIFT = 50_000;

@@ -17,10 +17,9 @@ declare global {
 
 const VIDEOS = 1;
 /**
- * Diamonds, and the beans of a win for each of them. For less than the shop takes, two accounts could win from each other
- * for a living.
+ * Beans of a win for each diamond. For less than the shop takes, two accounts could win from each other for a living; and
+ * to a smaller win the wheel adds less than the diamond would buy there: that turns for the video alone.
  */
-const LEAST_PRICE = 20;
 const FOR_A_DIAMOND = 400_000;
 /** A larger win turns no wheel. */
 const LARGEST_WIN = 100_000_000;
@@ -49,9 +48,12 @@ function wheelOf(player: Player): AccountSections['beanWheel'] {
   return wheel.day === day ? wheel : Object.assign(wheel, { day, videos: VIDEOS });
 }
 
-const priceFor = (player: Player): number => Math.max(LEAST_PRICE, Math.ceil(wheelOf(player).won / FOR_A_DIAMOND));
+const priceFor = (player: Player): number => Math.max(1, Math.ceil(wheelOf(player).won / FOR_A_DIAMOND));
 
-export const offersWheel = (player: Player): boolean => wheelOf(player).won > 0;
+export function offersWheel(player: Player): boolean {
+  const { won, videos } = wheelOf(player);
+  return won >= FOR_A_DIAMOND || (won > 0 && videos > 0);
+}
 
 function pick(player: Player): (typeof SECTORS)[number] {
   let at = player.server.random() * SECTORS.reduce((sum, { rate }) => sum + rate, 0);
@@ -61,7 +63,7 @@ function pick(player: Player): (typeof SECTORS)[number] {
 function turn(player: Player, isVideo: boolean): MessageFields<'common', 'S2C_DO_WIN_LOTTERY'> {
   const wheel = wheelOf(player);
   if (wheel.won === 0) return { errCode: Refusal.Failed };
-  if (isVideo && wheel.videos === 0) return { errCode: Refusal.NoneLeft };
+  if (isVideo ? wheel.videos === 0 : wheel.won < FOR_A_DIAMOND) return { errCode: Refusal.NoneLeft };
   if (isVideo) wheel.videos--;
   else if (!spend(player, [{ id: DIAMONDS, num: priceFor(player) }])) return { errCode: Refusal.Poor };
   const sector = pick(player);

@@ -108,7 +108,7 @@ test('who comes back after a week gets a reward for each day of login', () => {
   expect(init(new Guest(server))).toMatchObject({ status: 1 });
 });
 
-test('a win can be multiplied once: free for a video, then for diamonds', () => {
+test('a win can be multiplied once: free for a video, then for diamonds, if it is worth them', () => {
   const { guest, play, beans } = open();
   const turn = (type: number) => {
     guest.send('common', 'C2S_DO_WIN_LOTTERY', { type });
@@ -122,6 +122,8 @@ test('a win can be multiplied once: free for a video, then for diamonds', () => 
   expect(beans()).toBe(before + lotteryCoin);
   expect(turn(0).errCode).toBe(1);
   play(true, 10_000);
+  expect([turn(1).errCode, turn(0).errCode]).toEqual([2, 2]);
+  play(true, 1_000_000);
   expect([turn(1).errCode, turn(0).errCode]).toEqual([2, 0]);
 });
 

@@ -56,7 +56,7 @@ test.each([
 });
 
 test('one title card of a kind works at a time, and protects until its time is over', () => {
-  const { clock, server, guest, use, has } = playerWith([79, 1], [80, 1], [83, 1]);
+  const { clock, server, guest, use, has } = playerWith([79, 1], [80, 1], [83, 1], [84, 1]);
   const title = { level: 10, imprint: 0, score: 50 };
   const after = () => server.run(() => soften(guest.player, title));
   expect(after().lost).toBe(18);
@@ -65,6 +65,9 @@ test('one title card of a kind works at a time, and protects until its time is o
   expect([use(80).errCode, has(80)]).toEqual([1, 1]);
   clock.advance(3600_000);
   expect(after().lost).toBe(18);
+  guest.enter();
+  // Beside the one that spares all of it half of it would be nothing.
+  expect([use(80).errCode, use(84).errCode, has(84)]).toEqual([0, 1, 1]);
 });
 
 test.each([

@@ -109,7 +109,7 @@ function win(
   const points = table.state.points[seat]!;
   const { streak } = before;
   const score = total(points);
-  const more = raise(player, table.room, score);
+  const more = raise(player, table.room, titles.isFull(before) ? 0 : score);
   const extra: Bonus[] = [
     { type: 5, percentage: titles.imprintsFor(multiples[seat]!), value: multiples[seat]! },
     { type: 6, percentage: streak >= LONG_STREAK ? 1 : 0 },

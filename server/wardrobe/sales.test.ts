@@ -20,6 +20,15 @@ test('a piece is paid for once, and then it can be worn', () => {
   expect(server.run(() => wornBy(guest.player))).toContainEqual({ type: 1, skinId: 113 });
 });
 
+test('who has a frame for ever is not sold the same one for a week', () => {
+  const server = openServer();
+  const guest = new Guest(server, 'anna');
+  server.run(() => award(guest.player, [{ id: DIAMONDS, num: 1000 }]));
+  const buy = (id: number) => guest.call('vizShop buySkin', 1, id);
+  expect([buy(123), buy(124)]).toEqual([null, '您已拥有该装扮']);
+  expect(guest.call('vizShop skin', 1)).toContainEqual(expect.objectContaining({ id: 124, status: 1 }));
+});
+
 test('a frame for some days falls off while its owner is here', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock });
