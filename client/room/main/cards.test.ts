@@ -17,6 +17,7 @@ import type { Stack } from '../../../server/tables/testing.ts';
 import { AlgorithmEntrance } from '../util/AlgorithmEntrance.ts';
 import { CountPoker } from './handpoker/CountPoker.ts';
 import { HandPokerSelf } from './handpoker/HandPokerSelf.ts';
+import { RoomOperateBtnCrl } from './main/RoomOperateBtnCrl.ts';
 import { OutPokerArea } from './outpoker/OutPokerArea.ts';
 import { OutPokerOther } from './outpoker/OutPokerOther.ts';
 import { ownPlay } from './ownPlay.ts';
@@ -394,7 +395,8 @@ test('a super double of a friend room is bought once, however often it is tapped
 
 test.each([
   ['the landlord at the cap', 0, 32, 0],
-  ['the landlord below it', 0, 16, 1],
+  ['the landlord whom a free double brings there', 0, 16, 0],
+  ['the landlord below it', 0, 8, 1],
   ['a farmer, whose share may grow', 1, 32, 1],
 ])('a super double is used up in a friend room only where it works: %s', async (_, landlord, coef, used) => {
   const { node, stage } = await open();
@@ -410,7 +412,7 @@ test.each([
   stage.tap(area.superdouble_node);
   expect(double).toHaveBeenCalledTimes(used);
   // Nor does he show his cards for nothing.
-  if (landlord === 0) expect(mayOpenAtLead()).toBe(used === 1);
+  if (landlord === 0) expect(mayOpenAtLead()).toBe(coef < 32);
 });
 
 test.each([
@@ -433,6 +435,18 @@ test.each([
   TabelState.setMainStatus(state);
   for (let time = 0; time < 2; time++) events.emit(event);
   expect(close.mock.calls.filter(([layer]) => layer === shop)).toHaveLength(closed);
+});
+
+test('who could lay his hand open after somebody else is promised no multiple for it', async () => {
+  const { node } = await open();
+  const { comp_openDeal: button } = node.getComponentInChildren(RoomOperateBtnCrl)!;
+  TabelState.setMainStatus(GameState.StartGame);
+  button.checkShow();
+  const isPromised = () => button.lbl_mulitiple.node.activeInHierarchy;
+  const before = isPromised();
+  rData.Seat[1]!.handPoker.isOpenDeal = true;
+  events.emit('S2C_OPEN_DEAL');
+  expect([before, isPromised(), button.node.active]).toEqual([true, false, true]);
 });
 
 test('a slip after 不加倍 opens no hand', async () => {

@@ -44,7 +44,7 @@ const SKINS: Readonly<Record<number, 'borderId' | 'clockId' | 'bubbleId' | 'poke
 const seatOf = (sid: number): SeatInfo | undefined => rData.getSeatInfo(SeatMap.getLocalSid(sid));
 
 export const mayOpenAtLead = (): boolean =>
-  gameOf(rData.gamePattern).opens.leading && !rData.getSelfSeat()?.handPoker.isOpenDeal && !rData.isAtTop;
+  gameOf(rData.gamePattern).opens.leading && !rData.getSelfSeat()?.handPoker.isOpenDeal && !rData.isAtTop();
 
 export const RoomInGameDataParse = {
   startGame({ laizi, dLaizi, cards, pubCards, isFirst }: Common<'S2C_START_GAME'>): void {

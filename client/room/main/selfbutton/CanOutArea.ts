@@ -70,8 +70,7 @@ export class CanOutArea extends XComponent {
     this.btn_openDeal.node.active = mayOpen;
     this.btn_openDeal.node.x = this.btn_pass.node.x;
     NodeTool.setLabel(this.mulitple, `X${rData.openDealMultiple}`);
-    // The first open hand counts; another one adds nothing.
-    this.mulitple.node.active = !rData.Seat.some(({ handPoker }) => handPoker.isOpenDeal);
+    this.mulitple.node.active = !rData.isAnyOpen;
     this.passBtnDisable();
     this.promptBtnDisable();
     this.outBtnDisable();

@@ -138,7 +138,8 @@ export class DoubleArea extends XComponent {
 
   private async chooseSuper(): Promise<void> {
     if (!this.node.active) return;
-    if (rData.isAtTop) toast.show('已达封顶倍数，无需超级加倍');
+    if (rData.isAtTop()) toast.show('已达封顶倍数，无需超级加倍');
+    else if (rData.isAtTop(2)) toast.show('普通加倍即可封顶，无需超级加倍');
     else if (this.supers > 0) this.choose(1, 1);
     else if (isFriend()) {
       if (await this.buySuper()) this.choose(1, 1);

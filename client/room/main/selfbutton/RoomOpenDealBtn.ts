@@ -45,6 +45,7 @@ export class RoomOpenDealBtn extends XComponent {
     this.node.active = isDealing && !isOpen && gameOf(rData.gamePattern).opens.dealt;
     if (!this.node.active) return;
     NodeTool.setLabel(this.lbl_mulitiple, `X${rData.openDealMultiple}`);
+    this.lbl_mulitiple.node.active = !rData.isAnyOpen;
   }
 
   private async open(): Promise<void> {

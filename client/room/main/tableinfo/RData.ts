@@ -275,10 +275,19 @@ export class RData extends TableData {
     return this.gametype === FRIEND_ROOM && this.readRoomObj[ban] === 1;
   }
 
-  /** The landlord plays for the most that a friend room allows: only the farmers' shares of it may still change. */
-  get isAtTop(): boolean {
+  /**
+   * The landlord plays for the most that a friend room allows, or would, so many times over: only the farmers' shares of it
+   * may still change.
+   */
+  isAtTop(times = 1): boolean {
     const { heightMultiple: top } = this.readRoomObj;
-    return this.gametype === FRIEND_ROOM && this.landLordIndex === 0 && top > 0 && this.score.getMutiple() >= top;
+    const isLandlord = this.gametype === FRIEND_ROOM && this.landLordIndex === 0;
+    return isLandlord && top > 0 && times * this.score.getMutiple() >= top;
+  }
+
+  /** The first open hand multiplies; another one adds nothing. */
+  get isAnyOpen(): boolean {
+    return this.Seat.some(({ handPoker }) => handPoker.isOpenDeal);
   }
 
   // What the views tell of themselves
