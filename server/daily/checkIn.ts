@@ -15,12 +15,16 @@ import { videoTimes } from './ofToday.ts';
 
 declare global {
   interface AccountSections {
-    /**
-     * yyyymm, the days signed in it as yyyymmdd, the boxes taken, make-ups by video, and the day claimed twice. `last`: the
-     * latest day signed in the month before.
-     */
-    checkIn: { month: number; dates: number[]; boxes: number[]; videos: number; again: number; last?: number };
+    /** The boxes taken, and the day claimed twice. `before`: the month before. */
+    checkIn: SignedMonth & { boxes: number[]; again: number; before?: SignedMonth };
   }
+}
+
+/** yyyymm, the days signed in it as yyyymmdd, and make-ups by video. */
+interface SignedMonth {
+  month: number;
+  dates: number[];
+  videos: number;
 }
 
 type Gift = readonly (readonly [item: number, count: number])[];
@@ -47,6 +51,8 @@ const PRICE = rules!.expiredCheckInBaseConsume;
 const toReward = (gift: Gift) => gift.map(([id, cnt]) => ({ id, cnt }));
 const toItems = (gift: Gift) => gift.map(([id, num]) => ({ id, num }));
 const today = (player: Player): CalendarDay => calendarDay(player.server.clock.now());
+const dateAt = (time: number): number => dateNumber(calendarDay(time));
+const monthOf = (date: number): number => Math.floor(date / 100);
 
 /** The record of the running month. Boxes that nobody has opened in the last one come by mail. */
 function recordOf(player: Player): AccountSections['checkIn'] {
@@ -54,10 +60,20 @@ function recordOf(player: Player): AccountSections['checkIn'] {
   const { year, month } = today(player);
   const number = year * 100 + month;
   if (record.month === number) return record;
-  const due = dueBoxes(record).flatMap(({ reward }) => toItems(reward));
-  sendRest(player, '签到奖励', '上个月的累计签到宝箱还没有领取', due);
-  const last = Math.max(0, ...record.dates);
-  return Object.assign(record, { month: number, dates: [], boxes: [], videos: 0, last });
+  sendBoxes(player, dueBoxes(record));
+  const { month: last, dates, videos } = record;
+  return Object.assign(record, {
+    month: number,
+    dates: [],
+    boxes: [],
+    videos: 0,
+    before: { month: last, dates, videos },
+  });
+}
+
+function sendBoxes(player: Player, boxes: ReturnType<typeof giftsOf>): void {
+  const goods = boxes.flatMap(({ reward }) => toItems(reward));
+  sendRest(player, '签到奖励', '上个月的累计签到宝箱还没有领取', goods);
 }
 
 /** Those of so many days, not opened yet. */
@@ -79,8 +95,8 @@ function grant(player: Player, gift: Gift): Reply {
   return { errCode: 0, reward: goods.map(({ id, num: cnt }) => ({ id, cnt })) };
 }
 
-function sign(player: Player, date: number): Reply {
-  recordOf(player).dates.push(date);
+function sign(player: Player, date: number, signed: SignedMonth = recordOf(player)): Reply {
+  signed.dates.push(date);
   return grant(player, dayGift(player, date));
 }
 
@@ -89,29 +105,37 @@ function signToday(player: Player): Reply {
   return recordOf(player).dates.includes(date) ? { errCode: Refused.signed } : sign(player, date);
 }
 
-/** Why a day cannot be made up. */
-function missed(player: Player, date: number): Refused | null {
-  const now = dateNumber(today(player));
-  if (Math.floor(date / 100) !== Math.floor(now / 100) || date % 100 < 1 || date >= now) return Refused.notThisMonth;
-  return recordOf(player).dates.includes(date) ? Refused.signed : null;
+/** The month in which a day can be made up, or why it cannot. A video may have begun in the last minutes of a month. */
+function missed(player: Player, date: number, byVideo: boolean): SignedMonth | Refused {
+  const record = recordOf(player);
+  const times = byVideo ? videoTimes(player) : [player.server.clock.now()];
+  const now = times.map(dateAt).find((one) => monthOf(one) === monthOf(date));
+  const signed = [record, record.before].find((one) => one?.month === monthOf(date));
+  if (!now || !signed || date % 100 < 1 || date >= now) return Refused.notThisMonth;
+  return signed.dates.includes(date) ? Refused.signed : signed;
 }
 
 function makeUp(player: Player, date: number, byVideo: boolean): Reply {
-  const refusal = missed(player, date);
-  if (refusal) return { errCode: refusal };
-  const record = recordOf(player);
+  const signed = missed(player, date, byVideo);
+  if (typeof signed === 'number') return { errCode: signed };
   if (byVideo) {
-    if (record.videos >= VIDEOS_A_MONTH) return { errCode: Refused.noVideos };
-    record.videos++;
+    if (signed.videos >= VIDEOS_A_MONTH) return { errCode: Refused.noVideos };
+    signed.videos++;
   } else if (!spend(player, toItems(PRICE))) return { errCode: Refused.tooDear };
-  return sign(player, date);
+  const reply = sign(player, date, signed);
+  if (signed !== recordOf(player))
+    sendBoxes(
+      player,
+      giftsOf(BOX).filter(({ day }) => day === signed.dates.length),
+    );
+  return reply;
 }
 
 function claimAgain(player: Player): Reply {
   const record = recordOf(player);
   const date = videoTimes(player)
-    .map((time) => dateNumber(calendarDay(time)))
-    .find((one) => record.dates.includes(one) || one === record.last);
+    .map(dateAt)
+    .find((one) => record.dates.includes(one) || record.before?.dates.includes(one));
   if (!date) return { errCode: Refused.todayIsOpen };
   if (record.again === date) return { errCode: Refused.claimed };
   record.again = date;

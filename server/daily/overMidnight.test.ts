@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Mail } from '../../client/protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
@@ -10,8 +11,8 @@ const END_OF_MONTH = Date.UTC(2026, 0, 31, 16);
 const LENGTH = 30 * SECOND;
 const [DAILY, VIDEO] = [1, 2];
 
-const signIn = (guest: Guest, operationType: number): number => {
-  guest.send('common', 'C2S_CHECK_IN', { operationType });
+const signIn = (guest: Guest, operationType: number, checkInDate = 0): number => {
+  guest.send('common', 'C2S_CHECK_IN', { operationType, checkInDate });
   return guest.last('common', 'S2C_CHECK_IN')!.errCode;
 };
 const openBox = (guest: Guest): number => {
@@ -45,6 +46,20 @@ test.each<[what: string, before: (guest: Guest) => void, after: (guest: Guest) =
   clock.advance(LENGTH);
   expect(after(guest)).toBe(0);
   expect(after(guest)).not.toBe(0);
+});
+
+test('a day that is made up by a video over the end of a month counts for the boxes of that month', () => {
+  const clock = new SteppedClock(END_OF_MONTH - 10 * SECOND);
+  const guest = new Guest(openServer({ clock }), 'anna');
+  const makeUp = (...dates: number[]): number[] => dates.map((date) => signIn(guest, 2, date));
+  const boxes = () => (guest.call('VizWx.getMail') as Mail[]).filter(({ title }) => title === '签到奖励');
+  expect(makeUp(20260128, 20260129)).toEqual([0, 0]);
+  clock.advance(LENGTH);
+  guest.enter();
+  expect([makeUp(20260130, 20260130, 20260131, 20260201), boxes().length]).toEqual([[0, 1, 4, 4], 1]);
+  clock.advance(4 * 60 * SECOND);
+  guest.enter();
+  expect(makeUp(20260127)).toEqual([4]);
 });
 
 test.each([
