@@ -56,7 +56,7 @@ const event = new TaskBook(
     row(1, '活动期间，完成5局天地癞子', 5, any, [BEANS, 100_000]),
     row(2, '活动期间，天地癞子获胜10局', 10, won, [BEANS, 400_000], [COUNTER, 2]),
     row(3, '活动期间，完成50局天地癞子', 50, any, [BEANS, 1_200_000], [SUPER_DOUBLE, 3]),
-    { ...row(4, '活动期间，天地癞子获胜40局', 40, won), rewards: [face] },
+    { ...row(4, '活动期间，天地癞子获胜40局', 40, won), rewards: [face], again: [{ id: BEANS, num: 2_000_000 }] },
   ],
   thisMonth,
 );
@@ -68,7 +68,7 @@ const eventTask = (player: Player, task: TaskRow) => ({
   count: event.progress(player, task),
   targetVal: task.target,
   state: event.isClaimed(player, task) ? 1 : 0,
-  rewards: task.rewards.map(({ id, num }) => ({ id, cnt: num })),
+  rewards: event.rewardsOf(player, task).map(({ id, num }) => ({ id, cnt: num })),
 });
 
 export function eventInfo(player: Player): Event {

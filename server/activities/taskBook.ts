@@ -1,6 +1,7 @@
 import { award, type Good } from '../goods.ts';
 import type { Happenings } from '../happenings.ts';
 import type { Player } from '../player.ts';
+import { owns } from '../wardrobe/worn.ts';
 import type { Period } from './periods.ts';
 import { sendOfActivity } from './rest.ts';
 
@@ -11,6 +12,8 @@ export interface TaskRow {
   text: string;
   target: number;
   rewards: Good[];
+  /** In their place for who has them already: they are to wear, for ever. */
+  again?: Good[];
   /** How far a hand brings it. */
   counts?(hand: Hand): number;
 }
@@ -27,6 +30,9 @@ declare global {
     taskBooks: Record<string, Page>;
   }
 }
+
+const rewardsFor = (player: Player, { rewards, again }: TaskRow): Good[] =>
+  again && rewards.every(({ type = 0, id }) => owns(player, type, id)) ? again : rewards;
 
 /**
  * The tasks of one activity. Each period begins anew; what was earned in the last one and not taken comes by mail.
@@ -45,14 +51,19 @@ export class TaskBook<Row extends TaskRow = TaskRow> {
     const { number } = this.period(player.server.clock.now());
     const page = books[this.name];
     if (page?.period === number) return page;
-    if (page) sendOfActivity(player, this.restOf(page));
+    if (page) sendOfActivity(player, this.restOf(player, page));
     return (books[this.name] = { period: number, done: {}, claimed: [] });
   }
 
-  private restOf({ done, claimed }: Page): Good[] {
+  private restOf(player: Player, { done, claimed }: Page): Good[] {
     const due = this.rows.filter(({ id, target }) => (done[id] ?? 0) >= target && !claimed.includes(id));
-    if (!this.isOnce) return due.flatMap(({ rewards }) => rewards);
-    return claimed.length > 0 ? [] : (due[0]?.rewards ?? []);
+    const first = this.isOnce ? due.slice(0, claimed.length > 0 ? 0 : 1) : due;
+    return first.flatMap((row) => rewardsFor(player, row));
+  }
+
+  /** What it brings this player. What he has taken stays as it was named. */
+  rewardsOf(player: Player, row: Row): Good[] {
+    return this.isClaimed(player, row) ? row.rewards : rewardsFor(player, row);
   }
 
   /** Looks whether a new period has begun, also for a player who never opens the page. */
@@ -95,8 +106,9 @@ export class TaskBook<Row extends TaskRow = TaskRow> {
     const row = this.rows.find((one) => one.id === id);
     if (!row || this.isClaimed(player, row)) return 'missing';
     if (!this.isOpen(player, row)) return 'unfinished';
+    const rewards = this.rewardsOf(player, row);
     this.pageOf(player).claimed.push(id);
-    award(player, row.rewards);
-    return row.rewards;
+    award(player, rewards);
+    return rewards;
   }
 }

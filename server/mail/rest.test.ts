@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Item, Mail } from '../../client/protocol/webApi.ts';
 import { dayOf, SteppedClock } from '../clock.ts';
+import { award } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
@@ -54,6 +55,17 @@ test.each<[what: string, from: number, act: (evening: Evening) => void, days: nu
     14,
     '活动奖励',
     [good(6001, 1, 7)],
+  ],
+  [
+    'beans in place of a card face that he has',
+    Date.UTC(2026, 0, 20),
+    (at) => {
+      at.guest.server.run(() => award(at.guest.player, [good(6001, 1, 7)]));
+      play(at, 40, 4);
+    },
+    14,
+    '活动奖励',
+    [good(50, 2_500_000)],
   ],
   ['the frame of the new year', Date.UTC(2026, 0, 4), (at) => play(at, 20, 1), 4, '活动奖励', [good(114, 1, 1)]],
   ['the tasks of a day', Date.UTC(2026, 0, 20), (at) => play(at, 5, 1), 1, '任务奖励', [good(50, 300_000)]],
