@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Mail } from '../../client/protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
@@ -50,6 +51,32 @@ test('member cards add up, and each lends what it promises until it ends', () =>
   clock.advance(31 * DAY);
   guest.enter();
   expect(things()).toEqual([false, false, false, true, true, true, true, true]);
+});
+
+test('a card pays for each of its days, by mail for those on which nobody took it', () => {
+  const { clock, guest, buy } = arrive();
+  const WEEK = 2001;
+  const beansOf = (rewards: Mail['reward']): number => rewards.find(({ id }) => id === 50)!.num / 500_000;
+  const days = () =>
+    (guest.call('VizWx.getMail') as Mail[])
+      .filter(({ title }) => title === '会员奖励')
+      .map(({ reward }) => beansOf(reward));
+  const wait = (count: number): void => {
+    clock.advance(count * DAY);
+    guest.enter();
+  };
+  buy(WEEK);
+  expect(guest.call('VizWx.vipReward', 0)).toBeTypeOf('object');
+  wait(3);
+  expect(days()).toEqual([2]);
+  expect(guest.call('VizWx.vipReward', 0)).toBeTypeOf('object');
+  wait(10);
+  expect(days()).toEqual([3, 2]);
+  // Between two cards nothing is paid.
+  wait(10);
+  buy(WEEK);
+  wait(1);
+  expect(days()).toEqual([1, 3, 2]);
 });
 
 test('nobody pays more than 2,000 yuan a day, however many orders he has made before', () => {

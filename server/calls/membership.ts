@@ -5,6 +5,7 @@ import { dayOf, seconds } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
 import { award, type Good, onWire, summed, tellRoom } from '../goods.ts';
 import { BEANS } from '../items.ts';
+import { sendRest } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { Privilege } from '../privileges.ts';
@@ -13,7 +14,7 @@ import { refuse } from '../web.ts';
 
 declare global {
   interface AccountSections {
-    /** By card: when it ends, in milliseconds, and the day of its last reward. `trial`: the free days were taken. */
+    /** By card: when it ends, in milliseconds, and the last day whose reward is paid. `trial`: the free days were taken. */
     membership: { cards: Record<number, { end: number; day: number }>; trial: boolean; isEndTold: boolean };
   }
 }
@@ -72,11 +73,26 @@ export function membershipOf(player: Player): { vlevel: number; end: number } {
 }
 export const isMember = (player: Player): boolean => membershipOf(player).vlevel >= 0;
 
+/** A card is paid for all of its days: what nobody has taken on one of them comes by mail. */
+function settle(player: Player): void {
+  const yesterday = dayOf(now(player)) - 1;
+  const goods = Object.entries(player.data('membership').cards).flatMap(([card, own]) => {
+    // The day on which it ends is one more than there are.
+    const last = Math.min(yesterday, dayOf(own.end) - 1);
+    const missed = own.day > 0 ? Math.max(0, last - own.day) : 0;
+    own.day = Math.max(own.day, last);
+    return missed > 0
+      ? goodsOf(CARDS[Number(card)]!.dailyReward).map(({ id, num }) => ({ id, num: missed * num }))
+      : [];
+  });
+  sendRest(player, '会员奖励', '您的会员每日奖励还没有领取', goods);
+}
+
 function prolong(player: Player, card: number, days: number): void {
+  settle(player);
   const { cards } = player.data('membership');
-  const known = cards[card];
-  const end = Math.max(known?.end ?? 0, now(player)) + days * DAY;
-  cards[card] = { end, day: known?.day ?? -1 };
+  const { end = 0, day = 0 } = cards[card] ?? {};
+  cards[card] = { end: Math.max(end, now(player)) + days * DAY, day: Math.max(day, dayOf(now(player)) - 1) };
   tellRoom(player);
 }
 
@@ -121,6 +137,8 @@ function describe(player: Player, card: Card, vlevel: number): VipCard {
 
 const membership: Module = (server) => {
   server.keep('membership', () => ({ cards: {}, trial: false, isEndTold: false }));
+  server.onEnter(settle);
+  server.happened.on('newDay', settle);
   server.privileges.push((player) => {
     const held = cardsOf(player).flatMap(({ vlevel }) => CARDS[vlevel]!.privilege);
     return held.length > 0 ? [INCOME, ...held.filter((id) => !isOf(id, Privilege.Income))] : [];
