@@ -18,6 +18,7 @@ import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../tableinfo/RData.ts';
+import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { openPropShop } from './propShop.ts';
 
 export type PropKey = Exclude<keyof typeof rData.propInfo, 'count_double' | 'count_nolose' | 'keepWin'>;
@@ -117,8 +118,17 @@ export class RoomAddTionPropInfoItem extends XComponent {
     void ui.waitsOpen(apc.RoomPropDetailDialog);
   };
 
+  /** The cards at the top lie face down there until the end, and nobody gets them. */
+  private get isUseless(): boolean {
+    return this.key === 'count_firstlook' && isBloodGame(rData.gamePattern);
+  }
+
   private async onTap(): Promise<void> {
     if (SwitchControl.isReviewed || this.isExplained) return;
+    if (this.isUseless) {
+      toast.show('血流场没有底牌可看，请在其他玩法中使用');
+      return;
+    }
     const isCounter = this.key === 'count_cardRecord';
     const isCounting = (isCounter || this.key === 'friendCardRecord') && rData.remeberinfo.isShow;
     if (isCounting && TabelState.getMainStatus() === GameState.InGame) events.emit('CONTROL_REMEBER');

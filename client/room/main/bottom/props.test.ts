@@ -10,6 +10,7 @@ import '#client/room/index.ts';
 import { openGame, standIn } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { RoomAddTionPropInfoItem } from './RoomAddTionPropInfoItem.ts';
@@ -61,6 +62,14 @@ test('a slot shows what is left of its prop, and leads to more of it', async () 
   stage.tap(slot.node);
   await stage.run(0.3);
   expect(open).toHaveBeenCalledTimes(1);
+
+  // Nobody buys a look at cards that stay face down.
+  rData.gamePattern = GamePattern.BLOOD;
+  slot.runInit('count_firstlook');
+  stage.tap(slot.node);
+  await stage.run(0.3);
+  expect(open).toHaveBeenCalledTimes(1);
+  rData.gamePattern = GamePattern.CLASSIC;
 
   // Among friends a counter at work can be folded and called back, too. Nobody has to buy what the room gives.
   slot.runInit('friendCardRecord');
