@@ -133,6 +133,19 @@ test('one gift a day for each friend, which arrives even if the friendship ends'
   expect(anna.give(ben)).toBe(2);
 });
 
+test('gifts of several days wait together', () => {
+  const { clock, anna, ben } = friends();
+  const clovers = (): number => ben.has(CLOVER);
+  const before = clovers();
+  for (let day = 0; day < 3; day++) {
+    expect(anna.give(ben)).toBe(0);
+    clock.advance(24 * HOUR);
+    anna.enter();
+  }
+  ben.enter();
+  expect([ben.take(anna), ben.take(anna), clovers() - before]).toEqual([0, 1, 3]);
+});
+
 test('nobody lives on the gifts of accounts that are his friends for a moment', () => {
   const { server, anna } = village();
   for (let number = 0; number < 25; number++) {

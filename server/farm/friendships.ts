@@ -1,6 +1,7 @@
 // Who is whose friend, who has applied to whom, and what friends hear of it.
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { Item } from '../../client/protocol/webApi.ts';
 import type { AccountOrder } from '../accountIndex.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { sendMail } from '../mail/box.ts';
@@ -13,11 +14,11 @@ import { levelOf } from './experience.ts';
 import { areFriends, cardOf, farmersOf, friendsUids, otherPlayer } from './farmers.ts';
 import { goodsIn, LEVELS } from './tables.ts';
 
-/** Days on which the player took this friend's gift and gave him one. `gift`: one waits. */
+/** Days on which the player took this friend's gift and gave him one. `gift`: so many wait, `true` one. */
 export interface Bond {
   taken: number;
   given: number;
-  gift?: true;
+  gift?: number | true;
   /** Of a neighbour: the last day on which he thought of bringing something. */
   thought?: number;
   /** When he applied or accepted, in milliseconds. */
@@ -222,13 +223,18 @@ function accept(player: Player, uid: number): Refused & { friendData?: Entry } {
   return { errCode: 0, friendData: entryOf(player, uid) };
 }
 
-/** A gift that still waits comes by mail. */
+/** What of this friend's waits for the player. */
+export const giftsOf = (player: Player, { gift = 0 }: Bond): Item[] =>
+  goodsIn(rowOf(player).friendGift).map(({ id, num }) => ({ id, num: num * Number(gift) }));
+
+/** Gifts that still wait come by mail. */
 function unbind(player: Player, uid: number): void {
   const { bonds, ended, day } = friendsOf(player);
-  const { taken, given, gift } = bonds[uid]!;
+  const bond = bonds[uid]!;
+  const { taken, given, gift } = bond;
   if (gift) {
     const { manorName = '' } = cardOf(player.server, uid) ?? {};
-    const goods = goodsIn(rowOf(player).friendGift);
+    const goods = giftsOf(player, bond);
     sendMail(player, { title: '好友礼物', text: `这是${manorName}送给您的礼物，请收下！`, goods, isHis: true });
   }
   ended[uid] = { taken: gift ? day : taken, given };

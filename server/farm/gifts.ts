@@ -8,7 +8,7 @@ import { chanceOf } from '../ranking/people.ts';
 import { Deed, done } from './deeds.ts';
 import { giveReward } from './experience.ts';
 import { otherPlayer } from './farmers.ts';
-import { type Bond, friendsOf, Push, rowOf, tell } from './friendships.ts';
+import { type Bond, friendsOf, giftsOf, Push, rowOf, tell } from './friendships.ts';
 import { neighbourOf } from './neighbours.ts';
 import { goodsIn, inReward } from './tables.ts';
 
@@ -22,7 +22,7 @@ export function bringGift(player: Player, uid: number, bond: Bond): void {
   if (bond.gift || bond.thought === day || !neighbourOf(uid, player.server.site)) return;
   bond.thought = day;
   if (bond.given !== day - 1 && chanceOf(uid, day) > 0.4) return;
-  bond.gift = true;
+  bond.gift = 1;
   tell(player, Push.Gift, uid, {});
 }
 
@@ -32,7 +32,7 @@ function arrive(player: Player, from: number): void {
   const bond = own.bonds[from];
   if (!bond || own.got >= rowOf(player).friendLimit) return;
   own.got++;
-  bond.gift = true;
+  bond.gift = Number(bond.gift ?? 0) + 1;
   tell(player, Push.Gift, from, {});
 }
 
@@ -60,7 +60,7 @@ export function take(player: Player, uid: number): MessageFields<Family, 'S2C_GE
   const bond = bonds[uid];
   if (!bond) return { errCode: 3 };
   if (!bond.gift) return { errCode: bond.taken === day ? 1 : 2 };
-  const gift = goodsIn(rowOf(player).friendGift);
+  const gift = giftsOf(player, bond);
   delete bond.gift;
   bond.taken = day;
   giveReward(player, gift);
