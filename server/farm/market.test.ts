@@ -88,7 +88,7 @@ test('the merchant looks for a coupon or while he is hired, and rests after a sa
   expect(search(2, WHEAT).errCode).toBe(3);
   give({ id: COUPON, num: 1 });
   const { items } = search(1, WHEAT);
-  expect(items.length).toBeGreaterThan(0);
+  expect(new Set(items.map(({ sid }) => sid)).size).toBe(3);
   expect(buy(items[0]!.sid, 2)).toMatchObject({ errCode: 0, reward: [{ id: WHEAT }] });
   expect(hire(2).errCode).toBe(0);
   expect(search(2, WHEAT).errCode).toBe(1);

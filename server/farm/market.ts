@@ -133,12 +133,15 @@ function buy(player: Player, sid: number, source: number) {
 function search(player: Player, type: number, item: number) {
   const market = marketOf(player);
   if (!isOver(player.server.clock, market.rests)) return { errCode: 1 };
-  const found = offers.filter(({ groupId }) => groupId === item);
-  if (found.length === 0) return { errCode: 4 };
+  let left = offers.filter(({ groupId }) => groupId === item);
+  if (left.length === 0) return { errCode: 4 };
   if (type === Search.Hired && market.hired <= player.server.clock.now()) return { errCode: 3 };
   if (type !== Search.Hired && !spend(player, [{ id: SEARCH_COUPON, num: 1 }])) return { errCode: 2 };
-  const sids = new Set(Array.from({ length: FOUND }, () => pick(player, found).shopId));
-  market.found = [...sids].map((sid) => ({ sid, buyCnt: 0 }));
+  market.found = Array.from({ length: Math.min(FOUND, left.length) }, () => {
+    const { shopId: sid } = pick(player, left);
+    left = left.filter(({ shopId }) => shopId !== sid);
+    return { sid, buyCnt: 0 };
+  });
   return { items: market.found };
 }
 

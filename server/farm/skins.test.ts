@@ -66,12 +66,17 @@ test.each([
   expect([buy(type, id), has(GOLD)]).toEqual([code, 1000]);
 });
 
-test('who changes his gender wears the clothes of the other one', () => {
-  const { give, look, wear, guest } = open();
-  give(GENDER_CARD);
-  guest.send('common', 'C2S_CHANGE_SEX', { sex: 1 });
-  const { skinInfo } = guest.last('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN')!;
-  expect([skinInfo!.skinId, worn(look(1)), wear(21_101)]).toEqual([21_201, [21_201], 2]);
+test('who changes his gender wears the clothes of the other one, also those that he has bought', () => {
+  const { give, look, wear, buy, guest } = open();
+  const change = (sex: number): number => {
+    give(GENDER_CARD);
+    guest.send('common', 'C2S_CHANGE_SEX', { sex });
+    return guest.last('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN')!.skinInfo!.skinId;
+  };
+  expect([change(1), worn(look(1)), wear(21_101)]).toEqual([21_201, [21_201], 2]);
+  give(GOLD, 1000);
+  expect([buy(1, 21_232), wear(21_232), change(0), worn(look(1))]).toEqual([0, 0, 21_132, [21_132]]);
+  expect([look(1).canBuySkins, buy(1, 21_132)]).toEqual([[21_133], 3]);
 });
 
 test('the courtyard of a title brings the clothes of that title', () => {

@@ -37,8 +37,13 @@ const STEPS: Readonly<Record<number, number>> = Object.fromEntries(
   [2, 3, 4, 5].flatMap((step) => [21_100, 21_200].map((first) => [first + step, 31_000 + step])),
 );
 
-const owns = (player: Player, { id, accesstype }: Skin): boolean =>
-  accesstype === Access.Always || countOf(player, id) > 0 || countOf(player, STEPS[id] ?? 0) > 0;
+/** The same clothes for men and for women: whoever has paid for one has the other, too. */
+const cutsOf = ({ subType, name }: Skin): Skin[] => rows.filter((row) => row.subType === subType && row.name === name);
+
+const owns = (player: Player, skin: Skin): boolean =>
+  skin.accesstype === Access.Always ||
+  countOf(player, STEPS[skin.id] ?? 0) > 0 ||
+  cutsOf(skin).some(({ id }) => countOf(player, id) > 0);
 
 /** Men and women wear clothes of their own, all others anything. */
 const fits = (player: Player, { gender }: Skin): boolean => gender < 0 || gender === player.data('farm').sex + 1;
@@ -54,10 +59,9 @@ function isForSale(player: Player, { accesstype, consume, sysId }: Skin): boolea
 const forEver = ({ id }: Skin) => ({ skinId: id, endTime: -1 });
 
 function wornOf(player: Player, kind: number): Skin {
-  const skin = SKINS.get(player.data('dress')[kind] ?? 0);
-  return skin && fits(player, skin)
-    ? skin
-    : rows.find((row) => row.subType === kind && row.accesstype === Access.Always && fits(player, row))!;
+  const chosen = SKINS.get(player.data('dress')[kind] ?? 0);
+  const plain = rows.filter((row) => row.subType === kind && row.accesstype === Access.Always);
+  return [...(chosen ? cutsOf(chosen) : []), ...plain].find((row) => fits(player, row))!;
 }
 
 export const wearing = (player: Player) => KINDS.map((kind) => forEver(wornOf(player, kind)));
