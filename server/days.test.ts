@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { WebPayload } from '../client/protocol/webApi.ts';
 import { dayOf, SteppedClock } from './clock.ts';
+import { award, spend } from './goods.ts';
 import { Guest } from './guest.ts';
 import { openServer } from './open.ts';
 
@@ -27,6 +28,23 @@ test('who is here at midnight hears what the new day brings, once', () => {
   expect(guest.last('manage_hall_cmd', 'S2C_FREEASPINFO')).toMatchObject({ useCount: 0 });
   expect(guest.last('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK')!.tasks.length).toBeGreaterThan(5);
   expect(listen(60)).toBeUndefined();
+});
+
+test('who has the frame of the new year already gets beans', () => {
+  const server = openServer({ clock: new SteppedClock(Date.UTC(2027, 0, 2)) });
+  const guest = new Guest(server);
+  const offered = () => (guest.call('springWelfare init') as WebPayload<'springWelfare init'>).reward;
+  expect(offered()).toEqual([{ type: 1, tid: 114 }]);
+  server.run(() => {
+    award(guest.player, [
+      { id: 5, num: 60 },
+      { id: 114, num: 1, type: 1 },
+    ]);
+    spend(guest.player, [{ id: 5, num: 60 }]);
+  });
+  expect(offered()).toEqual([{ type: 4, tid: 50 }]);
+  expect(guest.call('springWelfare reward')).toEqual([{ type: 4, tid: 50, num: 2_000_000 }]);
+  expect(guest.call('springWelfare reward')).toBeTypeOf('string');
 });
 
 test('who stays over midnight is here on both days', () => {

@@ -1,8 +1,10 @@
 // The gift for the new year: one of four tasks earns it.
 
 import { calendarDay } from '../../client/protocol/calendar.ts';
+import { GoodKind } from '../../client/protocol/numbers.ts';
 import { dayOf, seconds, startOfDay } from '../clock.ts';
 import type { Good } from '../goods.ts';
+import { BEANS } from '../items.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { refuse } from '../web.ts';
@@ -15,7 +17,9 @@ const DECEMBER = 11;
 const FIRST = 25;
 const LAST = 5;
 /** 龙门锦鲤, which fits every year. */
-const FRAME: Good = { id: 114, num: 1, type: 1 };
+const FRAME: Good = { id: 114, num: 1, type: GoodKind.Border };
+/** For who has it already, from the shop or from the last year. */
+const GIFT = { rewards: [FRAME], again: [{ id: BEANS, num: 2_000_000, type: GoodKind.Item }] };
 
 const turnTo = (year: number): Period => ({
   number: year,
@@ -30,14 +34,14 @@ function turnOfYear(time: number): Period {
   return time < own.end ? own : turnTo(year + 1);
 }
 
-const DAYS: TaskRow = { id: 1, text: '累计登录2天', target: 2, rewards: [FRAME] };
-const SPENDING: TaskRow = { id: 4, text: '消费60钻石', target: 60, rewards: [FRAME] };
+const DAYS: TaskRow = { id: 1, text: '累计登录2天', target: 2, ...GIFT };
+const SPENDING: TaskRow = { id: 4, text: '消费60钻石', target: 60, ...GIFT };
 const tasks = new TaskBook(
   'newYear',
   [
     DAYS,
-    { id: 2, text: '完成20局对局', target: 20, rewards: [FRAME], counts: () => 1 },
-    { id: 3, text: '赢得8局对局', target: 8, rewards: [FRAME], counts: ({ wins }) => (wins ? 1 : 0) },
+    { id: 2, text: '完成20局对局', target: 20, ...GIFT, counts: () => 1 },
+    { id: 3, text: '赢得8局对局', target: 8, ...GIFT, counts: ({ wins }) => (wins ? 1 : 0) },
     SPENDING,
   ],
   turnOfYear,
@@ -91,19 +95,20 @@ export function openNewYear(server: GameServer): void {
   server.web.on({
     'springWelfare init'(player) {
       const { start, end } = turnOfYear(server.clock.now());
+      const shown = tasks.rows.find((row) => tasks.isClaimed(player, row)) ?? DAYS;
       return {
         status: statusOf(player),
         timeBet: [seconds(start), seconds(end) - 1],
         task: tasks.rows.map((row) => ({ tips: row.text, finish: tasks.progress(player, row), num: row.target })),
-        reward: [{ type: FRAME.type!, tid: FRAME.id }],
+        reward: tasks.rewardsOf(player, shown).map(({ id, type }) => ({ tid: id, type: type! })),
       };
     },
     'springWelfare reward'(player) {
       const [row] = tasks.openRows(player);
       if (!isOpen()) return refuse('活动已结束');
       if (!row || statusOf(player) !== OPEN) return refuse('暂无可领取的奖励');
-      tasks.claim(player, row.id);
-      return [{ tid: FRAME.id, num: FRAME.num, type: FRAME.type! }];
+      const rewards = tasks.claim(player, row.id) as Good[];
+      return rewards.map(({ id, num, type }) => ({ tid: id, num, type: type! }));
     },
   });
 }

@@ -103,11 +103,12 @@ export class ActivitySpringWalfare extends XComponent {
     if (state?.status !== Status.Open) return;
     const rewards = await ask(this, () => httpSend.springWelfareGetReward());
     if (!rewards) return;
+    const isToWear = rewards.every(({ type }) => type !== GoodKind.Item);
     ManorRewardDialog.showUI({
       propInfo: rewards.map(({ tid, num, type = 0 }) => ({ id: tid, num, type })),
       dialogData: {
         title: '新春福利奖励',
-        btnType: BtnType.USING,
+        btnType: isToWear ? BtnType.USING : BtnType.COMMON,
         callBack: { useFunc: wearIt() },
       },
     });
