@@ -66,13 +66,11 @@ function invitesOf(player: Player): AccountSections['invites'] {
   return invites.day === day ? invites : Object.assign(invites, { day, taken: {} });
 }
 
-/** What was earned on another day waits until it is taken. */
 function today(player: Player): Record<string, number> {
   const shares = player.data('shares');
   const day = dayOf(player.server.clock.now());
-  if (shares.day === day) return shares.today;
-  const waiting = Object.entries(shares.today).filter(([, status]) => status === Status.claimable);
-  return Object.assign(shares, { day, today: Object.fromEntries(waiting) }).today;
+  if (shares.day !== day) Object.assign(shares, { day, today: {} });
+  return shares.today;
 }
 
 const statusOf = (marks: Record<string, number>, name: string): number => marks[name] ?? Status.open;
