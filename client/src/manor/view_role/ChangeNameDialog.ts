@@ -44,6 +44,8 @@ export class ChangeNameDialog extends UIDialog {
   @bind(Node) btn_pay!: Node;
   @bind(Node) btn_close!: Node;
   private isAlreadyClick = false;
+  /** For a name that somebody else has: the next one takes no other video. */
+  private isWatched = false;
 
   private get opening(): Opening {
     return (this.extra ?? {}) as Opening;
@@ -83,17 +85,21 @@ export class ChangeNameDialog extends UIDialog {
     BiReportMgr.reportVideo(SCENE, Watch.Tapped);
     if (this.isAlreadyClick || this.checkName() === undefined) return;
     this.isAlreadyClick = true;
-    const watching = watchVideo();
-    BiReportMgr.reportVideo(SCENE, Watch.Asked);
-    const isWatched = (await watching) !== null;
-    if (isWatched) BiReportMgr.reportVideo(SCENE, Watch.Completed);
-    const name = this.isValid && isWatched ? this.checkName() : undefined;
+    if (!this.isWatched) await this.earn();
+    const name = this.isValid && this.isWatched ? this.checkName() : undefined;
     if (name !== undefined && (await farm.manor!.changePlayerInfo(BY_VIDEO, name)).ok) {
       toast.show('玩家改名成功');
       this.opening.cb?.();
       if (this.isValid) this.onClickClose();
     }
     this.isAlreadyClick = false;
+  }
+
+  private async earn(): Promise<void> {
+    const watching = watchVideo();
+    BiReportMgr.reportVideo(SCENE, Watch.Asked);
+    this.isWatched = (await watching) !== null;
+    if (this.isWatched) BiReportMgr.reportVideo(SCENE, Watch.Completed);
   }
 
   private async onClickDiamond(): Promise<void> {

@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { Node } from '#engine';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { Deed, done } from '../../../../server/farm/deeds.ts';
 import { KnowledgeID } from '../../generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
@@ -44,6 +45,23 @@ test('the farmer gives his farm a new name and himself a new face', async () => 
   await tap(faces.btn_sure);
   expect(ui.get(HeadReplaceDialog)).toBeNull();
   expect(farm.server.run(() => farm.player.data('face').id)).not.toBe(0);
+}, 60_000);
+
+test('a video for a new name counts until there is one', async () => {
+  const farm = await TestFarm.open();
+  const show = vi
+    .spyOn(AdExtensions, 'showVideo')
+    .mockImplementation((_, options) => options!.listener!.onFinish!(true, 2));
+  void ui.waitsOpen(ChangeNameDialog);
+  await farm.run(1);
+  const naming = ui.get(ChangeNameDialog)!;
+  for (const name of ['官方', '清风里']) {
+    naming.eb_input.string = name;
+    farm.stage.tap(naming.btn_watch);
+    await farm.run(1);
+  }
+  expect([show.mock.calls.length, ui.get(ChangeNameDialog)]).toEqual([1, null]);
+  expect(farm.server.run(() => farm.player.data('farm').name)).toBe('清风里');
 }, 60_000);
 
 test('income goes on growing after a cut, and its price follows the day', async () => {
