@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Mail } from '../../client/protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
 import { countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
@@ -44,6 +45,13 @@ test('a title is earned step by step; its rewards come once, the daily ones ever
     dayRwd: true,
     getLvRwd: [1],
   });
+  // Who is there at midnight has missed one by a moment.
+  const letters = () => (guest.call('VizWx.getMail') as Mail[]).filter(({ title }) => title === '身份奖励');
+  clock.advance(DAY / 2 - 1000);
+  guest.enter();
+  expect(letters()).toEqual([]);
+  clock.advance(2000);
+  expect(letters()).toHaveLength(1);
 });
 
 test('who rises on without a look at his rewards can still take them', () => {

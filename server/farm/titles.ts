@@ -5,6 +5,7 @@ import { rowsOf } from '../configs.ts';
 import { videoTimes } from '../daily/ofToday.ts';
 import { award, countOf, hasRoom, onWire, unpacked } from '../goods.ts';
 import { BEAUTY, REPUTATION } from '../items.ts';
+import { sendRest } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -97,6 +98,13 @@ function claim(player: Player, kind: number, title: number) {
   return { reward: onWire(goods) };
 }
 
+/** Whoever plays over midnight has missed the reward of the day before by a moment: it comes by mail. */
+function sendMissed(player: Player, day: number): void {
+  const row = TITLES[titleOf(player) - 1];
+  if (row && takenOn(player, day - 1) === 0)
+    sendRest(player, '身份奖励', '您的每日身份奖励还没有领取', goodsIn(row.dailyRewards));
+}
+
 const hasReward = (player: Player): boolean => {
   const { level, taken } = player.data('titles');
   return taken.length < level || (level > 0 && takenToday(player) === 0);
@@ -114,6 +122,7 @@ export const titles: Module = (server) => {
   server.keep('titles', () => ({ level: 0, taken: [], day: 0, daily: 0, told: 0 }));
   server.privileges.push((player) => TITLES[titleOf(player) - 1]?.titlePrivilege ?? []);
   server.redPoints.set(RED_POINT, (player) => hasReward(player) || obstacle(player) === 0);
+  server.happened.on('newDay', sendMissed);
   server.happened.on('deed', (player, { deed }) => {
     if (deed === Deed.Level || deed === Deed.People) tell(player);
   });
