@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { dayOffers, endLoss, endOffers, makeOffer, offerOnResult, offerStar, tellOffers } from './offers.ts';
 import { givePrizes } from './prizes.ts';
@@ -264,4 +265,14 @@ test('a card for more title score that runs out during a hand is offered again, 
   expect(play()).toBe(10);
   guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10 });
   expect(play()).toBeNull();
+});
+
+test('cards for a streak that were bought are still there in the morning, beside those of the new day', () => {
+  const { guest, table } = handWith({ wins: false, streak: 3 });
+  const cards = () => table.server.run(() => (dayOffers(guest.player), countOf(guest.player, 104)));
+  table.server.run(() => award(guest.player, [{ id: 104, num: 2 }]));
+  guest.send('common', 'C2S_KEEP_WIN', {});
+  const before = cards();
+  table.clock.advance(86_400_000);
+  expect([before, cards()]).toEqual([4, 5]);
 });

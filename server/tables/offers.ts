@@ -66,8 +66,8 @@ declare global {
   interface AccountSections {
     /** What the last result offers. */
     offer: Offer;
-    /** What is left of the day's offers. */
-    dayOffers: { day: number; freeLooks: number; money: number; stars: number; shares: number };
+    /** What is left of the day's offers. `cards`: absent in accounts that knew no others. */
+    dayOffers: { day: number; freeLooks: number; money: number; stars: number; shares: number; cards?: number };
     /** How often the present streak was saved. */
     savedStreak: { times: number };
   }
@@ -75,7 +75,7 @@ declare global {
 
 /** Items for the card table. */
 const SOLD_AT_THE_TABLE = [COUNTER, SUPER_DOUBLE, LOOK, 100];
-/** The day begins with at least so many. */
+/** The day begins with so many of its own, beside those that were bought or earned. They are used first. */
 const STREAK_CARDS = 3;
 const FREE_LOOKS = 3;
 /** How often a day a loss comes back or a win is doubled. */
@@ -133,8 +133,10 @@ export function dayOffers(player: Player): AccountSections['dayOffers'] {
   const offers = player.data('dayOffers');
   const day = dayOf(player.server.clock.now());
   if (offers.day === day) return offers;
-  award(player, [{ id: STREAK_CARD, num: Math.max(0, STREAK_CARDS - countOf(player, STREAK_CARD)) }]);
-  return Object.assign(offers, { day, freeLooks: FREE_LOOKS, money: MONEY, stars: STARS, shares: SHARES });
+  const unused = Math.min(offers.cards ?? STREAK_CARDS, countOf(player, STREAK_CARD));
+  award(player, [{ id: STREAK_CARD, num: STREAK_CARDS - unused }]);
+  const fresh = { freeLooks: FREE_LOOKS, money: MONEY, stars: STARS, shares: SHARES, cards: STREAK_CARDS };
+  return Object.assign(offers, { day, ...fresh });
 }
 
 /** The looks left today. It grants nothing: the login asks, too. */
@@ -332,9 +334,11 @@ function keepGrade(player: Player, grade: Grade): MessageFields<'common', 'S2C_A
 function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
   const offer = player.data('offer');
   const title = player.data('title');
+  const left = dayOffers(player);
   if (countOf(player, STREAK_CARD) === 0) return { errCode: 1, connWin: title.streak };
   if (savesLeft(player) <= 0) return { errCode: 2, connWin: title.streak };
   spend(player, [{ id: STREAK_CARD, num: 1 }]);
+  left.cards = Math.max(0, (left.cards ?? STREAK_CARDS) - 1);
   player.data('savedStreak').times++;
   title.streak = offer.streak;
   Object.assign(offer, { streak: 0, isStreakKept: true });
