@@ -13,8 +13,8 @@ interface PlayedHand {
 
 /** What some modules tell and others count, all in the same unit of work. */
 export interface Happenings {
-  /** Paid for something, in yuan. */
-  paid: number;
+  /** Paid for something that was ordered on that day: the word of it may come later. */
+  paid: { yuan: number; day: number };
   /** Spent so many diamonds. */
   spent: number;
   /** Has more or less money than before. */

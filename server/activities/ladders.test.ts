@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Mail } from '../../client/protocol/webApi.ts';
-import { SteppedClock } from '../clock.ts';
+import { dayOf, SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
@@ -11,7 +11,9 @@ test('what payments of a day have earned and nobody took comes by mail, once', (
   const server = openServer({ clock });
   const guest = new Guest(server, 'anna');
   const letters = () => (guest.call('VizWx.getMail') as Mail[]).filter(({ title }) => title === '活动奖励');
-  server.run(() => server.happened.tell('paid', guest.player, 30));
+  const pay = (yuan: number, day = dayOf(clock.now())): void =>
+    server.run(() => server.happened.tell('paid', guest.player, { yuan, day }));
+  pay(30);
   guest.send('dayActivity', 'C2S_DAY_RECHARGE_REWARD', { id: 1 });
   expect(letters()).toEqual([]);
   for (let day = 0; day < 2; day++) {
@@ -25,4 +27,10 @@ test('what payments of a day have earned and nobody took comes by mail, once', (
     ]);
   }
   expect(guest.last('dayActivity', 'S2C_ACTIV_ALL_REDDOT_TIP')).toEqual({ tTipID: [2] }); // those of the month still wait
+  // The word that another order of yesterday is paid has come late.
+  pay(6);
+  clock.advance(DAY);
+  guest.enter();
+  pay(98, dayOf(clock.now()) - 1);
+  expect(letters().map(({ reward }) => reward[0]!.num)).toEqual([2_000_000 + 7_000_000, 400_000, 2_000_000]);
 });

@@ -2,7 +2,7 @@
 
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { GoodKind } from '../../client/protocol/numbers.ts';
-import { seconds } from '../clock.ts';
+import { seconds, startOfDay } from '../clock.ts';
 import type { Good } from '../goods.ts';
 import { award } from '../goods.ts';
 import { BEANS, COUNTER, LOOK, SUPER_DOUBLE } from '../items.ts';
@@ -76,6 +76,8 @@ declare global {
       paid: { day: number; month: number };
       spent: { day: number; month: number };
       claimed: Partial<Record<Ladder, number[]>>;
+      /** What was paid in the day and the month before: their numbers, and yuan. */
+      last?: Partial<Record<'day' | 'month', [number: number, yuan: number]>>;
     };
   }
 }
@@ -95,10 +97,12 @@ function ledger(player: Player): AccountSections['ladders'] {
   const [isNewDay, isNewMonth] = [book.day !== day, book.month !== month];
   if (isNewDay || isNewMonth) settle(player, [...(isNewDay ? OF_DAY : []), ...(isNewMonth ? OF_MONTH : [])]);
   if (isNewDay) {
+    book.last = { ...book.last, day: [book.day, book.paid.day] };
     Object.assign(book, { day, paid: { ...book.paid, day: 0 }, spent: { ...book.spent, day: 0 } });
     book.claimed = { ...book.claimed, paidDay: [], spentDay: [] };
   }
   if (isNewMonth) {
+    book.last = { ...book.last, month: [book.month, book.paid.month] };
     Object.assign(book, { month, paid: { ...book.paid, month: 0 }, spent: { ...book.spent, month: 0 } });
     book.claimed = { ...book.claimed, paidMonth: [], spentMonth: [], spentEach: [] };
   }
@@ -113,6 +117,22 @@ function settle(player: Player, ladders: readonly Ladder[]): void {
   sendOfActivity(
     player,
     goods.map(({ id, num }) => ({ id, num })),
+  );
+}
+
+/** Counts for the day and the month of the order. Steps of those that are over come by mail. */
+function countPaid(player: Player, span: 'day' | 'month', number: number, yuan: number): void {
+  const { paid, last } = ledger(player);
+  const before = last?.[span];
+  if (before?.[0] !== number) {
+    paid[span] += yuan;
+    return;
+  }
+  const reached = PAID[span].filter(({ need }) => need > before[1] && need <= before[1] + yuan);
+  before[1] += yuan;
+  sendOfActivity(
+    player,
+    reached.flatMap(({ rewards }) => rewards.map(({ id, num }) => ({ id, num }))),
   );
 }
 
@@ -224,11 +244,10 @@ export function openLadders(server: GameServer): void {
     spent: { day: 0, month: 0 },
     claimed: {},
   }));
-  server.happened.on('paid', (player, yuan) =>
+  server.happened.on('paid', (player, { yuan, day }) =>
     count(player, () => {
-      const { paid } = ledger(player);
-      paid.day += yuan;
-      paid.month += yuan;
+      countPaid(player, 'day', day, yuan);
+      countPaid(player, 'month', thisMonth(startOfDay(day)).number, yuan);
     }),
   );
   server.happened.on('spent', (player, diamonds) =>

@@ -90,7 +90,7 @@ const orders: Module = (server) => {
       player.data('payments').yuan += sale.price;
       tellRank(player, nobleLv);
       player.push('common', 'S2C_PHP_RECHARGE_INFO', paid(player));
-      server.happened.tell('paid', player, sale.price);
+      server.happened.tell('paid', player, { yuan: sale.price, day });
       return { status: DELIVERED, msg: '' };
     },
   });

@@ -113,7 +113,7 @@ const medals: Module = (server) => {
     player.data('medals').beansWon += Math.max(0, change);
     reward(player);
   });
-  server.happened.on('paid', (player, yuan) => {
+  server.happened.on('paid', (player, { yuan }) => {
     player.data('medals').yuan += yuan;
     reward(player);
   });
