@@ -337,6 +337,21 @@ test.each([...MISHAPS, NEW_START] as const)(
   },
 );
 
+test('who reads the ranking of a series reads it again after a cut, and can go on', async () => {
+  const table = await Table.open(FRIENDS, 1);
+  await table.until('S2C_END_GAME');
+  for (const mishap of [null, 'a cut', 'a cut'] as const) {
+    if (mishap) await table.comeBack(mishap);
+    await table.run(6);
+    ui.closeAs(GameRecordDialog);
+    await table.run(2);
+    expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
+  }
+  ui.closeAs(GameRankDialog);
+  await table.run(1);
+  expect(Object.keys(buttons())).toContain('btn_prepare');
+});
+
 test('who reads how a series stood when a vote ended it goes on reading after a cut', async () => {
   const table = await Table.open(FRIENDS);
   await comeTo('between two hands')(table);

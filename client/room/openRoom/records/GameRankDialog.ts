@@ -89,9 +89,10 @@ export class GameRankDialog extends UIDialog {
     }
   }
 
-  /** The last hand of the series makes room for the next one. */
+  /** The last hand of the series makes room for the next one, unless its end has just been told anew after a cut line. */
   override onClose(): void {
-    if (game.SCENE === Scene.Room && rData.leaveFriendHand()) events.emit('NEXT_GAME');
+    const isRead = rData.voteData.retcode === 0 || this.extra === rData.gameSession.endSeat;
+    if (isRead && game.SCENE === Scene.Room && rData.leaveFriendHand()) events.emit('NEXT_GAME');
   }
 
   private playAgain(): void {
