@@ -126,7 +126,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
   private async onTap(): Promise<void> {
     if (SwitchControl.isReviewed || this.isExplained) return;
     if (this.isUseless) {
-      toast.show('血流场没有底牌可看，请在其他玩法中使用');
+      toast.show('血流场不翻底牌，看底牌请在其他玩法中使用');
       return;
     }
     const isCounter = this.key === 'count_cardRecord';
