@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { director, engine, sys } from '#engine';
+import { director, EditBox, engine, sys } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { openStage } from '#client/engine/testing.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -20,6 +20,10 @@ test('a developer names an account, which the next start offers again', async ()
   engine.frame(0);
   const { nd_bg, nd_stagebackGround, btn_enter, edit_account } = Stage.instance!;
   expect([Stage.in, Stage.loaded, apc.sys.sceenType]).toEqual([true, false, 1]);
+  // Two phones that were offered the same name would share an account.
+  stage.tap(btn_enter);
+  expect([edit_account.string, EditBox.current, Stage.loaded]).toEqual(['', edit_account, false]);
+  await stage.run(1);
   edit_account.string = 'random';
   stage.tap(btn_enter);
   expect([Stage.loaded, btn_enter.activeInHierarchy, nd_stagebackGround.isValid]).toEqual([true, false, false]);

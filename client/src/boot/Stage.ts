@@ -18,6 +18,9 @@ declare global {
   var customBoot: (() => Promise<void>) | undefined;
 }
 
+/** Nobody but the player uses the name that is offered to him there. */
+const isOwnMachine = (): boolean => /^(localhost|127\.[\d.]+|\[::1\])$/.test(globalThis.location?.hostname ?? '');
+
 const entered = val(false);
 const finished = val(false);
 
@@ -86,7 +89,8 @@ export class Stage extends XComponent {
     for (const node of [this.edit_account.node, this.btn_enter]) NodeTool.setActivity(node, isShown);
     NodeTool.setActivity(this.nd_forceToHall, isShown && 'debug' in getUrlAllParam());
     if (!isShown) return;
-    game.TEST_QQ = host.storage.get(this._localAccountKey) || game.TEST_QQ;
+    // The name is the account: two who left a common one as it stands would share it.
+    game.TEST_QQ = host.storage.get(this._localAccountKey) || (isOwnMachine() ? game.TEST_QQ : '');
     this.edit_account.string = game.TEST_QQ;
     this.edit_forceToHall.string = String(game.forceTohall);
     onTap(this.btn_enter, this.onClickEnter, this);
@@ -95,6 +99,10 @@ export class Stage extends XComponent {
 
   private onClickEnter(): void {
     game.TEST_QQ = this.edit_account.string || game.TEST_QQ;
+    if (!game.TEST_QQ) {
+      this.edit_account.focus();
+      return;
+    }
     host.storage.set(this._localAccountKey, game.TEST_QQ);
     // The word stays stored, so that every start has an account of its own.
     if (game.TEST_QQ === 'random') game.TEST_QQ = game.randomNum();
