@@ -6,7 +6,9 @@ import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import '#client/room/util/registry.ts';
 import { TestLobby } from '#client/hall/testing.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { loginData } from '#client/src/gameUi/login/data/LoginData.ts';
 import '#client/src/manor/core/index.ts';
+import '#client/src/net/lostOrders.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import type { RewardEntry } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { countOf } from '../../server/goods.ts';
@@ -18,6 +20,7 @@ export class TestActivity {
   static async prepare(): Promise<TestActivity> {
     const activity = new TestActivity(await TestLobby.prepare());
     SwitchControl.varsionShield = 0;
+    loginData.createPcc();
     return activity;
   }
 

@@ -33,6 +33,22 @@ test('copper opens every hour, once more for a video, and brings silver forward'
   expect([copper!.btn_getReward.active, copper!.lbl_pgNum.string]).toEqual([true, '']);
 });
 
+test('a purse that opened while nobody waited for it any more is not offered again', async () => {
+  const dialog = await game.open(DailyGiveAwayDialog);
+  const copper = dialog.nd_purseList[2]!;
+  const { net } = game.lobby.room;
+  net.latency = 300;
+  await game.tap(copper.btn_getReward, 0.4);
+  Object.assign(net, { latency: 0, down: true });
+  net.cut();
+  await game.run(25);
+  expect(copper.btn_getReward.active).toBe(true);
+  net.down = false;
+  await game.lobby.room.reconnect();
+  await game.run(4);
+  expect(copper.btn_getReward.active).toBe(false);
+});
+
 test('silver pays what the light stops on, and cannot be left before', async () => {
   fill({ 2: 5, 3: 0 });
   const dialog = await game.open(DailyGiveAwayDialog);

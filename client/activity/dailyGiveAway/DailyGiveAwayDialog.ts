@@ -5,6 +5,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ask, claim, read } from '#client/src/net/ask.ts';
@@ -82,6 +83,7 @@ export class DailyGiveAwayDialog extends UIDialog {
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_rules, this.onClickRules, this);
+    onNewDay(this, () => this.init());
   }
 
   override onOpen(): void {

@@ -124,8 +124,6 @@ export class SignInDialog extends UIDialog {
     this.boxes.children.forEach((box, index) => onTap(box, () => this._onClickBoxs(index), this));
     this.dateItem.removeFromParent();
     onNewDay(this, this.renew);
-    // Nobody has waited any more for what was claimed while the line broke.
-    this.retainer.on('S2C_USERINFO', () => void this.renew(), this);
   }
 
   private readonly renew = async (): Promise<void> => {

@@ -12,5 +12,6 @@ events.on('S2C_LOGIN', async () => {
     if (isGranted === null || !orders.close(id) || !isGranted) continue;
     toast.show('断线前的操作已成功');
     mainSocket.hearAnswer(id);
+    events.emit('GRANTED_LATE');
   }
 });

@@ -13,6 +13,7 @@ import type { Message } from '#client/protocol/messages.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ask } from '#client/src/net/ask.ts';
@@ -63,6 +64,8 @@ export class CheerDialog extends UIDialog {
     NodeTool.onTouchEnd(this.node.getChildByName('nd_bg_mask'), this.onTapAway, this);
     NodeTool.onTouchEnd(this.zuweiBig, this.onTapAway, this);
     onTap(this.btn_rule, this.openRules, this);
+    // The first one of a day is free.
+    onNewDay(this, this.renew);
     for (const item of this.lay_role) {
       for (const button of [item.btn_free, item.btn_pay]) onTap(button, () => this.buy(item), this);
     }
@@ -70,16 +73,25 @@ export class CheerDialog extends UIDialog {
 
   override onOpen(): void {
     const { zhuweiInfo } = this.extra;
-    this.cheers = zhuweiInfo?.itemList ?? [];
     BiReportMgr.reportEvent(reportName.cheer_exposure);
     storage.set('CheerRed', storage.get('CheerRed') + 1);
     this.lbl_multiple.string = String(this.multiple);
+    this.fill(zhuweiInfo?.itemList ?? []);
+  }
+
+  private fill(cheers: Cheer[]): void {
+    this.cheers = cheers;
     for (const [i, item] of this.lay_role.entries()) {
-      const cheer = this.cheers[i];
+      const cheer = cheers[i];
       item.node.active = cheer !== undefined;
       if (cheer) item.Init(this.multiple, cheer);
     }
   }
+
+  private readonly renew = async (): Promise<void> => {
+    const told = await socketSend.getFriendRoomCheerData();
+    if (this.isValid && told?.zhuweiInfo) this.fill(told.zhuweiInfo.itemList);
+  };
 
   private change(by: number): void {
     const next = Math.max(1, Math.min(this.cheers[0]?.buyCount ?? 1, this.multiple + by));

@@ -16,7 +16,7 @@ export class CheerItem extends XComponent {
 
   Init(multiple: number, cheer: Cheer): void {
     this.cheer = cheer;
-    this.write(multiple, cheer.price);
+    this.write(multiple, cheer.price * multiple);
     this.btn_free.active = cheer.price <= 0;
     this.btn_pay.active = cheer.price > 0;
   }
