@@ -170,6 +170,11 @@ const ATTACKS: Record<string, Attack> = {
     await say(`GET /${pick(random, ['', 'index.html', 'licences.txt'])} HTTP/1.1\r\nHost: ${host}\r\n\r\n`, 20);
   },
 
+  'downloads that nobody waits for, many on each connection': async () => {
+    const words = `GET /licences.txt HTTP/1.1\r\nHost: ${host}\r\n\r\n`.repeat(18);
+    await Promise.all(Array.from({ length: 50 }, () => say(words)));
+  },
+
   'connections that say nothing': async () => {
     const sockets = Array.from({ length: 200 }, () => connect().on('error', () => {}));
     await rest(1000);

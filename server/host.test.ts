@@ -2,6 +2,7 @@ import { mkdtempSync, readdirSync, readlinkSync, rmSync, writeFileSync } from 'n
 import net from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
+import { setTimeout as rest } from 'node:timers/promises';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import type { LoginRecord } from '../client/protocol/webApi.ts';
@@ -91,6 +92,17 @@ test('a download that is given up leaves no file open', async () => {
     await answer.body!.getReader().read();
     page.abort();
   }
+  await vi.waitFor(() => expect(openFiles()).toBe(0));
+  // Somebody asks for it again and again without waiting for an answer, and goes.
+  const { port } = new URL(second.url);
+  const greedy = net.connect(Number(port), '127.0.0.1', () =>
+    greedy.write('GET /large.js HTTP/1.1\r\nHost: localhost\r\n\r\n'.repeat(15)),
+  );
+  await new Promise((done) => greedy.once('data', done));
+  greedy.pause();
+  await rest(100);
+  expect(openFiles()).toBe(1);
+  greedy.destroy();
   await vi.waitFor(() => expect(openFiles()).toBe(0));
   second.close();
   rmSync(files, { recursive: true });

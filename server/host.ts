@@ -160,7 +160,7 @@ export class Gate {
     const { url = '' } = request;
     const isOurs = url === SETTINGS || url.startsWith(WEB) || url.startsWith(EVENTS);
     if (!isOurs) return false;
-    if (!isOwnPage(request, this.host)) reply(response, 403, '');
+    if (!isOwnPage(request, this.host)) this.add(request.socket.remoteAddress, () => reply(response, 403, ''));
     else this.take(request, response).catch(() => response.destroy());
     return true;
   }
@@ -268,17 +268,21 @@ const OWN_FILES = 100;
  */
 const MOST_ASKED = 20;
 
-/** The requests that wait, by connection. */
+/** The answers that are still to be given, by connection. */
 class Asked {
-  private readonly counts = new WeakMap<net.Socket, number>();
+  private readonly answers = new WeakMap<net.Socket, Set<ServerResponse>>();
 
   of(socket: net.Socket): number {
-    return this.counts.get(socket) ?? 0;
+    return this.answers.get(socket)?.size ?? 0;
   }
 
-  add(socket: net.Socket, response: ServerResponse): void {
-    this.counts.set(socket, this.of(socket) + 1);
-    response.on('close', () => this.counts.set(socket, this.of(socket) - 1));
+  /** Returns the one before it. */
+  add(socket: net.Socket, response: ServerResponse): ServerResponse | undefined {
+    const answers = this.answers.get(socket) ?? new Set();
+    const before = [...answers].at(-1);
+    this.answers.set(socket, answers.add(response));
+    response.on('close', () => answers.delete(response));
+    return before;
   }
 }
 
@@ -303,21 +307,25 @@ export async function serve(
   const listener = http.createServer(PATIENCE, (request, response) => {
     const { socket } = request;
     if (socket.destroyed) return;
-    asked.add(socket, response);
+    const before = asked.add(socket, response);
     // His other connections bring the same. Who plays at this address plays on.
     if (asked.of(socket) > MOST_ASKED) {
       for (const one of connections.get(socket.remoteAddress ?? '') ?? []) if (!gate.isPlayer(one)) one.destroy();
       return;
     }
-    guard(
-      server,
-      () => response.destroy(),
-      () => {
-        if (gate.handle(request, response)) return;
-        if (isOwnPage(request, host)) page(request, response);
-        else reply(response, 403, '');
-      },
-    );
+    const end = (): void => void response.destroy();
+    const give = (): void => {
+      if (socket.destroyed) return;
+      if (isOwnPage(request, host)) page(request, response);
+      else reply(response, 403, '');
+    };
+    const takeTurn = (): void => gate.shares.add(socket.remoteAddress, () => guard(server, end, give));
+    guard(server, end, () => {
+      if (gate.handle(request, response)) return;
+      // One file is open for each connection, however many it asks for.
+      if (before) before.on('close', takeTurn);
+      else takeTurn();
+    });
   });
   listener.on('upgrade', (request, socket, head) => {
     if (!gate.upgrade(request, socket, head)) refuseSocket(socket, '400 Bad Request');
