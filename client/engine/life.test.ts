@@ -212,7 +212,7 @@ describe('on a page that is drawn', () => {
         engine.frame(0.1);
         moves.push(taken());
       }
-      expect(moves.slice(0, 3)).toEqual(['load a, load b, load c', 'load d', 'load e']);
+      expect(moves.slice(0, 3)).toEqual(['load a, load b', 'load c, load d', 'load e']);
       expect(moves[3]).toMatch(/^enable a, enable b, enable c, enable d, enable e, told, start a, .*late e$/);
       expect(drawn).toEqual([2]);
     });

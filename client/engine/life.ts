@@ -42,25 +42,20 @@ function collect(node: Node, into: Node[]): Node[] {
 
 /** Shows a subtree: everything is aligned, then loaded, then enabled, parents first. */
 export function switchOn(root: Node): void {
-  const parts = root.comesInParts ? partsOf(root) : [collect(root, [])];
-  const nodes = parts.flat();
+  const nodes = collect(root, []);
   const began = performance.now();
   for (const node of nodes) node._shown = true;
   for (const node of nodes) if (node.widget?.enabled) settle(node.widget);
-  const [first, ...others] = parts.map((part) => () => part.forEach((node) => node.components.forEach(load)));
+  const steps = nodes.map((node) => () => node.components.forEach(load));
   const last = (): void => nodes.forEach((node) => node.components.forEach(enable));
-  first!();
-  if (!root.comesInParts) return last();
+  if (!root.comesInParts) {
+    for (const step of steps) step();
+    return last();
+  }
   root.comesInParts = false;
   if (coming.length === 0) comesSince = began;
-  coming.push(...others, last);
+  coming.push(...steps, last);
   hasCome(FIRST_STEPS, began);
-}
-
-/** Itself, and what stands below each of its children. */
-function partsOf(root: Node): Node[][] {
-  const children = root._children.filter((child) => child._active);
-  return [[root], ...children.map((child) => collect(child, []))];
 }
 
 /** For whatever must not meet a screen of which a part has not loaded: at once, or when all have. */

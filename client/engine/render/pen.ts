@@ -124,7 +124,8 @@ export class PiecePen implements Pen {
 
   text(run: TextRun): void {
     const batcher = run.look === 'grey' ? 'grey' : 'default';
-    if (this.type.isBusy && this.type.lacks(run)) {
+    const edge = run.outline?.width ?? 0;
+    if (!this.type.prepare(run, 0) || (edge > 0 && !this.type.prepare(run, edge))) {
       this.unfinished = true;
       return;
     }
@@ -136,9 +137,7 @@ export class PiecePen implements Pen {
     const set = this.type.setOf(run, edge);
     let block: Block | undefined;
     for (let i = 0; i < run.chars.length; i++) {
-      const char = run.chars[i]!;
-      let glyph = set.get(char);
-      if (glyph === undefined) set.set(char, (glyph = this.type.draw(char, run, edge)));
+      const glyph = set.get(run.chars[i]!);
       if (!glyph) continue;
       const color = glyph.coloured && !edge ? WHITE : tint;
       const { source } = glyph;

@@ -19,6 +19,9 @@ const AHEAD = 5;
 /** Milliseconds without a frame after which nobody waits for them any longer. A hidden page has none at all. */
 const PATIENCE = 1000;
 const LOOK = 100;
+/** When a new screen has taken so many milliseconds to describe, its picture follows in the next frame, if that is rare. */
+const LONG = 10;
+const RARE = 100;
 
 export class PageRenderer implements Renderer {
   private readonly pixi = new WebGLRenderer();
@@ -34,6 +37,7 @@ export class PageRenderer implements Renderer {
   private readonly stage = new Container();
   private scene: Node | null = null;
   private drawnAt = 0;
+  private heldAt = 0;
   /** One of them goes along with each drawing. */
   private toTry: Pieces[] = [];
   /** Pictures that have just been loaded. A screen that needs several of them opens without a jerk when they are sent one by one. */
@@ -101,7 +105,12 @@ export class PageRenderer implements Renderer {
     const now = performance.now();
     this.type.begin(now - this.drawnAt);
     this.drawnAt = now;
-    if (this.studio.stale) this.paint();
+    if (this.studio.stale) {
+      this.describe();
+      const isHeld = performance.now() - now > LONG && now - this.heldAt > RARE;
+      if (isHeld) this.heldAt = now;
+      else this.paint();
+    }
     this.sendPictures();
   }
 
@@ -119,10 +128,11 @@ export class PageRenderer implements Renderer {
   /** At once, and all of it. */
   drawNow(): void {
     this.type.patient = false;
+    this.describe();
     this.paint();
   }
 
-  private paint(): void {
+  private describe(): void {
     this.update();
     if (this.type.full) {
       this.redrawText();
@@ -130,6 +140,9 @@ export class PageRenderer implements Renderer {
       if (this.type.full) this.type.allowMore();
     }
     this.type.upload();
+  }
+
+  private paint(): void {
     // The scene's origin is the lower left corner.
     const { x, y } = Camera.main?.offset ?? { x: 0, y: 0 };
     this.stage.position.set(x * this.stage.scale.x, this.pixi.height - y * this.stage.scale.y);

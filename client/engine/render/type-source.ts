@@ -1,24 +1,28 @@
-// A page of characters in the graphics card's memory. Only its new rows travel there: the whole page would take longer
-// than a frame.
+// A page of characters in the graphics card's memory. Only the new ones travel there: the whole page would take longer than a
+// frame.
 
 import { CanvasSource, ExtensionType, extensions, type GlRenderingContext, type GlTexture } from 'pixi.js';
+import type { Rect } from '../values.ts';
 
 export class TypeSource extends CanvasSource {
   override uploadMethodId = 'type';
-  /** Rows of pixels with characters that the card lacks. */
-  fresh = { from: Infinity, to: 0 };
+  /** Neighbours that the card lacks, as one rectangle each. */
+  fresh: Rect[] = [];
   /** Rows that are in use. */
   used = 0;
 
-  add(y: number, height: number): void {
-    this.fresh.from = Math.min(this.fresh.from, y);
-    this.fresh.to = Math.max(this.fresh.to, y + height);
-    this.used = Math.max(this.used, this.fresh.to);
+  add(x: number, y: number, width: number, height: number): void {
+    const last = this.fresh.at(-1);
+    if (last?.y === y && last.x + last.width === x) {
+      last.width += width;
+      last.height = Math.max(last.height, height);
+    } else this.fresh.push({ x, y, width, height });
+    this.used = Math.max(this.used, y + height);
   }
 
   /** Sends what is new. */
   flush(): void {
-    if (this.fresh.to > 0) this.update();
+    if (this.fresh.length > 0) this.update();
   }
 }
 
@@ -26,20 +30,17 @@ extensions.add({
   extension: { type: ExtensionType.TextureUploaderWebGL, name: 'type' },
   id: 'type',
   upload(source: TypeSource, card: GlTexture, gl: GlRenderingContext): void {
-    const { width, height, fresh, used } = source;
+    const { width, height, used } = source;
     const { target, internalFormat, format, type } = card;
     // New, or after a lost context.
     if (card.width !== width) {
       gl.texImage2D(target, 0, internalFormat, width, height, 0, format, type, null);
       card.width = width;
       card.height = height;
-      fresh.from = 0;
-      fresh.to = used;
+      source.fresh = used > 0 ? [{ x: 0, y: 0, width, height: used }] : [];
     }
-    if (fresh.to > fresh.from) {
-      const rows = source.context2D.getImageData(0, fresh.from, width, fresh.to - fresh.from);
-      gl.texSubImage2D(target, 0, 0, fresh.from, format, type, rows);
-    }
-    source.fresh = { from: Infinity, to: 0 };
+    for (const { x, y, width: across, height: down } of source.fresh)
+      gl.texSubImage2D(target, 0, x, y, format, type, source.context2D.getImageData(x, y, across, down));
+    source.fresh = [];
   },
 });

@@ -145,7 +145,7 @@ export class TypePages {
   private usual = 0;
 
   /** Whether new characters have taken all the time that a frame has for them. */
-  get isBusy(): boolean {
+  private get isBusy(): boolean {
     return this.patient && this.drawnFor > this.budget;
   }
 
@@ -183,13 +183,18 @@ export class TypePages {
     }
   }
 
-  /** Whether some character of this text has never been drawn. */
-  lacks(run: TextRun): boolean {
-    const set = this.setOf(run, 0);
-    return run.chars.some((char) => !set.has(char));
+  /** Draws what this text lacks. False when the frame has no time left for all of it. */
+  prepare(run: TextRun, edge: number): boolean {
+    const set = this.setOf(run, edge);
+    for (const char of run.chars) {
+      if (set.has(char)) continue;
+      if (this.isBusy) return false;
+      set.set(char, this.draw(char, run, edge));
+    }
+    return true;
   }
 
-  draw(char: string, style: TypeStyle, edge: number): Glyph | null {
+  private draw(char: string, style: TypeStyle, edge: number): Glyph | null {
     const began = performance.now();
     const glyph = this.drawNow(char, style, edge);
     this.drawnFor += performance.now() - began;
@@ -214,7 +219,7 @@ export class TypePages {
     if (ink.right + ink.left <= 0) return null;
     const { page, x, y } = this.place(width, height);
     page.write(char, font, size, x - left, y - top, stroke);
-    page.source.add(y, height);
+    page.source.add(x, y, width, height);
     return {
       source: page.source,
       left: left / scale,

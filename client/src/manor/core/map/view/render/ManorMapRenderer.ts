@@ -21,7 +21,7 @@ const STEP = 100;
 const REACH = 80;
 const LARGEST = 9 * REACH;
 /** Views that appear in one frame. */
-const TOGETHER = 60;
+const TOGETHER = 45;
 /** Views of a frame below the clouds, where nobody sees them come. */
 const COVERED = 20;
 
@@ -149,21 +149,30 @@ export class ManorMapRenderer extends ManorMapViewMod {
   }
 
   /**
-   * Makes a few views in each frame and shows them together: a change costs the same for one as for many. What stands in
-   * sight, as after a jump to another place, does not wait for the rest.
+   * Makes a few views in each frame and shows them together in a frame of their own: a change costs the same for one as for
+   * many. What stands in sight, as after a jump to another place, does not wait for the rest.
    */
   frameRenderer(): void {
     this._nowFrame = (this._nowFrame + 1) % 10_000;
-    if (this.tempItems.length === 0 || (!this.isCovered && this._nowFrame <= this._renderOffsetFrame)) return;
+    if (this.tempItems.length === 0 && this.made.length === 0) return;
+    if (!this.isCovered && this._nowFrame <= this._renderOffsetFrame) return;
     this._nowFrame = 0;
+    if (!this.isCovered && this.isDue) return this.showMade();
     for (const item of this.tempItems.splice(0, this.isCovered ? COVERED : this._renderNum)) {
       const view = this.isWanted(item) && this.take(viewTypeOf(item), item);
       if (!view) continue;
       engine.renderer?.prepare(view.node);
       this.made.push([item, view]);
     }
-    const mayWait = this.tempItems.length > 0 && this.made.length < TOGETHER;
-    if (mayWait && !this.isCovered && !this.made.some(([item]) => this.isInSight(item))) return;
+    if (this.isCovered) this.showMade();
+  }
+
+  private get isDue(): boolean {
+    const { made } = this;
+    return this.tempItems.length === 0 || made.length >= TOGETHER || made.some(([item]) => this.isInSight(item));
+  }
+
+  private showMade(): void {
     for (const [item, view] of this.made.splice(0)) {
       if (this.isWanted(item)) this.put(view, item);
       else ManorMapRenderable.putItem(view);
