@@ -15,6 +15,7 @@ import {
   getPatternMinCoin,
 } from '#client/src/common/mod/functions/rooms.ts';
 import { BloodGameName } from '#client/src/common/mod/labels.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
@@ -87,6 +88,7 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
     };
     this._isAuto = isAuto ?? true;
     this._closeCb = cb;
+    onNewDay(this, () => this.load());
     this.templateNode = this.btn_selectArea.children[0]!;
     this.templateNode.active = false;
     this.showRooms();
