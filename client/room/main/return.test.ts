@@ -337,7 +337,7 @@ test.each([...MISHAPS, NEW_START] as const)(
   },
 );
 
-test('who reads the ranking of a series reads it again after a cut, and can go on', async () => {
+test('who reads the ranking of a series reads it again after a cut, and not once he has closed it', async () => {
   const table = await Table.open(FRIENDS, 1);
   await table.until('S2C_END_GAME');
   for (const mishap of [null, 'a cut', 'a cut'] as const) {
@@ -348,8 +348,11 @@ test('who reads the ranking of a series reads it again after a cut, and can go o
     expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
   }
   ui.closeAs(GameRankDialog);
-  await table.run(1);
-  expect(Object.keys(buttons())).toContain('btn_prepare');
+  for (const mishap of [null, 'a cut'] as const) {
+    if (mishap) await table.comeBack(mishap);
+    await table.run(4);
+    expect([Object.keys(buttons()).includes('btn_prepare'), ui.getDialogs()]).toEqual([true, []]);
+  }
 });
 
 test('who reads how a series stood when a vote ended it goes on reading after a cut', async () => {

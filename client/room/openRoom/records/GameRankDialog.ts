@@ -58,6 +58,7 @@ export class GameRankDialog extends UIDialog {
   @bind(Node) lbl_again!: Node;
   @bind(Node) lbl_title!: Node;
   @bindAll(Node) gameRanks!: Node[];
+  private playsAgain = false;
 
   override onInit(): void {
     toast.spare(this.lbl_title); // how the vote went
@@ -92,10 +93,14 @@ export class GameRankDialog extends UIDialog {
   /** The last hand of the series makes room for the next one, unless its end has just been told anew after a cut line. */
   override onClose(): void {
     const isRead = rData.voteData.retcode === 0 || this.extra === rData.gameSession.endSeat;
-    if (isRead && game.SCENE === Scene.Room && rData.leaveFriendHand()) events.emit('NEXT_GAME');
+    if (!isRead || game.SCENE !== Scene.Room || !rData.leaveFriendHand()) return;
+    events.emit('NEXT_GAME');
+    // The server tells the end again to whoever has not left it behind.
+    if (!this.playsAgain) socketSend.prepare(rData.gametype, 0);
   }
 
   private playAgain(): void {
+    this.playsAgain = true;
     void socketSend.roomAgainGame(rData.gametype);
     this.onClickClose();
   }
