@@ -89,8 +89,12 @@ export class Stage extends XComponent {
     for (const node of [this.edit_account.node, this.btn_enter]) NodeTool.setActivity(node, isShown);
     NodeTool.setActivity(this.nd_forceToHall, isShown && 'debug' in getUrlAllParam());
     if (!isShown) return;
-    // The name is the account: two who left a common one as it stands would share it.
-    game.TEST_QQ = host.storage.get(this._localAccountKey) || (isOwnMachine() ? game.TEST_QQ : '');
+    if (!isOwnMachine()) {
+      // The name is the key to the account: two who left a common one as it stands would share it.
+      game.TEST_QQ = '';
+      this.edit_account.placeholder = '起个只有你知道的登录名';
+    }
+    game.TEST_QQ = host.storage.get(this._localAccountKey) || game.TEST_QQ;
     this.edit_account.string = game.TEST_QQ;
     this.edit_forceToHall.string = String(game.forceTohall);
     onTap(this.btn_enter, this.onClickEnter, this);
