@@ -102,6 +102,9 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
 
   tap('btn_close');
   await run(1);
+  await room.reconnect(); // what he has read does not come again
+  await run(6);
+  expect(ui.getDialogs()).toEqual([]);
   tap('退出'); // his friends would keep the room
   await run(1);
   expect(rData.quitRoom).toHaveBeenCalledTimes(1);
