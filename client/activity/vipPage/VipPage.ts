@@ -12,6 +12,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { VipCard } from '#client/protocol/webApi.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { AppSpecialFunc } from '#client/src/framework/app/AppSpecialFunc.ts';
@@ -78,6 +79,7 @@ export class VipPage extends XComponent {
     onTap(this.btn_continue, () => this.record && this.buy(this.record.continueMonth), this);
     onTap(this.btn_servers, () => this._comServiceFun?.(), this);
     for (const button of [this.btn_getReward, this.btn_buy, this.btn_continue]) button.active = false;
+    onNewDay(this, () => this.initVipData());
   }
 
   /** `showAgreement` answers the button of the subscription's terms. */

@@ -13,6 +13,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -79,6 +80,7 @@ export class WinDouDialog extends UIDialog {
     this.carousel = new JarCarousel(this.nd_jar, this.nd_dou, () => this.showFront());
     this.carousel.listen(this.nd_touch, this);
     this.retainer.on('S2C_YJG_HOME_INFO', this.onHome, this);
+    onNewDay(this, () => socketSend.getWinDouData(true));
     const taps: readonly (readonly [Node, () => unknown])[] = [
       [this.btn_close, () => this.onClickClose()],
       [this.btn_rule, () => this.openRules()],
