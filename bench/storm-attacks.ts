@@ -26,8 +26,10 @@ const found = new Set<string>();
 
 /** Strangers sit at other machines than the players. */
 const caller = new Caller(url, 2, 5);
-const connect = (onOpen?: () => void): net.Socket =>
-  net.connect({ port: Number(port), host: hostname, localAddress: caller.localAddress }, onOpen);
+const connect = (onOpen?: () => void, { localAddress } = caller): net.Socket =>
+  net.connect({ port: Number(port), host: hostname, localAddress }, onOpen);
+/** All connections from his address are cut. */
+const reckless = new Caller(url, 7);
 
 /** A connection that sends these bytes and hears the first answer, until it has been there for so long. */
 const say = (words: string | Buffer, ms = 300): Promise<string> =>
@@ -85,7 +87,6 @@ const HEADERS = [
   'Accept-Encoding: br, gzip, \u0000',
   'Content-Length: -1',
   'Content-Length: 99999999999',
-  'Transfer-Encoding: chunked',
   'Expect: 100-continue',
   'If-None-Match: "',
   `Cookie: ${'y'.repeat(20_000)}`,
@@ -165,6 +166,14 @@ const ATTACKS: Record<string, Attack> = {
         done();
       });
     }),
+
+  'calls in thousands of pieces': async () => {
+    const call = `POST /lumo58/api.php HTTP/1.1\r\nHost: ${host}\r\nTransfer-Encoding: chunked\r\n\r\n`;
+    const sockets = Array.from({ length: 30 }, () => connect(() => {}, reckless).on('error', () => {}));
+    for (const socket of sockets) socket.write(call + '1\r\nx\r\n'.repeat(10_000));
+    await rest(300);
+    for (const socket of sockets) socket.destroy();
+  },
 
   'downloads given up': async (random) => {
     await say(`GET /${pick(random, ['', 'index.html', 'licences.txt'])} HTTP/1.1\r\nHost: ${host}\r\n\r\n`, 20);

@@ -165,6 +165,12 @@ test('who asks for a thousand things at once is cut off; a few at once get their
   expect(await answers(1000)).toBeLessThan(100);
 });
 
+test('a call in pieces, which no browser sends, is not read', async () => {
+  const call = 'POST /lumo58/api.php HTTP/1.1\r\nHost: localhost\r\nTransfer-Encoding: chunked\r\n\r\n1\r\nx\r\n0';
+  expect(await ask(call)).toBe('');
+  expect((await login()).info.uid).toBe(100_001);
+});
+
 test('what a player does comes to the others at a pace that they can follow, and none of it is lost', async () => {
   const { mkey, info, serverCfg } = await login();
   const socket = new WebSocket(serverCfg.host.svip);

@@ -268,6 +268,18 @@ const OWN_FILES = 100;
  */
 const MOST_ASKED = 20;
 
+/**
+ * Browsers say how long a call is. In one that comes in pieces each may be a single byte: some hundred of these calls took
+ * the server twenty seconds, and all its memory.
+ */
+const isInPieces = ({ headers }: IncomingMessage): boolean => headers['transfer-encoding'] !== undefined;
+
+/** Each address may flood the server so many times at once, then once in so many milliseconds. Else nobody there comes in. */
+const [FLOODS, FLOOD_EVERY] = [3, 1000];
+
+/** Browsers and what stands between them and this server send some twenty. The others count for nothing. */
+const MOST_HEADERS = 100;
+
 /** The answers that are still to be given, by connection. */
 class Asked {
   private readonly answers = new WeakMap<net.Socket, Set<ServerResponse>>();
@@ -304,13 +316,16 @@ export async function serve(
   const page = pageOf(files, isGrowing);
   const connections = new Map<string, Set<net.Socket>>();
   const asked = new Asked();
+  const floods = new Pace<string>(performance, FLOOD_EVERY, FLOODS);
   const listener = http.createServer(PATIENCE, (request, response) => {
     const { socket } = request;
     if (socket.destroyed) return;
     const before = asked.add(socket, response);
     // His other connections bring the same. Who plays at this address plays on.
-    if (asked.of(socket) > MOST_ASKED) {
-      for (const one of connections.get(socket.remoteAddress ?? '') ?? []) if (!gate.isPlayer(one)) one.destroy();
+    if (asked.of(socket) > MOST_ASKED || isInPieces(request)) {
+      const { remoteAddress = '' } = socket;
+      floods.count(remoteAddress);
+      for (const one of connections.get(remoteAddress) ?? []) if (!gate.isPlayer(one)) one.destroy();
       return;
     }
     const end = (): void => void response.destroy();
@@ -327,12 +342,14 @@ export async function serve(
       else takeTurn();
     });
   });
+  listener.maxHeadersCount = MOST_HEADERS;
   listener.on('upgrade', (request, socket, head) => {
     if (!gate.upgrade(request, socket, head)) refuseSocket(socket, '400 Bad Request');
   });
   const [strangers, players] = placesFor();
   listener.on('connection', (socket) => {
     const { remoteAddress = '' } = socket;
+    if (!floods.mayGoOn(remoteAddress)) return void socket.destroy();
     const own = connections.get(remoteAddress) ?? new Set();
     connections.set(remoteAddress, own.add(socket));
     socket.on('close', () => {
