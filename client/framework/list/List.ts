@@ -32,8 +32,9 @@ export type ListMode = 'reuse' | 'keep' | 'measured' | 'pages';
 
 /** Seconds from one row to the next, and until each is there, when a list gets its first ones. The last come together. */
 const ENTRANCE = { gap: 0.05, each: 0.15, last: 8 } as const;
-/** Rows that a gradual list makes in one frame. */
+/** Rows that a gradual list makes in one frame, and milliseconds after which one is enough. */
 const AT_ONCE = 2;
+const LONG = 4;
 
 /** Stands on a scroll view. Setting `numItems`, also to the same number, fills every visible row once. */
 export class List extends Component {
@@ -208,13 +209,16 @@ export class List extends Component {
   private showRows(all: boolean): void {
     const [first, end] = this.inReach();
     for (const index of this.shown.keys()) if (index < first || index >= end) this.drop(index);
+    const began = performance.now();
     let made = 0;
     for (let index = first; index < end; index++) {
       const known = this.shown.get(index);
-      if (!known && this.isComing && made++ === AT_ONCE) {
+      const isEnough = made === AT_ONCE || (made > 0 && performance.now() - began > LONG);
+      if (!known && this.isComing && isEnough) {
         this.scheduleOnce(this.goOn);
         return;
       }
+      if (!known) made++;
       const row = known ?? this.show(index);
       this.place(row, index);
       if (this.mode !== 'measured' && (all || !known)) this.fill(row, index);

@@ -33,7 +33,7 @@ export default prefab(() => (
       <Note name="lbl_tips" size={18} x={420} y={80} w={150} />
     </node>
     <Well w={1000} h={326} y={-56} />
-    <ListView name="sv_list" w={980} h={306} y={-56} render="onListRender" gap={8}>
+    <ListView name="sv_list" w={980} h={306} y={-56} render="onListRender" gap={8} gradual>
       <Row w={980} h={96}>
         <DailyItem />
         <Heading name="lbl_name" size={25} align="left" x={-474} y={22} w={190} />
