@@ -41,8 +41,10 @@ export const Paper = ({ behind, children }: { behind?: Children; children?: Chil
   <node name="adpateArea">
     {behind}
     <Picture name="nd_infobg" src={result.band_win} h={392} y={3} anchorX={0} />
-    <Picture name="title_bg" src={ui.ribbon_coral} w={430} h={92} scale={1.12} x={-87} y={240} active={false} />
-    <Picture name="title_text" src={result.title_win} x={-87} y={258} active={false} />
+    <node name="nd_heading" y={240}>
+      <Picture name="title_bg" src={ui.ribbon_coral} w={430} h={92} scale={1.12} x={-87} active={false} />
+      <Picture name="title_text" src={result.title_win} x={-87} y={18} active={false} />
+    </node>
     <node name="box">
       {children}
       <Hint name="lookdesktop" text="长按屏幕查看桌面" w={420} y={-352} active={false} />

@@ -1,6 +1,7 @@
 import { bind, game, input, Label, Node, Sprite, type SpriteFrame, tween } from '#engine';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
@@ -48,6 +49,7 @@ export abstract class SettleFrame extends XComponent {
   @bind(Node) lookdesktop!: Node;
   @bind(Node) adpateArea!: Node;
   @bind(Node) nd_infobg!: Node;
+  @bind(Node) nd_heading!: Node;
   @bind(Node) title_bg!: Node;
   @bind(Node) title_text!: Node;
   /** Light behind the word of a victory. */
@@ -72,10 +74,21 @@ export abstract class SettleFrame extends XComponent {
     BiReportMgr.reportEvent(showReuslt, null, ReportMode.direct);
     this.node.widget?.updateAlignment();
     this.retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
+    this.retainer.on(ui.event.layerOpened, () => this.coverHeading(), this);
+    this.retainer.on(ui.event.layerClosed, () => this.coverHeading(), this);
     this.fitBand();
     this.nd_infobg.width = 0;
     this.bubble.active = false;
     void this.coverTable();
+  }
+
+  /** The upper half of its word would look out from behind the title of a dialog. */
+  private coverHeading(): void {
+    const { nd_heading, title_bg } = this;
+    const titles = ui.getDialogs().map(({ node }) => node.find('nd_main/ribbon'));
+    const isCovered = titles.some((title) => title && Math.abs(title.y - nd_heading.y) < title_bg.height);
+    // It goes on coming in meanwhile.
+    nd_heading.opacity = isCovered ? 0 : 255;
   }
 
   private async coverTable(): Promise<void> {
