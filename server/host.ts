@@ -33,9 +33,13 @@ const GOODBYE = 1000;
 /** What may wait for a client that does not read, in bytes. */
 const LONGEST_QUEUE = 4 * 1024 * 1024;
 
+/** In which a browser may send a long frame. They are all read in one go, and each may be empty. */
+const MOST_PARTS = 100;
+
 const SOCKETS = {
   noServer: true,
   maxPayload: LONGEST_FRAME,
+  maxFragments: MOST_PARTS,
   closeTimeout: GOODBYE,
   // The others have their turn between many small frames that come together.
   allowSynchronousEvents: false,
