@@ -28,6 +28,8 @@ export interface HandOptions {
   house?: House | undefined;
   /** What an open hand multiplies by, by seat. */
   opens?: number[] | undefined;
+  /** With less nobody comes back who had no money left: he would play on for nothing, and win. */
+  least?: number;
 }
 
 /** Seats count from 0; nobody is -1. */
@@ -484,7 +486,7 @@ export class Hand {
     const { state } = this;
     if (!Number.isSafeInteger(money) || money < 0 || state.purses[seat] === undefined) return false;
     state.purses[seat] = money;
-    if (state.broke === seat && money > 0) {
+    if (state.broke === seat && money >= (state.least ?? 1)) {
       state.broke = NOBODY;
       this.tell({ what: 'resumed', seat: state.turn });
     }

@@ -315,7 +315,7 @@ export class Table {
   }
 
   protected begin(house?: House): void {
-    const { bet, baseMultiple, fee } = this.room;
+    const { bet, baseMultiple, fee, min: least } = this.room;
     const purses = this.state.sitters.map((_, seat) => this.moneyAt(seat));
     this.state.phase = 'hand';
     this.state.points = purses.map(() => []);
@@ -342,6 +342,7 @@ export class Table {
       cards: stacked && turned(stacked, own),
       house,
       opens: openFactors(this),
+      least,
     });
     tellDeal(this, false);
     this.turns.endDealLater();

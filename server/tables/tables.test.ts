@@ -437,12 +437,17 @@ const brokeTable = (): TestTable => {
   }
 };
 
-test('in the blood game a player without money plays on as soon as there is some', () => {
+test('in the blood game a player without money plays on as soon as he has what the room asks for', () => {
   const table = brokeTable();
   const { guest, server } = table;
   expect(pursesOf(table)[0]!.bloodCoins).toBe(0);
-  server.run(() => give(guest.player, { bloodCoins: 500 }));
-  expect(table.step()).toMatchObject([{ name: 'common S2C_UPDATE_MONEY' }]);
+  // With a little, again and again, he would lose next to nothing, and keep the others waiting each time.
+  for (const coins of [400, 600]) {
+    table.clock.advance(1000);
+    expect(table.table.hand!.state.broke).toBe(table.table.seatOf(guest.uid));
+    server.run(() => give(guest.player, { bloodCoins: coins }));
+    expect(table.step()).toMatchObject([{ name: 'common S2C_UPDATE_MONEY' }]);
+  }
   expect(table.step()).toMatchObject([
     { name: 'xl S2C_GAME_RECOVERY', data: { sid: table.table.hand!.state.turn + 1 } },
   ]);
