@@ -64,8 +64,10 @@ function waysBack(player: Player, wanted: Room): MessageFields<'common', 'S2C_SH
   const videos = videosLeft(player);
   const isBroke = isBankrupt(player, room);
   const { beans } = player.data('safeBox');
+  // Who has too little at hand for any room plays on with them, if only in a cheaper one.
+  const savingsHelp = beans >= room.min || player.data('purse').beans < leastFor(room);
   return {
-    code: beans >= room.min ? Code.safeBox : isBroke ? Code.noRoom : Code.anotherRoom,
+    code: isBroke ? Code.noRoom : savingsHelp ? Code.safeBox : Code.anotherRoom,
     count: videosForBeans(player) || NONE_LEFT,
     safeBoxCoin: beans,
     isBreak: isBroke ? 1 : 0,

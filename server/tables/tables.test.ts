@@ -423,6 +423,11 @@ test('who has too little or too much for a room is told, moved or helped', () =>
   guest.send('common', 'C2S_CHANGE_ROOM', { gameType: 10 });
   expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 2, gameType: 10 });
   expect(guest.last('common', 'S2C_SHOW_REWARD')).toMatchObject({ isBreak: 1, isPlayLimitCnt: 1 });
+  // Savings that are too small for that room still lead to a cheaper one.
+  const SAFE_BOX = 2;
+  server.run(() => (guest.player.data('safeBox').beans = 2_000));
+  guest.send('common', 'C2S_SHOW_REWARD', { gameType: 12 });
+  expect(guest.last('common', 'S2C_SHOW_REWARD')).toMatchObject({ isBreak: 0, code: SAFE_BOX });
 });
 
 /** A blood game that waits for the first player's money. */
