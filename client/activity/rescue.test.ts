@@ -268,6 +268,19 @@ test('no video is offered for beans that it does not bring any more', async () =
   }
 });
 
+test.each([
+  [0, 3, '看视频领豆'],
+  [0, 0, '明天再来'],
+  [5_000, 3, '存取豆'],
+])(
+  'who lacks the price of a pack hears what is left by now, whatever the last refusal said: savings %i, videos %i',
+  async (savings, videos, way) => {
+    game.server((player) => empty(player, savings, 0, videos));
+    rData.reward.rewardShowInfo = { ...rData.reward.rewardShowInfo, code: savings > 0 ? 0 : 2, count: 0 };
+    expect(wayOut(await game.open(NoBeanDialog, { price: 2000 }))).toBe(way);
+  },
+);
+
 test('a double tap takes one of the videos of the day', async () => {
   rData.gametype = 10;
   void socketSend.getShowReawrd(10);

@@ -498,7 +498,8 @@ export interface WebCalls {
     [gameType: number, baseScore: number],
     {
       saveBox: number;
-      video: { videoCoin: number };
+      /** `count`: how many are left today. */
+      video: { videoCoin: number; count?: number };
       giftList: (Goods & {
         type: number;
         price: number;

@@ -133,7 +133,7 @@ export const rescue: Module = (server) => {
 
     'VizWx.shortageTips': (player) => ({
       saveBox: player.data('safeBox').beans,
-      video: { videoCoin: VIDEO_BEANS },
+      video: { videoCoin: VIDEO_BEANS, count: videosForBeans(player) },
       giftList: BEAN_PACKS.slice(1).map(({ price, origin, beans }, index) => ({
         id: FIRST_SALE + index + 1,
         type: 1,

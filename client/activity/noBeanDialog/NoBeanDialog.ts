@@ -178,10 +178,11 @@ export class NoBeanDialog extends UIDialog {
       return;
     }
     const { code, count } = table.reward.rewardShowInfo;
-    const isSaving = this.extra?.price !== undefined && Number(saveBox) > 0;
-    const isSafeBox = (code !== 0 && code !== 1) || Boolean(SwitchControl.isNewApp) || isSaving;
-    if (isSafeBox) this.fill(autoItem_one, Rescue.SafeBox, setSafeBoxLabel(saveBox));
-    else this.fill(autoItem_one, Rescue.Video, `游戏豆x${calcCoinUnit(video.videoCoin)}`, count || COUNTLESS);
+    // Nobody was refused a game for want of a price: what the last refusal said may be long over.
+    const isSaving = this.extra?.price === undefined ? code !== 0 && code !== 1 : Number(saveBox) > 0;
+    const videos = video.count ?? (count || COUNTLESS);
+    if (isSaving || SwitchControl.isNewApp) this.fill(autoItem_one, Rescue.SafeBox, setSafeBoxLabel(saveBox));
+    else this.fill(autoItem_one, Rescue.Video, `游戏豆x${calcCoinUnit(video.videoCoin)}`, videos);
   }
 
   private fill(cell: AutoItem, type: Rescue, writetxt: string, count = 0): void {
