@@ -33,7 +33,7 @@ export const director = {
   run(scene: Scene): void {
     hub.emit('before-scene');
     running?.destroy();
-    endAll(false);
+    endAll(false, Infinity);
     held?.decRef(true);
     held = null;
     running = scene;

@@ -98,7 +98,7 @@ export const engine = {
     lateUpdateAll(dt);
     settleAll();
     began = performance.now();
-    endAll(wasLate);
+    endAll(wasLate, engine.renderer ? FIRST_STEPS : Infinity);
     spent += performance.now() - began;
     wasLate = !wasLate && engine.renderer !== null && spent > A_WHILE;
     hub.emit('after-update', dt);

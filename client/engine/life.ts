@@ -23,6 +23,8 @@ const settling = new Roll();
 /** Layouts that depend on each other settle in a few passes; ones that fight must not hold up the frame. */
 const MOST_PASSES = 8;
 let dying: (Node | Component)[] = [];
+/** Nodes whose last steps have begun. */
+const ending: Node[] = [];
 /** Whether something had its first frame. */
 let hasStarted = false;
 
@@ -175,25 +177,37 @@ export function settleAll(): void {
   }
 }
 
-/** A screen waits with it for a frame that has less to do, but not for long. */
-export function endAll(isBusy: boolean): void {
-  if (dying.length === 0) return;
+/**
+ * A screen waits with it for a frame that has less to do, but not for long. What is still to end after so many milliseconds
+ * does so in the next frames: nobody sees or hears it any more.
+ */
+export function endAll(isBusy: boolean, most: number): void {
+  if (dying.length === 0 && ending.length === 0) return;
+  const began = performance.now();
   const later: Node[] = [];
-  while (dying.length > 0) {
+  do {
     const batch = dying;
     dying = [];
     for (const gone of batch)
       if (!('components' in gone)) endComponent(gone);
       else if (gone.mayWait > 0 && (hasStarted || isBusy)) later.push(gone);
-      else endNode(gone);
-  }
+      else lineUp(gone);
+    let next = 0;
+    while (next < ending.length && performance.now() - began < most) endNode(ending[next++]!);
+    ending.splice(0, next);
+  } while (dying.length > 0);
   for (const screen of later) screen.mayWait--;
   dying = later;
 }
 
-/** Children before parents, while the node's own listeners still exist. */
+/** Children before parents. */
+function lineUp(node: Node): void {
+  for (const child of node.children) lineUp(child);
+  ending.push(node);
+}
+
+/** While its own listeners still exist. */
 function endNode(node: Node): void {
-  for (const child of node.children) endNode(child);
   node._invalidate();
   for (const component of node.components) endComponent(component);
   node._release();
