@@ -86,6 +86,8 @@ describe('a hand', () => {
     expect([resultDelayTime, TabelState.getMainStatus()]).toEqual([1.2, GameState.GameOver]);
     // Another one goes on: the player still reads the result.
     expect(await push('common', 'S2C_VIZ_PREPARE', { uid: 903, type: 1 })).toEqual(['S2C_VIZ_PREPARE']);
+    expect(await push('nuvocom', 'S2C_SOMEONE_QUIT', { uid: 903 })).toEqual([]);
+    expect(await push('common', 'S2C_SOMEONE_MATCH', { sid: 3, uid: 904 })).toEqual([]);
     expect(await push('common', 'S2C_VIZ_PREPARE', { uid: room.uid, type: 1 })).toEqual([
       'NEXT_GAME',
       'S2C_VIZ_PREPARE',

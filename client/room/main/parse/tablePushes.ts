@@ -22,6 +22,9 @@ import { RoomMatchDataParse } from './RoomMatchDataParse.ts';
 /** The table shows no replay: its events may go out. */
 const isLive = (): boolean => rData.isReplay === 0;
 
+/** The result and its replay show who played, whoever comes and goes meanwhile. */
+const keepsCompany = (): boolean => rData.isEndGame && !isFriendGame(rData.gamePattern);
+
 /** Codes of a refused match that leave the present game type as it is. */
 const KEEPS_GAME_TYPE: readonly number[] = [6, 7];
 
@@ -117,7 +120,8 @@ handlePushes({
   common: {
     S2C_ENTER_MATCH: enterMatch,
     S2C_SOMEONE_MATCH(data) {
-      events.emit('S2C_SOMEONE_MATCH', RoomMatchDataParse.someoneEnterMatch(data));
+      const seat = RoomMatchDataParse.someoneEnterMatch(data);
+      if (!keepsCompany()) events.emit('S2C_SOMEONE_MATCH', seat);
     },
     S2C_VIZ_PREPARE: prepare,
     S2C_START_GAME: startGame,
@@ -212,7 +216,7 @@ handlePushes({
       const seat = RoomMatchDataParse.someoneQuitRoom(data);
       // Somebody may leave in the middle of a series of friends: it goes on.
       if (!isFriendGame(rData.gamePattern)) rData.isStart = false;
-      events.emit('S2C_SOMEONE_QUIT', seat);
+      if (!keepsCompany()) events.emit('S2C_SOMEONE_QUIT', seat);
     },
     S2C_WHO_FIRST(data) {
       TabelState.setMainStatus(
