@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { chineseSplitFunction } from '#client/framework/shared/utils/texts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Granted } from '../../net/ask.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
 import { enable, friendModel, succeeded } from './friendRows.ts';
@@ -16,6 +17,8 @@ import { FriendsDialog } from './FriendsDialog.ts';
 const ADD = 0;
 const APPLICATIONS = 1;
 const LONGEST = 12;
+/** Why a request is refused: the player has as many friends as he may have. Any other code is about one farmer alone. */
+const FULL = 3;
 const FORBIDDEN = /[@/?!&<>^$'",| ]/;
 
 /** New friends: players to apply to, and those who have applied. */
@@ -175,11 +178,16 @@ export class AddFriendPanel extends FriendCommonScript {
 
   private async forAll(
     records: readonly FriendRecord[],
-    ask: (uid: number) => Promise<{ ok: boolean; err?: unknown }>,
+    ask: (uid: number) => Promise<Granted<unknown>>,
   ): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    for (const uid of records.map(({ uInfo }) => uInfo?.uid ?? 0)) if (!succeeded(await ask(uid))) break;
+    for (const uid of records.map(({ uInfo }) => uInfo?.uid ?? 0)) {
+      const answer = await ask(uid);
+      succeeded(answer);
+      // Without an answer the line is gone.
+      if (!answer.ok && (answer.code ?? FULL) === FULL) break;
+    }
     this.isBusy = false;
     friendModel().applyRed = friendModel().requestInfos.size > 0 ? 1 : 0;
   }

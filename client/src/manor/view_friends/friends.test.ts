@@ -184,6 +184,34 @@ test('a double tap answers one application, and the end of a friendship leaves n
   expect(friends().requestInfos.size).toBe(waiting - 1);
 }, 60_000);
 
+test('an applicant whose own list is full does not stand in the way of the others', async () => {
+  const { farm } = await neighbourhood();
+  const applicant = async (name: string): Promise<Guest> => {
+    const guest = new Guest(farm.server, name);
+    guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name });
+    guest.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: user.uid, operationType: APPLY });
+    await farm.run(0.2);
+    return guest;
+  };
+  const carl = await applicant('carl');
+  // The latest comes first.
+  const dora = await applicant('dora');
+  farm.server.run(() => {
+    for (let uid = 1; uid <= 100; uid++) dora.player.data('friends').bonds[uid] = { taken: 0, given: 0 };
+  });
+  void openFriends();
+  await farm.run(1.5);
+  dialog().switchTab(1);
+  await farm.run(0.5);
+  const { tabs, btn_allAgree } = dialog().panels[1] as AddFriendPanel;
+  farm.stage.tap(tabs[1]!);
+  await farm.run(0.2);
+  farm.stage.tap(btn_allAgree);
+  await farm.run(2);
+  expect([...friends().requestInfos.keys()]).toEqual([dora.uid]);
+  expect(friends().checkISFriend(carl.uid)).toBe(true);
+}, 60_000);
+
 test('who has asked everybody in sight can ask nobody else at once', async () => {
   const { farm } = await neighbourhood();
   const carl = new Guest(farm.server, 'carl');
