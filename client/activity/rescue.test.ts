@@ -1,6 +1,7 @@
 // What players without money are offered.
 
 import { beforeEach, expect, test, vi } from 'vitest';
+import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
@@ -251,6 +252,21 @@ test.each([1, 10, CHALLENGE])('who buys beans after a refusal plays on in his ga
   expect(isCovered()).toBe(false);
 });
 
+test.each([
+  ['goes on', 1, 1],
+  ['may still buy back the last heart of his round', 0, 0],
+])('who buys beans on a result of the challenge %s', async (_, leftEy, hands) => {
+  apc.game.SCENE = Scene.Room;
+  TabelState.setMainStatus(GameState.GameOver);
+  rData.isEndGame = true;
+  rData.energyResultInfo = { isWin: 0, endScoreInfo: [0, 30, 120], eyInfo: { leftEy } } as never;
+  const { told } = game.lobby.room;
+  const dialog = await game.open(NoBeanTwoDialog);
+  await game.tap(dialog.btn_buy);
+  await game.tap(ui.get(TipsDialog)!.btn_common_sure, 3);
+  expect(told.filter(([event]) => event === 'GO_NEXT')).toHaveLength(hands);
+});
+
 test('no video is offered for beans that it does not bring any more', async () => {
   rData.gametype = 10;
   for (const [watched, isOffered] of [
@@ -266,6 +282,27 @@ test('no video is offered for beans that it does not bring any more', async () =
     expect(dialog.autoItem_one.btn_func.active).toBe(isOffered);
     await game.tap(dialog.btn_close, 1);
   }
+});
+
+test('the last help of the day is not offered again for the next pack of blood coins', async () => {
+  game.server((player) => empty(player, 0, 1, 0));
+  globle.gamePushHelper = new GamePayPushHelper();
+  void socketSend.getSecondHallInfo();
+  await game.run(1);
+  apc.game.SCENE = Scene.Room;
+  TabelState.resetMainStatus();
+  void socketSend.beginMatch(BLOOD_ROOM);
+  while (!ui.get(BloodPackDialog)?.nd_prop.children.length) await game.run(0.5);
+  const buy = (pack: number) =>
+    game.tap(ui.get(BloodPackDialog)!.nd_prop.getComponentsInChildren(BloodPackItem)[pack]!.btn_buy);
+  await buy(0);
+  await game.tap(ui.get(BankUpDialog)!.btn_get);
+  await game.rewards();
+  await buy(1);
+  await game.rewards();
+  expect(owns(BEANS, BLOOD_COINS)).toEqual([0, 11_000]);
+  await buy(0);
+  expect(wayOut(ui.getDialogs().at(-1))).toBe('明天再来');
 });
 
 test.each([

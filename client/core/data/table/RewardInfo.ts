@@ -45,6 +45,14 @@ export class RewardInfo {
   dateTaskInfo = { tasktype: 0, taskSubType: 0, rewardinfo: [noOffer()] as RewardOffer[], haveText: 2 };
   isShowWinLottery = false;
 
+  /** The aid was claimed: so it stands if he needs another one before the server tells of it. */
+  noteAid({ used, left, coin }: Pick<Message<'common', 'S2C_BANKRUPT_INFO'>, 'used' | 'left' | 'coin'>): void {
+    const { breakInfo, reward } = this.rewardShowInfo;
+    const isRaised = reward[0] !== undefined && coin > reward[0].reward;
+    Object.assign(breakInfo, { breakCount: left, giveCount: used + 1 });
+    if (isRaised) breakInfo.watchVoidCount--;
+  }
+
   /** For another room the player has enough. */
   endShortage(): void {
     this.rewardShowInfo.code = 0;

@@ -207,6 +207,7 @@ export const ActiveDataParse = {
 
   getBankruptInfo({ errCode, used, left, coin }: Common<'S2C_BANKRUPT_INFO'>): void {
     Object.assign(rData.bankruptinfo, { errcode: errCode, used, left, coin });
+    rData.reward.noteAid({ used, left, coin });
     user.userAssetsUi.coin = user.updateNewRich.coin;
     if (errCode === 0) rData.bankruptIsGet = true;
   },
