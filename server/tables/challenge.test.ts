@@ -4,6 +4,7 @@ import { Deed } from '../farm/deeds.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
+import { give, take } from '../purse.ts';
 import { STAMINA } from './challenge.ts';
 import { TestTable } from './testing.ts';
 
@@ -76,6 +77,22 @@ test('without hearts a round is over: diamonds bring one back, once, and the end
   guest.send('energy', 'C2S_CONFIRM_CHALLENGE', {});
   const { endTitleInfo } = guest.last('energy', 'S2C_END_TITLE_INFO')!;
   expect(endTitleInfo).toMatchObject({ level: [20, 19], imprint: [0, 5], needImprint: [7, 6] });
+});
+
+test('who was refused a new round for want of beans begins it as soon as he has some', () => {
+  const guest = new Guest(openServer(), 'anna');
+  const { server, player } = guest;
+  const beans = server.run(() => player.data('purse').beans);
+  const ask = () => {
+    guest.send('energy', 'C2S_EY_MATCH_REQUEST', { gameType: 10 });
+    const { errCode } = guest.last('common', 'S2C_ENTER_MATCH')!;
+    return server.run(() => [errCode, countOf(player, STAMINA), player.data('challenge').round?.hearts]);
+  };
+  server.run(() => take(player, { beans }));
+  guest.send('energy', 'C2S_REQUEST_START_CHALLENGE', { gameType: 10 });
+  expect(ask()).toEqual([2, 5, undefined]);
+  server.run(() => give(player, { beans }));
+  expect(ask()).toEqual([0, 4, 3]);
 });
 
 test('the card that keeps a title also keeps it at the end of a lost round', () => {

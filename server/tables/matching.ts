@@ -21,6 +21,7 @@ import {
 import type { GameServer, Module } from '../server.ts';
 import { offerHelp } from './aid.ts';
 import { titleScore } from './career.ts';
+import { begin } from './challenge.ts';
 import { talk } from './chat.ts';
 import { isOverDayLimit } from './dayLimit.ts';
 import { matchmakers } from './matchmakers.ts';
@@ -205,6 +206,8 @@ export const matching: Module = (server) => {
     if (mayPlay) return matchmaker[how](player, room);
     // Too much or too little money comes before the want of stamina.
     if (matchmaker.refusalOf(player, room)) return matchmaker.match(player, room);
+    // He was refused a new round for his money, and that fits now.
+    if (round === null && begin(player)) return matchmaker[how](player, room);
     player.push('energy', 'S2C_EY_MATCH_REQUEST', { errCode: NO_STAMINA });
     player.push('common', 'S2C_ENTER_MATCH', { errCode: Refusal.told, ...numbered(room) });
   };

@@ -17,7 +17,7 @@ export function leaveOffer(isBought: boolean): void {
   if (!isBought) {
     if (isInBloodGame()) void socketSend.giveUp();
   } else if (table.isClickCloseResult || isRefused()) void socketSend.nextMatch(table.gametype, 1);
-  else if (table.isEndGame) goToNextHand();
+  else if (table.isEndGame && !apc.rData!.isRoundOver) goToNextHand();
 }
 
 /** From the result he has asked for the next hand, and had too little for it. */

@@ -343,7 +343,7 @@ export class ResultPanelChange_tl extends SettleFrame {
 
   private setButtons(): void {
     const [used = 0, allowed = 0, price = 0] = this.result.eyInfo.useEaster;
-    const isOver = this.isLost || this.isWon;
+    const isOver = rData.isRoundOver;
     NodeTool.setLabelForChild(this.btn_nextgame, isOver ? '结束本轮' : '继续游戏');
     this.goBack_node.active = !isOver;
     this.btn_revive.active = this.isLost && used < allowed;

@@ -285,6 +285,14 @@ export class RData extends TableData {
     return isLandlord && top > 0 && times * this.score.getMutiple() >= top;
   }
 
+  /** With this hand a round of the stamina challenge has ended. Its result may still give a heart back. */
+  get isRoundOver(): boolean {
+    const result = this.energyResultInfo;
+    if (!result) return false;
+    const [, total = 0, target = 0] = result.endScoreInfo;
+    return result.isWin === 1 ? total >= target : result.eyInfo.leftEy === 0;
+  }
+
   /** The first open hand multiplies; another one adds nothing. */
   get isAnyOpen(): boolean {
     return this.Seat.some(({ handPoker }) => handPoker.isOpenDeal);
