@@ -22,6 +22,7 @@ import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { take } from '../../../../server/purse.ts';
 import { BounsDialog } from '../../activity/bouns/BounsDialog.ts';
 import { TestRoom } from '../../testing.ts';
 import { GradeSettleInfo } from '../grade_settle/GradeSettleInfo.ts';
@@ -361,6 +362,14 @@ test('a round of the challenge without hearts: diamonds bring one back, or the t
 
   setRound(result.room);
   await result.show();
+  const { server } = result.room.net;
+  server.run(() => take(server.player(result.room.uid), { diamonds: 80 }));
+  await result.tap('btn_revive');
+  result.stage.tap(result.find('btn_common_sure', result.stage.canvas));
+  await result.run(1);
+  expect(result.stage.texts()).toContain('您的钻石不足,是否购买？');
+  result.stage.tap(result.find('btn_common_canel', result.stage.canvas));
+  await result.run(1);
   await result.tap('btn_nextgame');
   await result.stage.run(3);
   expect(result.stage.texts()).toEqual(expect.arrayContaining(['印记减少', '0/2', '下一轮']));

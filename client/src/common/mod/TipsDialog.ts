@@ -6,6 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 
@@ -72,6 +73,8 @@ export class TipsDialog extends UIDialog {
   sure_cb: Action | null = null;
   canel_cb: Action | null = null;
   close_cb: Action | null = null;
+  /** The answer is being carried out; then it closes. */
+  isAnswered = false;
 
   override onInit(): void {
     onTap(this.btn_common_sure, this.clickSureBtn, this);
@@ -99,10 +102,11 @@ export class TipsDialog extends UIDialog {
     return async () => {
       if (isRunning) return;
       isRunning = true;
+      this.isAnswered = closes;
       try {
         await action?.();
       } finally {
-        isRunning = false;
+        isRunning = this.isAnswered = false;
       }
       if (closes && this.isValid) this.onClickClose();
     };
@@ -183,7 +187,9 @@ export class TipsUI {
     const route = bonus ? bonusGiftBagDialog.prefab.bonusGiftBagTipsDialog : tipsDialog.prefab.tipsDialog;
     const open = (): void => void ui.waitsOpen(route, options);
     // The answer to one question can bring up the next before the first has left the stage.
-    const leaving = ui.getLayers().find((layer) => layer.route_or_layer_class === route && !ui.isValid(layer));
+    const isLeaving = (layer: UILayer): boolean =>
+      !ui.isValid(layer) || (layer instanceof TipsDialog && layer.isAnswered);
+    const leaving = ui.getLayers().find((layer) => layer.route_or_layer_class === route && isLeaving(layer));
     if (leaving) ui.whenClosed(leaving, open);
     else open();
   }
