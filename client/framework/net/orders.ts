@@ -1,5 +1,6 @@
 // What is granted once. While there is no answer nobody knows whether the server has granted it, so whoever orders the same
-// next means that one: under its old number it is granted and paid once. After anything else it is an order of its own.
+// next means that one: under its old number it is granted and paid once. Once anything else has been answered it is an order
+// of its own.
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { storage } from '../persist/storage.ts';
@@ -10,15 +11,15 @@ const TRIES_AGAIN = 180_000;
 class Orders {
   /** Those that somebody waits for. */
   private readonly underWay = new Set<string>();
-  /** The last one of which nothing came. */
-  private left: { order: string; id: string; until: number } | null = null;
+  /** Those of which nothing came. */
+  private readonly left = new Map<string, { id: string; until: number }>();
 
   /** The number of the order that goes on, or a new one. The device keeps it until there is an answer. */
   begin(order: string, fresh: () => string): string {
-    const { left } = this;
-    const known = left?.order === order && Date.now() < left.until ? left.id : null;
+    const left = this.left.get(order);
+    const known = left && Date.now() < left.until ? left.id : null;
     const id = known ?? fresh();
-    this.left = null;
+    this.left.delete(order);
     this.underWay.add(id);
     if (!known) storage.set('openOrders', [...storage.get('openOrders'), { uid: user.uid, id }]);
     return id;
@@ -27,13 +28,13 @@ class Orders {
   /** Nothing came. */
   leave(order: string, id: string): void {
     this.underWay.delete(id);
-    this.left = { order, id, until: Date.now() + TRIES_AGAIN };
+    this.left.set(order, { id, until: Date.now() + TRIES_AGAIN });
   }
 
   /** Its answer came, if only late. False: it was known already. */
   close(id: string): boolean {
-    this.underWay.delete(id);
-    if (this.left?.id === id) this.left = null;
+    if (this.underWay.delete(id)) this.left.clear();
+    for (const [order, left] of this.left) if (left.id === id) this.left.delete(order);
     const open = storage.get('openOrders');
     const others = open.filter((order) => order.id !== id);
     if (others.length === open.length) return false;

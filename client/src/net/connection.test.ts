@@ -121,6 +121,21 @@ describe('a connection', () => {
     expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_040]);
   });
 
+  test('several orders whose answers were lost together all go on at the next try', async () => {
+    await enter();
+    const ask = () => Promise.all([4, 5, 6].map(askTestReward));
+    net.latency = 500;
+    const lost = ask();
+    await net.run(0.6);
+    net.frozen = true;
+    expect(await net.wait(lost)).toEqual([null, null, null]);
+    net.frozen = false;
+    await net.run(20);
+    expect(await net.wait(ask())).toEqual([4, 5, 6]);
+    const granted = net.server.run(() => net.server.player(user.uid!).data('testRewards'));
+    expect(granted).toEqual({ 4: 1, 5: 1, 6: 1 });
+  });
+
   test('who orders the same much later wants it once more', () => {
     const numberOf = (fresh: string): string => orders.begin('the gift of the day', () => fresh);
     const numbers = [0, 60_000, 600_000].map((pause, index) => {
