@@ -42,7 +42,8 @@ test('what two tabs have set is there at the next start', () => {
   const tabs = [open(), open()];
   tabs[0]!.data.name = '小明';
   tabs[1]!.data.seen = [1];
-  expect(open().data).toMatchObject({ name: '小明', seen: [1] });
+  tabs[0]!.set('seen', [...tabs[0]!.latest('seen'), 2]);
+  expect(open().data).toMatchObject({ name: '小明', seen: [1, 2] });
 });
 
 test.each<[what: string, damage: Record<string, string>, left: object, errors: number]>([
@@ -64,7 +65,7 @@ test('a store that takes nothing serves as long as the program runs', () => {
   const { internal, open } = device();
   const store = open({ internal: { ...internal, set: () => {} } });
   store.data.name = '小明';
-  expect(store.data.name).toBe('小明');
+  expect([store.data.name, store.latest('name')]).toEqual(['小明', '小明']);
 });
 
 test('another version converts the values; writes may wait for the end of the turn', () => {

@@ -81,6 +81,13 @@ export class PersistStorage<T extends object> extends XObject {
     return this.values[key];
   }
 
+  /** The value as another tab may have left it since. */
+  latest<K extends Key<T>>(key: K): T[K] {
+    const stored = this.read(key);
+    if (isValue(stored)) this.values[key] = stored as T[K];
+    return this.values[key];
+  }
+
   /** Without a value the key goes back to its default. */
   set<K extends Key<T>>(key: K, value: T[K] | null | undefined): void {
     const next = value ?? this.copy(this.defaultData[key]);

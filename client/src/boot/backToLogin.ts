@@ -43,7 +43,6 @@ export function backToLoginScene(callback?: () => void): void {
   TovrakHttp.heart(true);
   sys.freeLoginKey = '';
   storage.set('fastKey', '');
-  storage.sync();
   loginData.isBackToLogin = true;
   const screens = ui.getAs(LoginUi);
   if (screens[0]) {

@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { sys } from '#engine';
 import { game, GameData } from '#client/core/data/GameData.ts';
 import { SystemData } from '#client/core/data/SystemData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
 import type { Stage } from '#client/engine/testing.ts';
 import '#client/framework/net/http/tovrak-http.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
@@ -139,4 +141,14 @@ test('a login that ends for two reasons at once leads to one login screen', asyn
   backToLoginScene();
   await stage.run(1);
   expect(ui.getAs(LoginUi)).toHaveLength(1);
+});
+
+test('a page that has lost its login leaves alone what another tab has noted on the device', async () => {
+  storage.set('paidOrders', []);
+  const noted = JSON.stringify([{ uid: 100_001, id: 2002, orderId: '100001-1', use: 30 }]);
+  sys.storage.set('vaz-paidOrders', noted);
+  answers = [done];
+  backToLoginScene();
+  await stage.run(1);
+  expect(sys.storage.get('vaz-paidOrders')).toBe(noted);
 });

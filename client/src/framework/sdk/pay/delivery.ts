@@ -35,10 +35,12 @@ const CONFIRM: Record<string, (bought: Delivery) => Promise<HttpReply>> = {
 /** Orders that somebody is asking for at the moment. */
 const underWay = new Set<string>();
 
+/** Also those of another tab. */
+const waiting = () => storage.latest('paidOrders');
 const forget = (order: string): void =>
   storage.set(
     'paidOrders',
-    storage.get('paidOrders').filter(({ orderId }) => orderId !== order),
+    waiting().filter(({ orderId }) => orderId !== order),
   );
 
 /** Null: no answer. The order stays on the device until there is one. */
@@ -57,7 +59,7 @@ async function ask(bought: Delivery): Promise<boolean | null> {
 export async function deliver(bought: Delivery): Promise<boolean | null> {
   const { id, orderId, use, uid, callbackType = 0 } = bought;
   forget(orderId);
-  storage.set('paidOrders', [...storage.get('paidOrders'), { uid, id, orderId, use, callbackType }]);
+  storage.set('paidOrders', [...waiting(), { uid, id, orderId, use, callbackType }]);
   underWay.add(orderId);
   let answer = await ask(bought);
   for (const pause of PAUSES) {
@@ -71,7 +73,7 @@ export async function deliver(bought: Delivery): Promise<boolean | null> {
 
 /** After a login: what the last run was still waiting for. */
 async function deliverWaiting(): Promise<void> {
-  for (const { uid, id, orderId, use, callbackType = 0 } of storage.get('paidOrders')) {
+  for (const { uid, id, orderId, use, callbackType = 0 } of waiting()) {
     if (uid !== user.uid || underWay.has(orderId)) continue;
     const isThere = await deliver({ ...deliveryOf(id, orderId, use), callbackType });
     if (isThere === null) continue;

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { sys } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -97,6 +98,19 @@ test.each([
   const diamonds = net.server.run(() => net.server.player(lobby.room.uid).data('purse').diamonds);
   expect([diamonds, user.userAssetsUi.diamond]).toEqual([diamond + 60, diamond + 60]);
   expect(said.filter((text) => text === '购买成功!')).toHaveLength(1);
+});
+
+test('an order that another tab has paid for comes here, also after a purchase', async () => {
+  const { diamond } = user.updateNewRich;
+  const { net, uid } = lobby.room;
+  const other = await net.wait(httpSend.getOrderForApp(GEMS));
+  sys.storage.set('vaz-paidOrders', JSON.stringify([{ uid, id: GEMS, orderId: other.dt.res.sn, use: 6 }]));
+  await order(GEMS);
+  await agree();
+  expect(user.updateNewRich.diamond).toBe(diamond + 60);
+  events.emit('S2C_LOGIN');
+  await lobby.run(3);
+  expect(user.updateNewRich.diamond).toBe(diamond + 120);
 });
 
 test('an order that waited for the next login and is refused there is told of, once', async () => {
