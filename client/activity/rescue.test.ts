@@ -175,6 +175,18 @@ test.each<[number, number, number, number, number, string]>([
   },
 );
 
+/** Whoever is refused a blood game for want of coins is shown the packs. */
+async function findPacks(): Promise<BloodPackDialog> {
+  globle.gamePushHelper = new GamePayPushHelper();
+  void socketSend.getSecondHallInfo();
+  await game.run(1);
+  apc.game.SCENE = Scene.Room;
+  TabelState.resetMainStatus();
+  void socketSend.beginMatch(BLOOD_ROOM);
+  while (!ui.get(BloodPackDialog)?.nd_prop.children.length) await game.run(0.5);
+  return ui.get(BloodPackDialog)!;
+}
+
 test.each<[number, number, number, string]>([
   [9_000_000, 5, 3, '存取豆'],
   [9_000_000, 0, 0, '存取豆'],
@@ -183,14 +195,7 @@ test.each<[number, number, number, string]>([
   [0, 0, 0, '明天再来'],
 ])('without beans for blood coins, with savings %i, helps %i, videos %i: %s', async (savings, helps, videos, way) => {
   game.server((player) => empty(player, savings, helps, videos));
-  globle.gamePushHelper = new GamePayPushHelper();
-  void socketSend.getSecondHallInfo();
-  await game.run(1);
-  apc.game.SCENE = Scene.Room;
-  TabelState.resetMainStatus();
-  void socketSend.beginMatch(BLOOD_ROOM);
-  while (!ui.get(BloodPackDialog)?.nd_prop.children.length) await game.run(0.5);
-  const packs = ui.get(BloodPackDialog)!;
+  const packs = await findPacks();
   const buy = () => game.tap(packs.nd_prop.getComponentsInChildren(BloodPackItem)[0]!.btn_buy);
   await buy();
   const help = ui.getDialogs().at(-1)!;
@@ -286,15 +291,8 @@ test('no video is offered for beans that it does not bring any more', async () =
 
 test('the last help of the day is not offered again for the next pack of blood coins', async () => {
   game.server((player) => empty(player, 0, 1, 0));
-  globle.gamePushHelper = new GamePayPushHelper();
-  void socketSend.getSecondHallInfo();
-  await game.run(1);
-  apc.game.SCENE = Scene.Room;
-  TabelState.resetMainStatus();
-  void socketSend.beginMatch(BLOOD_ROOM);
-  while (!ui.get(BloodPackDialog)?.nd_prop.children.length) await game.run(0.5);
-  const buy = (pack: number) =>
-    game.tap(ui.get(BloodPackDialog)!.nd_prop.getComponentsInChildren(BloodPackItem)[pack]!.btn_buy);
+  const packs = await findPacks();
+  const buy = (pack: number) => game.tap(packs.nd_prop.getComponentsInChildren(BloodPackItem)[pack]!.btn_buy);
   await buy(0);
   await game.tap(ui.get(BankUpDialog)!.btn_get);
   await game.rewards();
