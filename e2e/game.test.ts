@@ -9,14 +9,15 @@ import { openBrowser } from './browser.ts';
 import { OFFERS, playHand } from './hand.ts';
 import { Pace } from './pace.ts';
 import { openSite, type TestSite } from './site.ts';
-import { Visitor } from './visitor.ts';
+import { LOST_BEAT, Visitor } from './visitor.ts';
 
 let browser: Browser;
 beforeAll(async () => void (browser = await openBrowser()));
 afterAll(() => browser?.close());
 
-/** What browser and program note about a server that does not answer. */
-const LOST = /net::ERR_|心跳失败|Failed to fetch/;
+/** What the browser notes about a server that does not answer. */
+const UNANSWERED = /net::ERR_|Failed to fetch/;
+
 /** A player in the lobby of a server of his own. */
 async function arrive(
   { onTestFinished }: TestContext,
@@ -82,7 +83,7 @@ describe.concurrent('a player', () => {
     await visitor.reachLobby();
     await visitor.tap('快速开始');
     await playHand(visitor);
-    expect(visitor.errors.filter((error) => !LOST.test(error))).toEqual([]);
+    expect(visitor.errors.filter((error) => !UNANSWERED.test(error) && !LOST_BEAT.test(error))).toEqual([]);
   });
 
   test('finds the farm after the first hand', async (context) => {

@@ -17,7 +17,7 @@ import { openBrowser } from './browser.ts';
 import { answerHost } from './hostService.ts';
 import { Pace } from './pace.ts';
 import { openSite } from './site.ts';
-import { Visitor } from './visitor.ts';
+import { LOST_BEAT, Visitor } from './visitor.ts';
 
 let browser: Browser;
 beforeAll(async () => void (browser = await openBrowser()), 300_000);
@@ -226,7 +226,8 @@ describe.concurrent.each(Object.entries(KINDS))('%s', (_, kind) => {
     expect(channel).toBe(`${kind.channel} ${kind.app?.platform === 'ios' ? 7 : 1}`);
     // A mini-game's host has the new version ready, and asks.
     if (kind.play === miniGame.play) expect(asked.includes('update')).toBe(mood === 'willing');
-    const errors = visitor.errors.filter((text) => !text.startsWith('unsupported '));
+    // Who has been away for some seconds gets a new line.
+    const errors = visitor.errors.filter((text) => !text.startsWith('unsupported ') && !LOST_BEAT.test(text));
     if (mood === 'willing') expect(errors).toEqual([]);
     else expect(errors.join('\n')).not.toMatch(/TypeError|ReferenceError/);
   });

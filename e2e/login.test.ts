@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import type { Node } from '#engine';
 import { arrive, browser, openTogether, site } from './together.ts';
-import { Visitor } from './visitor.ts';
+import { LOST_BEAT, Visitor } from './visitor.ts';
 import { DEVICES, weigh } from './weight.ts';
 
 openTogether();
@@ -162,5 +162,5 @@ test('a short absence changes nothing; after a long one the connection is made a
   await leave(2300);
   await expect.poll(connection).toEqual([(before[0] as number) + 1, true]);
   // A heartbeat may have been on its way when the old connection was closed, and the program notes that.
-  expect(visitor.errors.filter((error) => !/心跳失败|不再执行重试/.test(error))).toEqual([]);
+  expect(visitor.errors.filter((error) => !LOST_BEAT.test(error))).toEqual([]);
 });

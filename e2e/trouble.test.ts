@@ -7,7 +7,7 @@ import { OFFERS, playHand } from './hand.ts';
 import { Pace } from './pace.ts';
 import { openSite } from './site.ts';
 import { arrive, browser, openTogether, site } from './together.ts';
-import { Visitor } from './visitor.ts';
+import { LOST_BEAT, Visitor } from './visitor.ts';
 
 openTogether();
 
@@ -149,7 +149,7 @@ test('a tab that has slept for an hour in the middle of a hand sees how it ended
   await playHand(visitor);
   await visitor.tap('btn_next', '继续游戏');
   await visitor.find(...OFFERS);
-  expect(visitor.errors.filter((error) => !error.includes('心跳失败'))).toEqual([]);
+  expect(visitor.errors.filter((error) => !LOST_BEAT.test(error))).toEqual([]);
 });
 
 test('of two tabs with one account the later one plays, and the other says so', async () => {
@@ -165,5 +165,5 @@ test('of two tabs with one account the later one plays, and the other says so', 
   await Promise.all([first.sees('其他设备'), play()]);
   expect(await second.page.evaluate(() => apc.mainSocket.isOnline)).toBe(true);
   // Who is sent away may still wait for a heartbeat.
-  expect([...first.errors, ...second.errors].filter((error) => !error.includes('心跳失败'))).toEqual([]);
+  expect([...first.errors, ...second.errors].filter((error) => !LOST_BEAT.test(error))).toEqual([]);
 });

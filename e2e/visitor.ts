@@ -58,6 +58,9 @@ function readTexts(): string {
   return globalThis.apc?.ui ? read(apc.ui.stage).join('\n') : '';
 }
 
+/** What the console says of a heartbeat that was on its way when the line was given up, or taken up anew. */
+export const LOST_BEAT = /心跳失败|不再执行重试/;
+
 /** A folder for pictures of each step. */
 const { PICTURES } = process.env;
 
