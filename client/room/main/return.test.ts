@@ -17,6 +17,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import { HandOffer, Scene } from '#client/protocol/numbers.ts';
 import '#client/room/index.ts';
+import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
@@ -26,6 +27,7 @@ import { seasonAt } from '../../../server/seasons/season.ts';
 import { hasMissedEnd } from '../../../server/tables/missed.ts';
 import { stack } from '../../../server/tables/testing.ts';
 import { BounsAddDialog } from '../activity/bouns/BounsAddDialog.ts';
+import { BounsDialog } from '../activity/bouns/BounsDialog.ts';
 import { GameRankDialog } from '../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../openRoom/records/GameRecordDialog.ts';
 import { TestRoom } from '../testing.ts';
@@ -682,6 +684,27 @@ test('beans that a video has brought back come also when the page closes before 
   await table.comeBack('a reload');
   await table.run(8);
   expect(beans() - before).toBe(lost);
+});
+
+test('beans that a video has brought back come later when the line is gone as their dialog closes', async () => {
+  vi.spyOn(AdExtensions, 'showVideo').mockImplementation((_, { listener } = {}) => listener?.onFinish?.(true, 0));
+  const table = await Table.open(10);
+  const { net, uid } = table.room;
+  const beans = () => net.server.run(() => net.server.player(uid).data('purse').beans);
+  await lose()(table);
+  const before = beans();
+  const lost = net.server.run(() => net.server.player(uid).data('offer').amount);
+  table.stage.tap(ui.get(BounsDialog)!.btn_get);
+  await table.run(1);
+  net.down = true;
+  net.cut();
+  table.stage.tap(ui.get(BounsAddDialog)!.btn_close);
+  await table.run(25);
+  expect([ui.get(BounsAddDialog), beans() - before]).toEqual([null, 0]);
+  net.down = false;
+  await table.comeBack('a reload');
+  await table.run(8);
+  expect([lost > 0, beans() - before]).toEqual([true, lost]);
 });
 
 test.each<[string, Play]>([

@@ -18,6 +18,7 @@ declare global {
   }
 }
 
+/** Each answers something when the bonus came. */
 interface Claims {
   /** Takes the plain bonus. */
   orgFun: () => unknown;
@@ -70,11 +71,10 @@ export class BounsAddDialog extends UIDialog {
     await this.claim(this.extra.doubleFun);
   }
 
-  /** A claim that succeeds closes this dialog. */
+  /** A claim that succeeds closes this dialog. What finds no line is made up for in the lobby. */
   private async claim(take: Claims['doubleFun']): Promise<void> {
     this.rewardIsGetting = true;
-    await take?.();
-    forgetEarnedBeans();
+    if (await take?.()) forgetEarnedBeans();
     this.rewardIsGetting = false;
   }
 

@@ -149,10 +149,10 @@ export class BounsDialog extends UIDialog {
     this.report(4, way === SHARED);
     void dotDateTaskDo(way, BONUS_KINDS[this.kind].task);
     if (!this.isValid) return;
-    const claim = (): Promise<void> => this.claim(this.way);
+    const claim = (): Promise<boolean> => this.claim(this.way);
     if (rData.bounsReward.reward.mReward === 0 || !knowsGroups()) await claim();
     else {
-      const doubleFun = (): Promise<void> => this.claim(Way.Share, true);
+      const doubleFun = (): Promise<boolean> => this.claim(Way.Share, true);
       void ui.waitsOpen(BounsAddDialog, { orgFun: claim, doubleFun });
     }
   }
@@ -162,18 +162,20 @@ export class BounsDialog extends UIDialog {
     return this.kind === Bonus.NoLoss ? HandReward.LostBeans : this.kind;
   }
 
-  private async claim(way: Way, isMultiplied = false): Promise<void> {
+  /** False when nothing came. */
+  private async claim(way: Way, isMultiplied = false): Promise<boolean> {
     this.isSuccessGet = true;
     if (this.returnsScore) record('backTitleScoreNew_finishTv');
     const claim = () => socketSend.getAddReward(rData.gametype, this.claimed, way);
     const reward = await ask(this, claim, {}, { late: true });
     rData.offerDraw();
-    if (!reward) return;
+    if (!reward) return false;
     if (reward.type === HandReward.LostBeansAndTitle) rData.resultScoreInfo.takeBack();
     if (apc.BankUpDialog) popQueueIns.clearTagUi(apc.BankUpDialog);
     if (this.isValid && (isMultiplied || this.kind === Bonus.NoLoss)) this.onClickClose();
     ui.closeAs(BounsAddDialog);
     flyCoin2.showFly(CoinType.Coin);
+    return true;
   }
 
   override onClickClose(): void {

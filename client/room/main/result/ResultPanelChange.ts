@@ -269,26 +269,26 @@ export class ResultPanelChange extends SettlePanel {
       await this.grant(kind);
       return;
     }
-    const orgFun = (): Promise<void> => this.grant(kind);
+    const orgFun = (): Promise<boolean> => this.grant(kind);
     void ui.waitsOpen(BounsAddDialog, { orgFun, doubleFun: () => this.grantMore() });
   }
 
-  /** The title score comes back first, so that its answer is there before the beans fly. */
-  private async grant(kind: number): Promise<void> {
+  /** The title score comes back first, so that its answer is there before the beans fly. False when nothing came. */
+  private async grant(kind: number): Promise<boolean> {
     const { gametype } = rData;
     if (rData.resultScoreInfo.isTrigOffset && kind === NO_LOSS) {
       record('backTitleScoreNewInRes_finishTv');
       await this.node_titleScore.getBackScore();
     }
-    await socketSend.getProp(kind, gametype);
+    return (await socketSend.getProp(kind, gametype)) !== null;
   }
 
-  private async grantMore(): Promise<void> {
+  private async grantMore(): Promise<boolean> {
     if (rData.resultScoreInfo.isTrigOffset) {
       record('backTitleScoreNewInRes_finishTv');
       void this.node_titleScore.getBackScore();
     }
-    await claimMore();
+    return claimMore();
   }
 
   /** A dialog brought what the button offered. */

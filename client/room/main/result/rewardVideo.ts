@@ -133,9 +133,11 @@ export function mayShareForMore(): boolean {
   return reward.mReward > 0 && rData.resultInfo.propType === NO_LOSS && isShowNoLose && knowsGroups();
 }
 
-/** After that share. */
-export async function claimMore(): Promise<void> {
-  if (await socketSend.getProp(SHARED_TO_GROUP, rData.gametype)) ui.closeAs(BounsAddDialog);
+/** After that share. False when nothing came. */
+export async function claimMore(): Promise<boolean> {
+  const reply = await socketSend.getProp(SHARED_TO_GROUP, rData.gametype);
+  if (reply) ui.closeAs(BounsAddDialog);
+  return reply !== null;
 }
 
 /** What the one button of a ranked result or one of the stamina challenge does. */
