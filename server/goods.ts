@@ -4,7 +4,7 @@
 import { WarehouseID } from '../client/protocol/items.ts';
 import type { Item } from '../client/protocol/webApi.ts';
 import { effects, prolong, worksAtOnce } from './effects.ts';
-import { goodsIn, ITEMS, STORED, STORES } from './farm/tables.ts';
+import { goodsIn, ITEMS, SKIN_PRICES, STORED, STORES } from './farm/tables.ts';
 import type { Player } from './player.ts';
 import { Privilege, privilegeOf, rateOf } from './privileges.ts';
 import { give, take, type Amounts, type Money } from './purse.ts';
@@ -42,11 +42,30 @@ export function countOf(player: Player, id: number): number {
   return money ? player.data('purse')[money] : (player.data('bag')[id] ?? 0);
 }
 
-/** Nobody keeps a box of materials closed: in its place come the things that may lie in it, each kind once. */
-export function unpacked(player: Player, goods: readonly Good[]): Good[] {
+/** The pass brings its skins again after some months: whoever has one gets its price for another. */
+function withoutSeconds(player: Player, goods: readonly Good[]): Good[] {
+  const owned = new Set<number>();
+  return goods.flatMap((good) => {
+    const price = SKIN_PRICES.get(good.id);
+    if (!price || isSkin(good)) return [good];
+    const isNew = countOf(player, good.id) === 0 && !owned.has(good.id);
+    owned.add(good.id);
+    const more = good.num - (isNew ? 1 : 0);
+    return [
+      ...(isNew ? [{ ...good, num: 1 }] : []),
+      ...(more > 0 ? price.map(({ id, num }) => ({ id, num: num * more })) : []),
+    ];
+  });
+}
+
+/**
+ * What the player gets for these. Nobody keeps a box of materials closed: in its place come the things that may lie in
+ * it, each kind once.
+ */
+export function unpacked(player: Player, packed: readonly Good[]): Good[] {
   const all: Good[] = [];
   const found = new Map<number, Good>();
-  for (const good of goods) {
+  for (const good of withoutSeconds(player, packed)) {
     const inside = isSkin(good) ? [] : goodsIn(ITEMS.get(good.id)?.randomItems ?? []);
     if (inside.length === 0) all.push(good);
     for (let i = 0; i < good.num && inside.length > 0; i++) {

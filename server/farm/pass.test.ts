@@ -98,6 +98,20 @@ test('each level gives its rewards once, the second track to holders of the adva
   expect(claim(0, ADVANCED)).toMatchObject({ errCode: 0, reward: [{ id: 32_002, cnt: 1 }] });
 });
 
+test('a skin that a later season brings again is worth its price', () => {
+  const { claim, buyPass, has, wait, give, buy } = open();
+  give({ id: DIAMONDS, num: 10_000 });
+  const claimSkin = () => {
+    buyPass();
+    buy(10);
+    return claim(10, ADVANCED);
+  };
+  expect(claimSkin()).toMatchObject({ errCode: 0, reward: [{ id: 33_002, cnt: 1 }] });
+  wait(90);
+  expect(claimSkin()).toMatchObject({ errCode: 0, reward: [{ id: GOLD, cnt: 60 }] });
+  expect(has(33_002)).toBe(1);
+});
+
 test('levels cost diamonds by whole units, up to the last one', () => {
   const { look, give, has, buy, finish } = open();
   finish(LOGIN);

@@ -11,6 +11,7 @@ import levels from '#assets/gameJson-assets/configs/cfg_manorLevel.json' with { 
 import rules from '#assets/gameJson-assets/configs/cfg_miscellaneous.json' with { type: 'json' };
 import crops from '#assets/gameJson-assets/configs/cfg_plant.json' with { type: 'json' };
 import plots from '#assets/gameJson-assets/configs/cfg_sceneExpansion.json' with { type: 'json' };
+import skins from '#assets/gameJson-assets/configs/cfg_skin.json' with { type: 'json' };
 import stationLevels from '#assets/gameJson-assets/configs/cfg_StationLvConf.json' with { type: 'json' };
 import orderDays from '#assets/gameJson-assets/configs/cfg_StationOrderDay.json' with { type: 'json' };
 import stores from '#assets/gameJson-assets/configs/cfg_warehouseGrow.json' with { type: 'json' };
@@ -69,6 +70,11 @@ export const stepOf = (building: number | 'land', count: number) =>
 
 /** A price or a reward as the tables have it. */
 export const goodsIn = (list: readonly (readonly number[])[]): Item[] => list.map(([id = 0, num = 0]) => ({ id, num }));
+
+/** What the skins of farmer, house and animals cost that are also sold. */
+export const SKIN_PRICES: ReadonlyMap<number, Item[]> = new Map(
+  skins.filter(({ consume }) => consume.length > 0).map(({ id, consume }) => [id, goodsIn(consume as number[][])]),
+);
 
 /** As some rewards are written. */
 export const inReward = (goods: readonly Item[]) => goods.map(({ id, num }) => ({ id, num, type: GoodKind.Item }));
