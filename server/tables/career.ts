@@ -60,7 +60,7 @@ export function titleRecord(table: Table, seat: Seat): TitleRecord {
   // Whoever comes back sees what this hand has brought so far.
   const isCounting = table.state.phase === 'hand' && !table.room.isChallenge;
   const now = score + (isCounting ? total(table.state.points[seat]!) : 0);
-  const lackScore = Math.max(0, titles.needScore(level) - now);
+  const lackScore = titles.isFull({ level, imprint, score }) ? 0 : Math.max(0, titles.needScore(level) - now);
   return { uid, level, name: titles.titleName(level), imprint, score: now, lackScore };
 }
 
@@ -78,13 +78,14 @@ export function settleTitle(table: Table, player: Player, seat: Seat, settlement
   return settlement.wins[seat] ? win(table, player, seat, settlement, before) : lose(player, before);
 }
 
-const standing = ({ level, imprint, score }: titles.Standing) => ({
-  level,
-  name: titles.titleName(level),
-  imprint,
-  needImprint: titles.needImprint(level),
-  score,
-  needScore: titles.needScore(level),
+/** After the last imprint none is missing: the bar stays full. */
+const standing = (title: titles.Standing) => ({
+  level: title.level,
+  name: titles.titleName(title.level),
+  imprint: title.imprint,
+  needImprint: titles.needImprint(title.level),
+  score: titles.isFull(title) ? titles.needScore(title.level) : title.score,
+  needScore: titles.needScore(title.level),
 });
 
 const standingBefore = (from: titles.Standing) => {
@@ -152,7 +153,7 @@ function lose(player: Player, before: AccountSections['title']): TitleEnd {
     seeLevel: before.level,
     seeImprint: before.imprint,
     seeNeedImprint: titles.needImprint(before.level),
-    seeScore: before.score,
+    seeScore: standing(before).score,
     seeNeedScore: titles.needScore(before.level),
     chgImprint: imprints,
   };

@@ -118,7 +118,8 @@ export abstract class GradePanel extends SettlePanel {
     const { originGrade: grade, originSub: sub, originStar: stars, changeStar: gain } = this;
     const { length } = icon.slots;
     const left = stars + gain - length;
-    if (isKing(grade)) icon.kingChangeStar(gain, true);
+    if (isKing(grade) && rData.resultInfo.grade > grade) await this.crown(icon, gain, stars);
+    else if (isKing(grade)) icon.kingChangeStar(gain, true);
     else if (left <= 0) await this.brightStar(icon, stars, stars + gain);
     else if (grade === LAST_PLAIN && sub === TOP_SUB) await this.crown(icon, left);
     else {
@@ -131,9 +132,10 @@ export abstract class GradePanel extends SettlePanel {
     }
   }
 
-  private async crown(icon: GradeSettleInfo, left: number): Promise<void> {
+  /** A king has so many stars already when he becomes a greater one. */
+  private async crown(icon: GradeSettleInfo, left: number, stars = 0): Promise<void> {
     await this.brightStar(icon, this.originStar, icon.slots.length);
-    const king = this.hiddenIcon(LAST_PLAIN + 1, 0);
+    const king = this.hiddenIcon(this.originGrade + 1, 0, stars);
     await this.wait(CHANGE);
     this.raise(icon, king);
     king?.kingChangeStar(left, true);
@@ -187,7 +189,7 @@ export abstract class GradePanel extends SettlePanel {
   private async sinkKing(icon: GradeSettleInfo, loss: number): Promise<void> {
     const count = icon.getKingStarCount();
     icon.kingChangeStar(Math.min(count, loss), false);
-    if (count >= loss) return;
+    if (rData.resultInfo.grade === this.originGrade) return;
     const next = await this.lastGrade(icon, this.originGrade - 1);
     if (next && !isKing(this.originGrade - 1)) await this.ashTop(next, loss - count);
   }

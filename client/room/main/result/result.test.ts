@@ -297,6 +297,7 @@ const GAINS: Change[] = [
   ['the next grade', [5, 1, 5], 1, [6, 7, 1]],
   ['a king', [6, 1, 4], 3, [7, 0, 2]],
   ['a king with one more star', [7, 0, 9], 1, [7, 0, 10]],
+  ['the greatest king', [7, 0, 49], 1, [8, 0, 50]],
 ];
 const LOSSES: Change[] = [
   ['a star lost', [3, 2, 1], -1, [3, 2, 0]],
@@ -304,7 +305,7 @@ const LOSSES: Change[] = [
   ['the last grade', [2, 3, 0], -1, [1, 1, 2]],
   ['the very bottom', [1, 2, 0], -1, [1, 2, 0]],
   ['a fallen king', [7, 0, 1], -2, [6, 1, 4]],
-  ['the second king', [8, 0, 0], -1, [7, 0, 49]],
+  ['the second king', [8, 0, 50], -1, [7, 0, 49]],
 ];
 
 test.each([

@@ -103,7 +103,7 @@ export class ScoreControl extends XComponent {
       return;
     }
     const lacks = lackingScore();
-    if (lacks === undefined) return;
+    if (!lacks) return;
     const tip = this.node_nScoreTip;
     write(tip, `还需${lacks}分即可获得印记`);
     stopTweens(tip);
