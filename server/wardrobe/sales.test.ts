@@ -56,6 +56,21 @@ test('so does one that was lent and put on during the visit', () => {
   expect(guest.last('common', 'S2C_CHANGE_SKIN')).toMatchObject({ errCode: 0, type: 1, skinId: 0 });
 });
 
+test('in its place comes the same one for ever, if the player has bought that meanwhile', () => {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const guest = new Guest(server, 'anna');
+  server.run(() => {
+    award(guest.player, [{ id: DIAMONDS, num: 1000 }]);
+    guest.player.data('wardrobe').skins.push({ type: 1, id: 124, end: clock.now() + 5000 });
+  });
+  guest.send('common', 'C2S_CHANGE_SKIN', { type: 1, skinId: 124 });
+  guest.call('vizShop buySkin', 1, 123);
+  expect(server.run(() => wornBy(guest.player))).toContainEqual({ type: 1, skinId: 124 });
+  clock.advance(6000);
+  expect(guest.last('common', 'S2C_CHANGE_SKIN')).toMatchObject({ errCode: 0, type: 1, skinId: 123 });
+});
+
 test.each([
   [1, 100],
   [2, 113],

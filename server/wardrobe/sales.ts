@@ -10,15 +10,14 @@ import type { Player } from '../player.ts';
 import { seasonAt } from '../seasons/season.ts';
 import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';
-import { owns } from './worn.ts';
+import { FOR_EVER, owns } from './worn.ts';
 
 interface Offer {
   price: number;
   /** Before the discount. */
   origin?: number;
-  /** It is lent for a while; and under which number the same thing is sold for ever. */
+  /** It is lent for a while. */
   days?: number;
-  forEver?: number;
   /** In place of the wardrobe's text. */
   tips?: string;
 }
@@ -38,7 +37,7 @@ const OFFERS: Readonly<Record<number, Readonly<Record<number, Offer>>>> = {
     126: { price: 464, origin: 580 },
     121: { price: 1280 },
     123: { price: 680, tips: '浩瀚星空\n永久佩戴' },
-    124: { price: 68, days: 7, forEver: 123, tips: '浩瀚星空\n佩戴7天' },
+    124: { price: 68, days: 7, tips: '浩瀚星空\n佩戴7天' },
   },
   [GoodKind.Clock]: {
     212: { price: 380 },
@@ -54,7 +53,7 @@ const OFFERS: Readonly<Record<number, Readonly<Record<number, Offer>>>> = {
     222: { price: 380 },
   },
   [GoodKind.Bubble]: {
-    316: { price: 68, days: 7, forEver: 315, tips: '星河入梦\n佩戴7天' },
+    316: { price: 68, days: 7, tips: '星河入梦\n佩戴7天' },
     315: { price: 680, tips: '星河入梦\n畅所欲言' },
   },
 };
@@ -67,8 +66,8 @@ function offersOf(player: Player, kind: number): [id: number, Offer][] {
   return [...offers, ...past.map(([, , bubble]): [number, Offer] => [bubble, RELIC])];
 }
 
-const hasLook = (player: Player, kind: number, [id, { forEver }]: [number, Offer]): boolean =>
-  owns(player, kind, id) || (forEver !== undefined && owns(player, kind, forEver));
+const hasLook = (player: Player, kind: number, id: number): boolean =>
+  [id, FOR_EVER[id] ?? id].some((one) => owns(player, kind, one));
 
 function describe(player: Player, kind: number, [id, offer]: [number, Offer]): WebPayload<'vizShop skin'>[number] {
   const { rows, texts } = DRESS_UP.get(kind)!;
@@ -80,7 +79,7 @@ function describe(player: Player, kind: number, [id, offer]: [number, Offer]): W
     price,
     origin,
     discount: origin > 0 ? Math.round((10 * price) / origin) : 0,
-    status: hasLook(player, kind, [id, offer]) ? 1 : 0,
+    status: hasLook(player, kind, id) ? 1 : 0,
   };
 }
 
@@ -94,7 +93,7 @@ export const sales: Module = (server) => {
       const [type, id] = [Number(text), Number(which)];
       const offer = offersOf(player, type).find(([other]) => other === id)?.[1];
       if (!offer) return refuse('商品已下架');
-      if (hasLook(player, type, [id, offer])) return refuse('您已拥有该装扮');
+      if (hasLook(player, type, id)) return refuse('您已拥有该装扮');
       const { price, days } = offer;
       if (!spend(player, [{ id: DIAMONDS, num: price }]))
         return refuse('钻石不足', TOO_POOR, diamondPackFor(player, price - countOf(player, DIAMONDS)));

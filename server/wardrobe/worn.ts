@@ -45,6 +45,9 @@ const PAYERS_FRAME: Skin = { type: Border, id: 125, end: 0 };
 /** For whoever has the cards of all heroes. */
 const HEROES_FRAME: Skin = { type: Border, id: 122, end: 0 };
 
+/** Things that are sold for some days, and the same ones for ever. */
+export const FOR_EVER: Readonly<Record<number, number>> = { 124: 123, 316: 315 };
+
 export const TYPES = [...DRESS_UP.keys()];
 
 /** What belongs to the player now. */
@@ -67,12 +70,12 @@ function lentByCards(player: Player): Skin[] {
 export const owns = (player: Player, type: number, id: number): boolean =>
   id === 0 || ownedSkins(player).some((skin) => skin.type === type && skin.id === id);
 
-/** What was lent for a while falls off by itself. */
+/** What was lent for a while falls off by itself, unless the player has the same for ever by now. */
 export function wornBy(player: Player): WornSkin[] {
   const worn = player.data('worn');
   return TYPES.map((type) => {
-    const skinId = worn[type] ?? 0;
-    return { type, skinId: owns(player, type, skinId) ? skinId : 0 };
+    const chosen = worn[type] ?? 0;
+    return { type, skinId: [chosen, FOR_EVER[chosen] ?? 0].find((id) => owns(player, type, id)) ?? 0 };
   });
 }
 
