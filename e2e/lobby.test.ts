@@ -31,7 +31,7 @@ test('all that may stand between a player and a table, and each time the way bac
   isQuiet.mockRestore();
   // Only who has played for long is sent on.
   server.run(() => (player.data('career').games = 200));
-  own(3_000_000);
+  own(6_000_000);
   await visitor.tap('60');
   await visitor.sees('您的游戏豆太多了，请去经典高级场玩吧');
   // Nobody else comes to the table.

@@ -32,8 +32,8 @@ const BETS = [60, 300, 2_000, 10_000, 50_000, 250_000];
 const STAKES = 100;
 const FIRST_MIN = 1_000;
 const CAP = 2_000;
-/** The most money that each level lets in: the gifts of a few days close none. */
-const MOST = [2_000_000, 10_000_000, 50_000_000, 200_000_000, 1_000_000_000, 0];
+/** The most money that each level lets in: neither the gifts of a few days nor a pack for who lacks beans close any. */
+const MOST = [5_000_000, 10_000_000, 50_000_000, 200_000_000, 1_000_000_000, 0];
 
 const roomOf = (pattern: number, level: number): Room => {
   const bet = BETS[level]!;

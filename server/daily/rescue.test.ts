@@ -4,6 +4,8 @@ import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
+import { findRoom } from '../rooms.ts';
+import { matchmakers } from '../tables/matchmakers.ts';
 import { TestTable } from '../tables/testing.ts';
 
 const DAY = 86_400_000;
@@ -65,4 +67,19 @@ test.each([
 ])('the pack of beans brings back into room %d', (gameType, beans) => {
   const { guest } = arrive();
   expect(guest.call('preference bankrupt', gameType, 1)).toMatchObject({ reward: [{ num: beans }] });
+});
+
+test.each([10, 11, 12, 13, 14, 15])('whoever buys the beans that he lacks for room %d is let in', (gameType) => {
+  const { guest } = arrive();
+  const { server, player } = guest;
+  const room = findRoom(gameType)!;
+  server.run(() => {
+    player.data('career').games = 1000;
+    // The highest noble gets the most beans.
+    player.data('payments').yuan = 1_000_000;
+    player.data('purse').beans = room.min - 1;
+  });
+  const { id } = guest.call('preference bankrupt', gameType, 1) as WebPayload<'preference bankrupt'>;
+  server.run(() => server.catalogue.get(id)!.deliver(player));
+  expect(server.run(() => matchmakers.get(server)!.refusalOf(player, room))).toBeNull();
 });
