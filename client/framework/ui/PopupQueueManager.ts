@@ -207,6 +207,7 @@ export class PopupQueueManager {
     return this.queue.length;
   }
 
+  /** @outside */
   checkIsHasLayer(layerClass: LayerKey): boolean {
     const has = this.queue.some((popup) => popup.layer_class === layerClass);
     console.log('检测弹窗队列中是否存在此类', has);

@@ -114,6 +114,19 @@ test('another dialog comes first; without a field nobody is shown how to sow', a
   expect([guide(), apc.manorPlayer!.tasks!.guideOPen]).toEqual([null, false]);
 }, 60_000);
 
+test('a guide that waits behind a dialog stays on the farm when the player leaves, and comes when he is back', async () => {
+  const { farm, guide, ask } = await open();
+  void ui.waitsOpen(SettingDialog);
+  await farm.run(1);
+  await ask(FIELDS);
+  Object.assign(game, { SCENE: Scene.Lobby });
+  ui.closeAs(SettingDialog);
+  await farm.run(1.5);
+  expect(guide()).toBeNull();
+  Object.assign(game, { SCENE: Scene.Farm });
+  expect(await ask(FIELDS)).toBe('点击建造按钮');
+}, 60_000);
+
 test('what the butler has to say behind a dialog he says once, however often he is asked', async () => {
   const { farm } = await open();
   const talk = () => ui.get(ConversationsDialog);

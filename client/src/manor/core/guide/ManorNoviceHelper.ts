@@ -1,6 +1,7 @@
 // Decides when the guide shows the player how something is done. Whoever thinks that it should tells so by an event.
 
 import { farm } from '#client/core/data/farm.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { isFirstPageHidden, lobby } from '#client/core/data/lobby.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
@@ -86,12 +87,17 @@ export class ManorNoviceHelper {
     return true;
   }
 
-  /** In its turn: an offer of the lobby may be on its way, and two at once would block each other. */
+  /**
+   * In its turn: an offer of the lobby may be on its way, and two at once would block each other. It shows something of
+   * this scene: whoever has left is asked about the next one when he is back.
+   */
   private async show(launch: GuideLaunch, mustWait: boolean): Promise<void> {
+    const { SCENE } = game;
     if (!apc.NoviceGuideDialog) await skipManager.bring(SkipID.NoviceGuideDialog);
     const { NoviceGuideDialog } = apc;
-    if (!NoviceGuideDialog || popQueueIns.checkIsHasLayer(NoviceGuideDialog)) return;
-    popQueueIns.append(NoviceGuideDialog, PopupUILayer.noviceGuide, launch);
+    if (!NoviceGuideDialog) return;
+    popQueueIns.clearTagUi(NoviceGuideDialog);
+    popQueueIns.append(NoviceGuideDialog, PopupUILayer.noviceGuide, launch, SCENE);
     if (ui.getDialogs().length === 0 && !mustWait) popQueueIns.tryOpenPopup();
   }
 
