@@ -83,6 +83,20 @@ test('heard by the server, it is not made again', async () => {
   expect([...held(), sent]).toEqual([19, 1, false, [[33]]]);
 });
 
+test('heard by the server, it is not called late when it is the own turn again', async () => {
+  const { net } = room;
+  net.latency = 200;
+  single(33);
+  await net.run(0.3); // the answer is on its way
+  net.frozen = true;
+  do await net.run(0.5);
+  while (!room.advice);
+  Object.assign(net, { frozen: false, latency: 0 });
+  await room.reconnect();
+  expect(held()).toEqual([19, 0, false]);
+  expect(toast.show).not.toHaveBeenCalledWith('出牌超时');
+});
+
 test('made for another situation, it stays in the hand', async () => {
   single(33);
   const pending = ownPlay.takePending()!;

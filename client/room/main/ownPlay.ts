@@ -70,10 +70,11 @@ export const ownPlay = {
   /** After a restore: makes the play once more when it never reached the server. */
   resume({ cards, tzz, hand, toBeat }: PendingPlay): void {
     if (rData.nowTurnId !== 0) return;
-    const isUnheard =
-      sameCards(hand, rData.getSelfSeat()!.handPoker.poker) && toBeat === rData.lastPokerInfo.eigenvalues;
+    const { poker } = rData.getSelfSeat()!.handPoker;
+    const isUnheard = sameCards(hand, poker) && toBeat === rData.lastPokerInfo.eigenvalues;
     if (isUnheard) ownPlay.make(cards, tzz);
-    else toast.show('出牌超时');
+    // What was played lies on the table, and the others have answered it meanwhile.
+    else if (!sameCards(hand, [...poker, ...cards])) toast.show('出牌超时');
   },
 };
 
