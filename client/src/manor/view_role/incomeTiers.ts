@@ -3,6 +3,7 @@
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
+import { Grade } from '../../common/mod/labels.ts';
 import { manorLegumesConfigTable } from '../../generated/ManorLegumesConfigTable/ManorLegumesConfigTable.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { manorRoleTitleConfigTable } from '../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
@@ -40,12 +41,20 @@ export function tiersOf(source: IncomeSource, rank: number, addVal: number): Tie
         isOwn: level === rank,
       }));
     case IncomeSource.CardTitle:
-    case IncomeSource.Rank:
-      return manorLegumesConfigTable.getAdditionType(source).map((row) => ({
+    case IncomeSource.Rank: {
+      const rows = manorLegumesConfigTable.getAdditionType(source);
+      const king = rows.at(-1);
+      // The greatest king earns what a king does, and has no row of his own.
+      const more =
+        source === IncomeSource.Rank && king
+          ? [{ ...king, typeName: Grade.kingOfKing, typeParameter: king.typeParameter + 1 }]
+          : [];
+      return [...rows, ...more].map((row) => ({
         name: row.typeName,
         bonus: row.additionRatio < 0 ? '' : rate(row.additionRatio),
         isOwn: row.typeParameter === rank,
       }));
+    }
     case IncomeSource.Member:
       return manorPrivilegeHelper.getVipEaringAddData().map(({ vipType, privilegeInfo }) => ({
         name: manorPrivilegeHelper.getVipName(vipType) ?? '',
