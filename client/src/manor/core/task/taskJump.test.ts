@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { TestFarm } from '../../testing.ts';
+import { FactoryView } from '../../view_factory/FactoryView.ts';
 import { FarmDialog } from '../../view_farm/FarmDialog.ts';
 import { ManorTaskTarget } from './ManorTask.ts';
 import { jumpTo } from './taskJump.ts';
@@ -25,4 +26,19 @@ test('a task opens the building that it is about, and finishes a site whose time
   expect(
     farm.server.run(() => farm.player.data('land').buildings.find(({ id }) => id === BuildingID.HouseTwo)),
   ).not.toHaveProperty('work');
+}, 60_000);
+
+test('the way to a factory that is being built ends at its site, and leads inside when one is finished', async () => {
+  const site = { id: BuildingID.FeedFactory, m: 40, n: 40, work: { start: 0, end: 1 } };
+  const farm = await TestFarm.open({ exp: 5000, buildings: [site] });
+  const go = async () => {
+    void jumpTo({ skipType: ManorTaskTarget.Production, skip: BuildingID.FeedFactory });
+    await farm.run(2);
+  };
+  const sites = () => farm.server.run(() => farm.player.data('land').buildings.filter(({ work }) => work));
+  expect(sites()).toHaveLength(1);
+  await go();
+  expect([ui.get(FactoryView), sites()]).toEqual([null, []]);
+  await go();
+  expect(ui.get(FactoryView)).not.toBeNull();
 }, 60_000);

@@ -63,6 +63,16 @@ const isOnFarm = ({ skipType, isOutside }: Way): boolean =>
 const buildings = (...types: readonly number[]): ManorMapItem[] =>
   types.flatMap((type) => farm.player?.map?.getItemsByType(type) ?? []);
 
+const sites = (...types: readonly number[]): ManorMapItem[] =>
+  types.flatMap((type) => farm.player?.map?.getItemsByBuildTypeAndState(type) ?? []);
+
+/** As long as none is finished, those that are being built. */
+function inUse(...types: readonly number[]): ManorMapItem[] {
+  const unfinished = sites(...types);
+  const finished = buildings(...types).filter((item) => !unfinished.includes(item));
+  return finished.length > 0 ? finished : unfinished;
+}
+
 /** As if the player had tapped it. What stands far away shows itself some frames after the camera has come. */
 function select(item: ManorMapItem): Result {
   const view = farm.player?.map?.view;
@@ -105,7 +115,7 @@ function collect(crop: number, { missing = 1 }: Way): Result {
 }
 
 function feed(type: number): Result {
-  const stable = manorUtils.randArray(type === NONE ? buildings(...STABLES) : buildings(type));
+  const stable = manorUtils.randArray(type === NONE ? inUse(...STABLES) : inUse(type));
   if (stable) return select(stable);
   return err(type === NONE ? '请先建造养殖场' : `请先建造${buildingConfigTable.getBuildDataByType(type)?.name ?? ''}`);
 }
@@ -145,15 +155,14 @@ const unlessNone =
 
 const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
   [ManorTaskTarget.Build](type, { missing = 1 }) {
-    const { map } = farm.player ?? {};
-    const { emm } = map?.view ?? {};
-    const sites = map?.getItemsByBuildTypeAndState(type) ?? [];
-    if (sites[0] && sites.length >= missing) return select(sites[0]);
+    const { emm } = farm.player?.map?.view ?? {};
+    const begun = sites(type);
+    if (begun[0] && begun.length >= missing) return select(begun[0]);
     void (type === NONE ? emm?.enterItemSelectMode() : emm?.enterItemSelectMode(kindOf(type), true));
     return ok();
   },
   [ManorTaskTarget.BuildOperation]: unlessNone((type) => {
-    const [first] = buildings(type);
+    const [first] = inUse(type);
     return first ? select(first) : err('建筑未建造');
   }),
   [ManorTaskTarget.Planting]: selectForSowing,
@@ -161,8 +170,9 @@ const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
   [ManorTaskTarget.Feeding]: feed,
   async [ManorTaskTarget.Production](type) {
     const kind = FACTORIES[type] === undefined ? BuildingID.FeedFactory : type;
-    const [mill] = buildings(kind);
+    const [mill] = inUse(kind);
     if (!mill) return err(`请先建造${buildingConfigTable.getBuildDataByType(kind)?.name ?? ''}`);
+    if (sites(kind).includes(mill)) return select(mill);
     await skipManager.skip(FACTORIES[kind]!, { pos: mill.isoRect });
     return ok();
   },
