@@ -161,6 +161,8 @@ export class NewShopView extends UIDialog {
   private scrollToTab(page: ShopPage): void {
     const last = this.btn_selectArr.length - 1;
     const isAtEnd = page === 0 || page === last;
+    // While the shop opens, the tabs have no place yet.
+    this.comp_btnSelectScrollView.content.layout!.updateLayout();
     this.comp_btnSelectScrollView.scrollToPercentVertical(1 - page / last, isAtEnd ? 0 : 0.1);
   }
 
