@@ -39,38 +39,56 @@ function catalogue(player: Player): Kind[] {
   });
 }
 
-/** What was lent for a while falls off in time, also from a player who is here. The answer is for whoever puts something on. */
-function watchEnds(server: GameServer): (player: Player) => void {
-  const watches = new Map<number, () => void>();
+interface Watch {
+  /** What the player's screens show of him. */
+  shown: ReturnType<typeof wornBy>;
+  cancel?: () => void;
+}
+
+/**
+ * What was lent for a while falls off in time, also from a player who is here, and is on him again when he pays for more
+ * of it. `note`: he hears of his clothes in another way.
+ */
+function watchEnds(server: GameServer, tellTable: (player: Player) => void) {
+  const watches = new Map<number, Watch>();
 
   function stop({ uid }: Player): void {
-    watches.get(uid)?.();
+    watches.get(uid)?.cancel?.();
     watches.delete(uid);
   }
-  function watch(player: Player): void {
+  function note(player: Player): void {
     stop(player);
     const ends = ownedSkins(player).flatMap(({ end }) => (end > 0 ? [end] : []));
-    if (ends.length === 0) return;
-    const cancel = server.after(Math.min(...ends) + SECOND - server.clock.now(), () => {
-      const chosen = player.data('worn');
-      for (const { type, skinId } of wornBy(player))
-        if (skinId !== (chosen[type!] ?? 0)) player.push('common', 'S2C_CHANGE_SKIN', { errCode: 0, type, skinId });
-      watch(player);
-    });
-    watches.set(player.uid, cancel);
+    const left = Math.min(...ends) + SECOND - server.clock.now();
+    const watch: Watch = { shown: wornBy(player) };
+    if (ends.length > 0) watch.cancel = server.after(left, () => look(player));
+    watches.set(player.uid, watch);
+  }
+  function look(player: Player): void {
+    const { shown } = watches.get(player.uid) ?? {};
+    if (!shown) return;
+    const changed = wornBy(player).filter(({ skinId }, index) => skinId !== shown[index]!.skinId);
+    for (const { type, skinId } of changed) player.push('common', 'S2C_CHANGE_SKIN', { errCode: 0, type, skinId });
+    note(player);
+    if (changed.length > 0) tellTable(player);
   }
 
-  server.onEnter(watch);
+  server.onEnter(note);
   server.onLeave(stop);
-  return watch;
+  return { note, look };
 }
 
 const wardrobe: Module = (server) => {
-  sales(server);
   const tellOthers = calmly(server, (table: Table) => {
     for (const message of companyOf(table)) for (const player of table.players) player.send(message);
   });
-  const watch = watchEnds(server);
+  const tellTable = (player: Player): void => {
+    const table = matchmakers.get(server)!.tableOf(player);
+    if (table) tellOthers(table);
+  };
+  const { note, look } = watchEnds(server, tellTable);
+  sales(server, look);
+  server.happened.on('paid', look);
   server.keep('worn', () => ({}));
   server.keep('seasonGames', () => ({ season: 0, games: 0 }));
   server.happened.on('played', (player, { pattern }) => {
@@ -84,9 +102,8 @@ const wardrobe: Module = (server) => {
     },
     C2S_CHANGE_SKIN(player, { type, skinId }) {
       if (!putOn(player, type, skinId)) return say('common', 'S2C_CHANGE_SKIN', { errCode: NOT_OWNED, type, skinId });
-      watch(player);
-      const table = matchmakers.get(server)!.tableOf(player);
-      if (table) tellOthers(table);
+      note(player);
+      tellTable(player);
       return say('common', 'S2C_CHANGE_SKIN', { errCode: 0, type, skinId });
     },
   });

@@ -6,6 +6,7 @@ import { openServer } from '../open.ts';
 import { wornBy } from './worn.ts';
 
 const DIAMONDS = 5;
+const MONTH_CARD = 2002;
 
 test('a piece is paid for once, and then it can be worn', () => {
   const server = openServer();
@@ -69,6 +70,23 @@ test('in its place comes the same one for ever, if the player has bought that me
   expect(server.run(() => wornBy(guest.player))).toContainEqual({ type: 1, skinId: 124 });
   clock.advance(6000);
   expect(guest.last('common', 'S2C_CHANGE_SKIN')).toMatchObject({ errCode: 0, type: 1, skinId: 123 });
+});
+
+test('what ran out while it was worn is on again as soon as it is paid for again', () => {
+  const server = openServer();
+  const guest = new Guest(server, 'anna');
+  const worn = () => guest.last('common', 'S2C_CHANGE_SKIN');
+  server.run(() => {
+    award(guest.player, [{ id: DIAMONDS, num: 1000 }]);
+    Object.assign(guest.player.data('worn'), { 1: 124, 2: 200 });
+  });
+  guest.call('vizShop buySkin', 1, 124);
+  expect(worn()).toMatchObject({ errCode: 0, type: 1, skinId: 124 });
+  server.run(() => {
+    server.catalogue.get(MONTH_CARD)!.deliver(guest.player);
+    server.happened.tell('paid', guest.player, { yuan: 30, day: 0 });
+  });
+  expect(worn()).toMatchObject({ errCode: 0, type: 2, skinId: 200 });
 });
 
 test.each([

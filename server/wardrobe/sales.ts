@@ -8,7 +8,7 @@ import { award, countOf, spend } from '../goods.ts';
 import { DIAMONDS } from '../items.ts';
 import type { Player } from '../player.ts';
 import { seasonAt } from '../seasons/season.ts';
-import type { Module } from '../server.ts';
+import type { GameServer } from '../server.ts';
 import { refuse } from '../web.ts';
 import { FOR_EVER, owns } from './worn.ts';
 
@@ -83,7 +83,7 @@ function describe(player: Player, kind: number, [id, offer]: [number, Offer]): W
   };
 }
 
-export const sales: Module = (server) => {
+export function sales(server: GameServer, onSold: (player: Player) => void): void {
   server.web.on({
     'vizShop skin'(player, [text]) {
       const kind = Number(text);
@@ -98,7 +98,8 @@ export const sales: Module = (server) => {
       if (!spend(player, [{ id: DIAMONDS, num: price }]))
         return refuse('钻石不足', TOO_POOR, diamondPackFor(player, price - countOf(player, DIAMONDS)));
       award(player, [{ id, num: 1, type, ...(days && { seconds: days * DAY }) }]);
+      onSold(player);
       return null;
     },
   });
-};
+}
