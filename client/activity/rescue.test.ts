@@ -210,6 +210,19 @@ test.each<[number, number, number, string]>([
   expect(owns(BLOOD_COINS)).toEqual([2000]);
 });
 
+test('who buys beans for a pack of blood coins is back at the packs, and no hand begins meanwhile', async () => {
+  game.server((player) => empty(player, 0, 0, 0));
+  const packs = await findPacks();
+  game.server((player) => give(player, { bloodCoins: 1500 }));
+  await game.tap(packs.nd_prop.getComponentsInChildren(BloodPackItem)[2]!.btn_buy);
+  await game.tap(ui.get(NoBeanDialog)!.superOddsItems[0]!.btn_func);
+  await game.tap(ui.get(TipsDialog)!.btn_common_sure, 3);
+  expect(owns(BEANS)[0]).toBeGreaterThan(0);
+  expect(ui.get(NoBeanDialog)).toBeNull();
+  expect(tableOf(game.lobby.room.net.server, user.uid!)).toBeUndefined();
+  expect(isOpen(packs)).toBe(true);
+});
+
 test.each([1, 10, CHALLENGE])(
   'who takes out his savings after a refusal plays on in his game: %i',
   async (gameType) => {

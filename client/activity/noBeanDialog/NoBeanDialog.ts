@@ -222,8 +222,11 @@ export class NoBeanDialog extends UIDialog {
       return;
     }
     this.isLeaving = true;
-    if (isPaid) this.playOn();
-    else if (!this.isWatch && !this.isEnough && this.extra?.price === undefined) leaveOffer(this.isRescued);
+    // Who lacked the price of something buys that now.
+    if (this.extra?.price === undefined) {
+      if (isPaid) this.playOn();
+      else if (!this.isWatch && !this.isEnough) leaveOffer(this.isRescued);
+    }
     this.onClickClose();
   }
 

@@ -528,6 +528,8 @@ export class RoomControl extends UIScene {
     roomRewardGetTypeDot(type);
     const tips = getAddRewardToasTips(type, reward[0]?.reward);
     if (tips) toast.show(tips);
+    // He wanted them for blood coins, which he buys now.
+    if (type === HandReward.Beans && apc.BloodPackDialog && ui.get(apc.BloodPackDialog)) return;
     if (!KEEPS_DIALOGS.includes(type) && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
     if (type === HandReward.Beans) void socketSend.nextMatch(rData.gametype, 1);
     else if (type === HandReward.TitlePrizes)
