@@ -270,4 +270,9 @@ test('a farmer is found by his farm, by his own name, and by as much of a long n
   };
   expect([refusal('大本'), refusal(`${ben.uid}`, ben.uid)]).toEqual([3, 3]);
   expect([refusal('豆豆村'), refusal('999999', 999_999)]).toEqual([2, 1]);
+
+  // Nobody waits for what is no name: to put so many accents in order takes most of a second.
+  const start = performance.now();
+  expect(refusal(`a${'\u0315'.repeat(15_000)}${'\u0300'.repeat(15_000)}`)).toBe(2);
+  expect(performance.now() - start).toBeLessThan(150);
 });

@@ -24,6 +24,7 @@ import {
 } from './friendships.ts';
 import { bringGift, giftsADay, give, take } from './gifts.ts';
 import { hasGifts, helpCounts, HelpPush, neighboursHelp, wishesFor } from './helping.ts';
+import { nameIn } from './home.ts';
 import { type Neighbour, neighbours } from './neighbours.ts';
 
 const PAGE = 20;
@@ -91,10 +92,9 @@ function someoneNew(player: Player, farmers: AccountOrder): Entry[] {
 }
 
 /** By the name of the farm or of the farmer, or by the player's number. */
-function find(player: Player, name: string, uid: number): number | undefined {
+function find(player: Player, wanted: string, uid: number): number | undefined {
   const { server } = player;
   const { accounts } = server;
-  const wanted = name.trim();
   const look = lookOf(wanted);
   const first = (uids: ReadonlySet<number>): number | undefined => uids.values().next().value;
   const named = (): number | undefined =>
@@ -187,9 +187,10 @@ export const friends: Module = (server) => {
       return say(family, 'S2C_CHANGE_A_BATCH_INFO', { errCode: userInfo.length > 0 ? 0 : 1, userInfo });
     },
     C2S_FIND_USER_INFO(player, { manageName, uid }) {
-      const found = find(player, manageName, uid);
-      if (found === undefined)
-        return say(family, 'S2C_FIND_USER_INFO', { errCode: whyNotFound(player, manageName, uid) });
+      // To compare a text of thousands of accents would take the server most of a second.
+      const name = nameIn(manageName);
+      const found = find(player, name, uid);
+      if (found === undefined) return say(family, 'S2C_FIND_USER_INFO', { errCode: whyNotFound(player, name, uid) });
       return say(family, 'S2C_FIND_USER_INFO', { userInfo: entryOf(player, found) });
     },
     C2S_FRIEND_OPERATION: (player, { uid, operationType }) =>

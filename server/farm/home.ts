@@ -129,7 +129,8 @@ export function openFarm(player: Player, name: string, sex: number): void {
 /** The farmer is who the player is: with a gender card he may have changed before he came here. */
 const sexOf = (player: Player): number => 1 - player.data('profile').sex;
 
-const nameIn = (text: string): string => Array.from(text.trim()).slice(0, LONGEST_FARM_NAME).join('');
+/** As much of it as a farm's or a player's name may have. */
+export const nameIn = (text: string): string => Array.from(text.trim()).slice(0, LONGEST_FARM_NAME).join('');
 
 /** The code of a refusal: 1 no name for a farm, 2 taken, 5 not allowed. */
 function complaintAbout(player: Player, name: string): number {
