@@ -110,7 +110,13 @@ test('props cost diamonds, and coupons buy as often as the day allows', async ()
   const owned = await counters();
   // All of them still fly into the money bar.
   user.userAssetsUi.diamond = 0;
-  shop.lobby.stage.tap(cell(0));
+  shop.lobby.room.net.latency = 300;
+  // The player would see nothing of a second pack that he buys before the answer for the first one.
+  for (const index of [0, 1]) {
+    shop.lobby.stage.tap(cell(index));
+    await shop.lobby.run(0.4);
+  }
+  shop.lobby.room.net.latency = 0;
   await shop.lobby.run(1);
   expect(await counters()).toBe(owned + 5);
   expect(user.userAssetsUi.diamond).toBe(diamond - 10);

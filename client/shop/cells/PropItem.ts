@@ -3,6 +3,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { canPay } from '#client/core/data/purse.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { once } from '#client/framework/shared/oneAtATime.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
@@ -47,7 +48,8 @@ export class PropItem extends XComponent {
       return;
     }
     const buy = () => socketSend.getExchangeProp(data.taskId, 1);
-    const reply = await ask(this, buy, {}, { failure: '领取失败', late: true });
+    // One at a time among all packs: what a second one brings would only show when the shop has closed.
+    const reply = await once(PropItem, ask, () => ask(this, buy, {}, { failure: '领取失败', late: true }));
     if (!reply) return;
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
     if (game.SCENE === Scene.Room) table.addStreakCards(propInfo);
