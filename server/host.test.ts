@@ -74,6 +74,7 @@ test.each([
   ['a page without a site', `GET /service HTTP/1.1\r\nHost: localhost\r\nOrigin: null\r\n${SOCKET}`, '403'],
   ['a name that leads here', 'GET /settings.json HTTP/1.1\r\nHost: evil.example', '403'],
   ['files by such a name', 'GET /host.ts HTTP/1.1\r\nHost: 127.0.0.1.evil.example', '403'],
+  ['a name that is longer than any', `GET /settings.json HTTP/1.1\r\nHost: localhost/${'a'.repeat(100)}`, '403'],
   ['the own page', `GET /game HTTP/1.1\r\nHost: localhost:7\r\nOrigin: http://localhost:7\r\n${SOCKET}`, '101'],
   ['another program', `GET /game HTTP/1.1\r\nHost: 192.168.1.5:7\r\n${SOCKET}`, '101'],
 ])('the server outlives %s', async (_, words, status) => {

@@ -5,6 +5,9 @@ import type { IncomingMessage } from 'node:http';
 import { isIP } from 'node:net';
 import os from 'node:os';
 
+/** A name with its port. Answers repeat it wherever they name the server: with a long one each would be megabytes. */
+const LONGEST_HOST = 100;
+
 function hostOf(address: string): URL | null {
   try {
     return new URL(address);
@@ -23,7 +26,7 @@ function isOurName(name: string, setting: string): boolean {
 /** Whether the game's own page asks, or a program that is no page. `setting` is the address that the server listens to. */
 export function isOwnPage({ headers: { host, origin } }: IncomingMessage, setting: string): boolean {
   if (host === undefined) return origin === undefined;
-  const asked = hostOf(`http://${host}`);
+  const asked = host.length <= LONGEST_HOST ? hostOf(`http://${host}`) : null;
   if (!asked || !isOurName(asked.hostname, setting)) return false;
   return origin === undefined || hostOf(origin)?.host === asked.host;
 }

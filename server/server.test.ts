@@ -4,7 +4,7 @@ import { SteppedClock } from './clock.ts';
 import { Guest } from './guest.ts';
 import { MemoryJournal } from './journal.ts';
 import { atOnce, memoryLink } from './memoryLink.ts';
-import { numberOf, requestFrame, say } from './messages.ts';
+import { numberOf, requestFrame, say, SITE } from './messages.ts';
 import { openServer } from './open.ts';
 import { give, take } from './purse.ts';
 import type { GameServer } from './server.ts';
@@ -262,6 +262,12 @@ test('who sends too much, says nothing or never logs in is cut off', () => {
   expect(guest.player.online).toBe(true);
   clock.advance(1_000);
   expect(guest.player.online).toBe(false);
+});
+
+test('settings that would grow in each answer are not kept', () => {
+  const guest = new Guest(openServer());
+  const keep = (text: string) => guest.call('VizWx.setting', JSON.stringify({ text }));
+  expect([keep('plain'), keep(`http://${SITE}/`)]).toEqual([null, '设置有误']);
 });
 
 test('frames that mean nothing do no harm', () => {

@@ -3,6 +3,7 @@ import { shuffleOffer } from '../daily/shuffle.ts';
 import { lotteriesLeft } from '../daily/videoGifts.ts';
 import { recurrence } from '../extras/returnGift.ts';
 import { hasNews } from '../mail/box.ts';
+import { SITE } from '../messages.ts';
 import { hasDividend } from '../offers/investment.ts';
 import { hasFirstChargeReward } from '../offers/packs.ts';
 import { rankedSeason } from '../seasons/index.ts';
@@ -71,7 +72,10 @@ const lobby: Module = (server) => {
       const own = player.data('settings');
       const members = Object.entries(changed).filter(([key]) => key !== '__proto__');
       const settings = { ...own, ...Object.fromEntries(members) };
-      if (JSON.stringify(settings).length > LONGEST_SETTINGS) return refuse('设置过长');
+      const kept = JSON.stringify(settings);
+      if (kept.length > LONGEST_SETTINGS) return refuse('设置过长');
+      // Each would grow in the answers.
+      if (kept.includes(SITE)) return refuse('设置有误');
       Object.assign(own, settings);
       return null;
     },
