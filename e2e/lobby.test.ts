@@ -33,7 +33,7 @@ test('all that may stand between a player and a table, and each time the way bac
   server.run(() => (player.data('career').games = 200));
   own(6_000_000);
   await visitor.tap('60');
-  await visitor.sees('您的游戏豆太多了，请去经典高级场玩吧');
+  await visitor.sees('您的游戏豆太多了，请去经典初级场玩吧');
   // Nobody else comes to the table.
   vi.spyOn(Table.prototype as unknown as { gather(): void }, 'gather').mockReturnValue();
   await visitor.tap('btn_common_sure');

@@ -112,6 +112,16 @@ export function suitableRoom(player: Player, pattern: number): Room {
   return rooms.findLast((room) => isComfortable(room, money) && isPractised(player, room)) ?? rooms[0]!;
 }
 
+/**
+ * The room for a player who can't stay in this one. Who has too much for it goes on in the next that takes him, not in the
+ * dearest that he could pay for: he may have bought the beans a moment ago.
+ */
+export function roomInstead(player: Player, room: Room): Room {
+  const pattern = patternOf(room.gameType);
+  if (!isTooRich(player, room)) return suitableRoom(player, pattern);
+  return ROOMS.find((other) => patternOf(other.gameType) === pattern && !isTooRich(player, other))!;
+}
+
 /** Whether other rooms suit a player whose money has changed so. */
 export const suitsOthers = ({ money, before, after }: Happenings['money']): boolean =>
   ROOMS.some((room) => moneyOf(room) === money && isComfortable(room, before) !== isComfortable(room, after));

@@ -83,3 +83,11 @@ test.each([10, 11, 12, 13, 14, 15])('whoever buys the beans that he lacks for ro
   server.run(() => server.catalogue.get(id)!.deliver(player));
   expect(server.run(() => matchmakers.get(server)!.refusalOf(player, room))).toBeNull();
 });
+
+test('whoever has bought too much for his room goes on in the next one, not in the dearest', () => {
+  const { guest, get } = arrive();
+  const { server, player } = guest;
+  server.run(() => (player.data('career').games = 1000));
+  get(BEANS, 12_000_000);
+  expect(server.run(() => matchmakers.get(server)!.refusalOf(player, findRoom(10)!))).toMatchObject({ gameType: 12 });
+});

@@ -1,6 +1,5 @@
 // Finds tables for players, and passes on what they do there.
 
-import { patternOf } from '../../client/protocol/cards.ts';
 import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
 import { RoomState } from '../../client/protocol/numbers.ts';
 import { say, type Outgoing } from '../messages.ts';
@@ -15,6 +14,7 @@ import {
   mayMeetOthers,
   moneyOf,
   numbered,
+  roomInstead,
   suitableRoom,
   type Room,
 } from '../rooms.ts';
@@ -123,7 +123,7 @@ export class Matchmaker {
     if (moneyOf(room) === 'beans' && isOverDayLimit(player)) return { errCode: Refusal.limit, ...numbered(room) };
     if (money < room.min) return { errCode: Refusal.poor, ...numbered(room) };
     if (!isTooRich(player, room)) return null;
-    return { errCode: Refusal.rich, ...numbered(likewise(room, suitableRoom(player, patternOf(room.gameType)))) };
+    return { errCode: Refusal.rich, ...numbered(likewise(room, roomInstead(player, room))) };
   }
 
   private seat(player: Player, room: Room, except?: Table, isTransition = 0): void {
@@ -161,7 +161,7 @@ export class Matchmaker {
   next(player: Player, room: Room, elsewhere = this.isDone(player)): void {
     const mayEnter = this.isPlaying(player) || !this.refusalOf(player, room);
     if (mayEnter || this.closed.has(room.gameType)) return this.match(player, room, elsewhere);
-    const other = likewise(room, suitableRoom(player, patternOf(room.gameType)));
+    const other = likewise(room, roomInstead(player, room));
     if (this.refusalOf(player, other)) return this.match(player, other, elsewhere);
     const present = this.tableOf(player);
     present?.leave(player.uid);
