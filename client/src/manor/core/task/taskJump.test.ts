@@ -42,3 +42,15 @@ test('the way to a factory that is being built ends at its site, and leads insid
   await go();
   expect(ui.get(FactoryView)).not.toBeNull();
 }, 60_000);
+
+test('who has paid for land is led to it until it is open, and not to the next plot for sale', async () => {
+  const farm = await TestFarm.open({ exp: 5000 });
+  const [id = 0] = apc.manorMap!.land.landFlag.keys();
+  const land = () => farm.server.run(() => structuredClone(farm.player.data('land')));
+  farm.server.run(() => farm.player.data('land').opening.push({ id, start: 0, end: 1 }));
+  await farm.reload();
+  expect([land().opening.length, land().plots]).toEqual([1, []]);
+  void jumpTo({ skipType: ManorTaskTarget.Extend, skip: 1 });
+  await farm.run(2);
+  expect([land().opening, land().plots]).toEqual([[], [id]]);
+}, 60_000);

@@ -73,6 +73,12 @@ function inUse(...types: readonly number[]): ManorMapItem[] {
   return finished.length > 0 ? finished : unfinished;
 }
 
+/** The first of those that are being built, if no more of them are missing. */
+const begun = (type: number, { missing = 1 }: Way): ManorMapItem | undefined => {
+  const [first, ...others] = sites(type);
+  return others.length + 1 >= missing ? first : undefined;
+};
+
 /** As if the player had tapped it. What stands far away shows itself some frames after the camera has come. */
 function select(item: ManorMapItem): Result {
   const view = farm.player?.map?.view;
@@ -138,7 +144,9 @@ async function openScreen(id: SkipID): Promise<Result> {
   return ok();
 }
 
-function expand(): Result {
+function expand(_: number, way: Way): Result {
+  const site = begun(BuildingID.ExpandLand, way);
+  if (site) return select(site);
   const { land, view } = farm.player?.map ?? {};
   const plot = manorUtils.randArray([...(land?.landFlag.values() ?? [])]);
   if (!plot) return err('没有可扩建土地');
@@ -154,10 +162,10 @@ const unlessNone =
     parameter === NONE ? ok() : go(parameter, way);
 
 const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
-  [ManorTaskTarget.Build](type, { missing = 1 }) {
+  [ManorTaskTarget.Build](type, way) {
     const { emm } = farm.player?.map?.view ?? {};
-    const begun = sites(type);
-    if (begun[0] && begun.length >= missing) return select(begun[0]);
+    const site = begun(type, way);
+    if (site) return select(site);
     void (type === NONE ? emm?.enterItemSelectMode() : emm?.enterItemSelectMode(kindOf(type), true));
     return ok();
   },
