@@ -707,6 +707,24 @@ test('beans that a video has brought back come later when the line is gone as th
   expect([lost > 0, beans() - before]).toEqual([true, lost]);
 });
 
+test('lost beans that a video has brought back come also when the player goes on before a slow answer', async () => {
+  vi.spyOn(AdExtensions, 'showVideo').mockImplementation((_, { listener } = {}) => listener?.onFinish?.(true, 0));
+  const table = await Table.open(10);
+  const { net, uid } = table.room;
+  const player = () => net.server.player(uid);
+  const beans = () => net.server.run(() => player().data('purse').beans);
+  net.server.run(() => Object.assign(player().data('title'), { level: 5, imprint: 1, score: 30 }));
+  await lose(3_000_000)(table);
+  const before = beans();
+  const { amount, title } = net.server.run(() => player().data('offer'));
+  net.latency = 2000;
+  table.stage.tap(buttons().btn_getprop!);
+  await net.run(0.3);
+  table.stage.tap(buttons().btn_next!);
+  await net.run(8);
+  expect([title !== null, table.room.table.state.phase, beans() - before]).toEqual([true, 'hand', amount]);
+});
+
 test.each<[string, Play]>([
   ['play', (table) => table.until('S2C_FIRST_OUTCARDS')],
   ['are asked whether to end the series', comeTo('end the series')],

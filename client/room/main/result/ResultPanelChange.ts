@@ -273,14 +273,16 @@ export class ResultPanelChange extends SettlePanel {
     void ui.waitsOpen(BounsAddDialog, { orgFun, doubleFun: () => this.grantMore() });
   }
 
-  /** The title score comes back first, so that its answer is there before the beans fly. False when nothing came. */
+  /**
+   * The title score is asked for first, so that its answer is there before the beans fly. Nothing waits for that answer: the
+   * player may go on meanwhile, and the offers end with the next deal. False when nothing came.
+   */
   private async grant(kind: number): Promise<boolean> {
-    const { gametype } = rData;
     if (rData.resultScoreInfo.isTrigOffset && kind === NO_LOSS) {
       record('backTitleScoreNewInRes_finishTv');
-      await this.node_titleScore.getBackScore();
+      void this.node_titleScore.getBackScore();
     }
-    return (await socketSend.getProp(kind, gametype)) !== null;
+    return (await socketSend.getProp(kind, rData.gametype)) !== null;
   }
 
   private async grantMore(): Promise<boolean> {
