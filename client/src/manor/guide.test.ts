@@ -23,6 +23,7 @@ const FIELDS = 1;
 const SOWING = 2;
 const BUILD_MARKET = 13;
 const FEED = 21;
+const LAND = 25;
 /** The first speech, and the number of the first account. */
 const WELCOME = 1;
 const FIRST_UID = 100_001;
@@ -97,6 +98,16 @@ test('whoever goes for what he lacks is not led back by the guide', async () => 
   await leaving;
   await farm.run(5);
   expect([guide(), ui.get(PlantView)?.node.active]).toEqual([null, true]);
+}, 60_000);
+
+test('who lacks the materials for land is led to what opens it for gold bars, and nowhere without those', async () => {
+  const { farm, guide, tap, ask } = await open({ isNew: false });
+  const opening = () => farm.server.run(() => farm.player.data('land').opening.length);
+  expect([await ask(LAND), await tap()]).toEqual(['点击扩建告示牌', '点击扩建按钮']);
+  await tap();
+  expect([guide(), opening()]).toEqual([null, 1]);
+  storage.set('manorGuideNum', [0]);
+  expect([await ask(LAND), await tap()]).toEqual(['点击扩建告示牌', undefined]);
 }, 60_000);
 
 test('another dialog comes first; without a field nobody is shown how to sow', async () => {

@@ -85,12 +85,12 @@ export class LandExpandDialog extends UIDialog {
 
   private async expand(): Promise<void> {
     const { row } = this;
-    const { staff, warehouse } = farm.player!;
+    const { staff } = farm.player!;
     if (!row) return;
     if (staff.nowStaffCount < row.needPeople) {
       void skipManager.skip(SkipID.StaffUpperLimitDialog, { type: 0, count: row.needPeople });
       this.close();
-    } else if (row.buildCash.some(([item, count]) => warehouse.get(item).count < count)) toast.show('资源不足');
+    } else if (this.land.means !== 'materials') toast.show('资源不足');
     else await this.ask(HandleType.EXPAND);
   }
 

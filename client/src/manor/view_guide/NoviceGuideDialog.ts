@@ -88,12 +88,17 @@ const isMaking = (focus: Focus | null): boolean => {
   return (manorFeedMill.get({ posX, posY })?.orders.length ?? 0) > 0;
 };
 
-/** Steps that are passed over when this is so already. */
+/** Steps that are passed over when this is so already, or when they would lead nowhere. */
 const DONE: Readonly<Record<string, (focus: Focus | null) => boolean>> = {
   购买动物: hasAnimals,
   喂饲料: isFed,
   工厂生产: isMaking,
+  扩建: () => farm.map?.land.means === undefined,
 };
+
+/** Who lacks what a plot takes is shown the button beside it, for gold bars. */
+const pathOf = ({ guideDec, targetPath }: GuideStep): string =>
+  guideDec === '扩建' && farm.map?.land.means === 'gold' ? 'nd_main/btn_payIncrease' : targetPath;
 
 export class NoviceGuideDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_task.view.noviceGuide_dialog.NoviceGuideDialog;
@@ -263,7 +268,7 @@ export class NoviceGuideDialog extends UIDialog {
   /** Where it stands on the screen, if it can be seen. */
   private find(step: GuideStep): Rect | null {
     if (step.targetId === ON_MAP) return this.placeOnMap();
-    const holder = nodeAt(ui.stage.getChildByName(step.targetRootName), step.targetPath);
+    const holder = nodeAt(ui.stage.getChildByName(step.targetRootName), pathOf(step));
     const target = step.targetId === ITSELF ? holder : holder?.children[step.targetId];
     const place = target?.activeInHierarchy ? target.getBoundingBoxToWorld() : null;
     // What has slid away is not there.

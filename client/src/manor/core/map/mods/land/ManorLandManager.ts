@@ -198,6 +198,17 @@ export class ManorLandManager extends ManorMapMod {
     return formationConfigTable.getExpandConsumeByCnt(bought + (isRunning ? 0 : 1));
   }
 
+  /** What the farmer may open the next plot with now. */
+  get means(): 'materials' | 'gold' | undefined {
+    const row = this.getLandIsExpandByCnt();
+    const { lv = 0, staff, warehouse } = farm.player ?? {};
+    if (!row || !warehouse) return undefined;
+    const has = (price: readonly (readonly number[])[]): boolean =>
+      price.every(([item = 0, count = 0]) => warehouse.get(item).count >= count);
+    if (lv >= row.needManorLv && staff!.nowStaffCount >= row.needPeople && has(row.buildCash)) return 'materials';
+    return has(row.goldCash) ? 'gold' : undefined;
+  }
+
   getLandIsExpandByID(_id: number): boolean {
     const row = this.getLandIsExpandByCnt();
     const player = farm.manor?.accessPlayer ?? farm.player;
