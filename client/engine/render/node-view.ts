@@ -1,6 +1,7 @@
 import type { Node } from '../node.ts';
 import { Changed, type Drawn, type NodeView } from '../view.ts';
 import type { PiecePen } from './pen.ts';
+import type { Piece } from './piece.ts';
 import { Pieces } from './pieces.ts';
 import { Stencil } from './stencil.ts';
 
@@ -37,6 +38,8 @@ export class View extends Pieces implements NodeView {
   private paintedAlpha = -1;
   /** Has type among its pieces. */
   private crisp = false;
+  /** The one rectangle of a node with nothing below it. */
+  private alone: Piece | null = null;
 
   constructor(
     readonly node: Node,
@@ -80,6 +83,8 @@ export class View extends Pieces implements NodeView {
     const isDrawn = !(this.todo & quads) || this.redraw();
     if (this.todo & order) this.arrange();
     this.todo = 0;
+    const [piece] = this.pieces;
+    this.alone = piece?.packAsQuad && this.pieces.length === 1 && this.children.length === 0 ? piece : null;
     if (!isDrawn) this.studio.unfinished.push(this);
   }
 
@@ -188,14 +193,13 @@ export class View extends Pieces implements NodeView {
   }
 
   /**
-   * Of crowds most change their position alone. They move at once, while the processor has them at hand. False when it has to
-   * wait for the drawing.
+   * Of crowds most change their position alone. They move at once, while the processor has them at hand: what it must fetch
+   * takes longer than what it reckons. False when it has to wait for the drawing.
    */
   private shift(): boolean {
-    const { parent, parentRenderGroup: group } = this;
-    if (!parent || !group || this.didChange || this.moved || !this.isSettled) return false;
-    if (group.structureDidChange || this.globalDisplayStatus < SHOWN) return false;
-    if (this.children.length > 0 || this.renderGroup) return false;
+    const { alone, parent, parentRenderGroup: group } = this;
+    if (!alone || !parent || !group || this.didChange || this.moved || this.renderGroup) return false;
+    if (group.structureDidChange || this.globalDisplayStatus < SHOWN || !this.isSettled) return false;
     const { x, y } = this.node;
     const { relativeGroupTransform: onGroup } = this;
     if (parent.renderGroup) {
@@ -207,7 +211,7 @@ export class View extends Pieces implements NodeView {
       onGroup.ty = b * x - d * y + ty;
     }
     this.strayed = true;
-    for (const piece of this.pieces) piece.follow();
+    alone.followAsQuad();
     return true;
   }
 

@@ -66,11 +66,12 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
 
   /** Moves its corners in the batch. */
   follow(): void {
+    if (this.packAsQuad) this.followAsQuad();
+    else this._batcher.updateElement(this as unknown as BatchableElement);
+  }
+
+  followAsQuad(): void {
     const { _batcher: batcher } = this;
-    if (!this.packAsQuad) {
-      batcher.updateElement(this as unknown as BatchableElement);
-      return;
-    }
     const { a, b, c, d, tx, ty } = this.transform;
     const { minX, minY, maxX, maxY } = this;
     const corners = batcher.attributeBuffer.float32View;
