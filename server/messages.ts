@@ -121,7 +121,7 @@ export function addressed(frame: Uint8Array, host: string): Uint8Array {
 }
 
 function withHost(value: unknown, host: string): unknown {
-  if (typeof value === 'string') return value.replaceAll(SITE, host);
+  if (typeof value === 'string') return value.replaceAll(SITE, () => host);
   if (Array.isArray(value)) return value.map((one) => withHost(one, host));
   if (!value || typeof value !== 'object' || value instanceof Uint8Array) return value;
   return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, withHost(one, host)]));

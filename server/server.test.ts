@@ -268,6 +268,10 @@ test('settings that would grow in each answer are not kept', () => {
   const guest = new Guest(openServer());
   const keep = (text: string) => guest.call('VizWx.setting', JSON.stringify({ text }));
   expect([keep('plain'), keep(`http://${SITE}/`)]).toEqual([null, '设置有误']);
+  // Nor does a name for the server that would stand for the rest of the answer.
+  const { uid, login, server } = guest;
+  const url = `/lumo58/api.php?request=VizWx.face&uid=${uid}&mkey=${login.mkey}`;
+  expect(server.web.answer({ url, body: 'param=["init"]', host: "$'" })).toContain("http://$'/heads/");
 });
 
 test('frames that mean nothing do no harm', () => {

@@ -93,7 +93,7 @@ export class WebApi {
       return null;
     }
     try {
-      return this.server.run(() => this.once(call)).replaceAll(SITE, call.host);
+      return this.server.run(() => this.once(call)).replaceAll(SITE, () => call.host);
     } catch (error) {
       this.server.log.error(`${routeOf(call.query)} failed`, error);
       return null;
