@@ -223,6 +223,14 @@ export class FriendTable extends Table {
     for (const player of this.players) this.onAway(player);
   }
 
+  /** The series stands as it did before the hand, and so do the seats. */
+  protected override breakOff(): void {
+    this.endHand();
+    const { room } = this.owner;
+    if (room) this.reopen(structuredClone(room));
+    for (const player of this.players) this.tellSeat(player);
+  }
+
   /** Everybody sees whose blessing this friend has bought. */
   bless({ uid }: Player, figure: number): void {
     this.cheers.set(uid, figure);

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { SteppedClock } from '../clock.ts';
 import { Deed } from '../farm/deeds.ts';
@@ -561,6 +561,33 @@ test('a series goes on after a new start of the server, and its friends hear tha
   const { tSeats } = playHand();
   expect([tSeats!.length, tSeats![0]]).toEqual([2, first]);
 });
+
+test.each(['an error', 'a full disk'])(
+  '%s breaks off a hand: friends keep their seats and points, and play it anew',
+  (cause) => {
+    const number = open();
+    for (const guest of [ben!, cleo!]) enter(guest, number);
+    ready(anna!, ben!, cleo!);
+    const before = playHand().tSeats;
+    anna!.forget();
+    ready(anna!, ben!, cleo!);
+    while (!anna!.last('nuvocom', 'S2C_WHO_FIRST')) pass(0.1);
+    const table = tableOf(server, anna!.uid)!;
+    const { append } = journal;
+    if (cause === 'an error') vi.spyOn(table.turns, 'update').mockImplementationOnce(() => expect.fail(cause));
+    else journal.append = () => expect.fail(cause);
+    anna!.forget();
+    for (let waited = 0; waited < 600 && !anna!.last('roomCard', 'S2C_ENTER_ROOMCARD'); waited++) pass(1);
+    expect(anna!.names).not.toContain('nuvocom S2C_QUITROOM');
+    expect(anna!.last('roomCard', 'S2C_ENTER_ROOMCARD')).toMatchObject({ isBroken: 1, isStartGame: 1, curCount: 1 });
+    journal.append = append;
+    pass(10);
+    expect(table.state.phase).not.toBe('hand');
+    ready(anna!, ben!, cleo!);
+    const { tSeats } = playHand();
+    expect([tSeats!.length, tSeats![0]]).toEqual([2, before![0]]);
+  },
+);
 
 test('props for friend rooms work there, and the ordinary ones stay', () => {
   const owned = () => server.run(() => [52, 109].map((id) => countOf(anna!.player, id)));

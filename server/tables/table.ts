@@ -456,7 +456,7 @@ export class Table {
     if (this.players.length === 0) this.close();
   }
 
-  /** After an error, or when the disk took no more: nothing of the hand counts, and everybody is free again. */
+  /** After an error, or when the disk took no more: nothing of the hand counts. */
   private abandon(): void {
     if (!this.hand) return;
     const { players } = this;
@@ -465,14 +465,17 @@ export class Table {
     this.company = this.state.sitters;
     this.hand = null;
     this.turns.stopAll();
-    this.server.after(0, () => {
-      for (const player of players) {
-        this.leave(player.uid);
-        player.push('nuvocom', 'S2C_QUITROOM', {});
-      }
-    });
+    this.server.after(0, () => this.breakOff());
     // If this fails, too, it waits for the next login.
     for (const player of players) this.server.after(0, () => giveBack(player));
+  }
+
+  /** Everybody is free again. */
+  protected breakOff(): void {
+    for (const player of this.players) {
+      this.leave(player.uid);
+      player.push('nuvocom', 'S2C_QUITROOM', {});
+    }
   }
 
   /** The server plays for the seat until the player takes over again. */
