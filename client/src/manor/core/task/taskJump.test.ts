@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest';
+import { game } from '#client/core/data/GameData.ts';
+import { table } from '#client/core/data/table/TableData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { TestFarm } from '../../testing.ts';
 import { FactoryView } from '../../view_factory/FactoryView.ts';
@@ -54,3 +58,10 @@ test('who has paid for land is led to it until it is open, and not to the next p
   await farm.run(2);
   expect([land().opening, land().plots]).toEqual([[], [id]]);
 }, 60_000);
+
+test('friends who wait for the next hand are not left for the farm', async () => {
+  await TestFarm.open({ exp: 5000 });
+  game.SCENE = Scene.Room;
+  table.gamePattern = GamePattern.FRIEND;
+  expect((await jumpTo({ skipType: ManorTaskTarget.Planting, skip: -1 })).ok).toBe(false);
+});

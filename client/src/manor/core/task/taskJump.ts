@@ -10,6 +10,7 @@ import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { nextFrame } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { moduleDispatcher } from '../../../framework/res/ModuleDispatcher.ts';
 import { application } from '../../../framework/sdk/app/app-entry.ts';
@@ -205,6 +206,8 @@ async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
   if (game.SCENE === Scene.Room) {
     if (!table.isNotPlayInGame() || isPoker) return 'not now';
     if (!isOnFarm(way)) return 'go on';
+    // Friends keep his seat also between two hands: the next one would begin without him.
+    if (table.isThisPattern([GamePattern.FRIEND])) return 'not now';
     if (!(await apc.rData!.toManor())) return 'stay';
   } else if (game.SCENE === Scene.Lobby) {
     if (isPoker) {
