@@ -31,13 +31,13 @@ const seek = (node: Node, name: string): Node | null =>
     ? node
     : node.children.reduce<Node | null>((found, child) => found ?? (child.active ? seek(child, name) : null), null);
 
-test('one player opens a room, plays a hand with the computer, sees who won, plays on, and leaves', async () => {
+/** A player opens a room of these terms, and sits there alone. */
+async function openRoom(...choices: string[]) {
   const stage = await openGame();
   const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
   await stage.run(0.1);
   rData.pokerAtlas = (await loading).value!;
   const room = await TestRoom.lobby();
-  vi.spyOn(rData, 'quitRoom').mockResolvedValue();
   const run = async (seconds: number): Promise<void> => {
     for (let left = seconds; left > 0.01; left -= 0.1) {
       await room.net.run(0.1);
@@ -51,15 +51,20 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
     await opening;
     await run(0.5);
   };
-
   await open(Friend_OpenRoomDialog);
-  for (const choice of ['64倍', '不能3带2', '记牌器', 'openRoom_btn']) tap(choice);
+  for (const choice of [...choices, 'openRoom_btn']) tap(choice);
   await run(0.5);
-  const { number, terms } = room.table as FriendTable;
-  expect([number, terms.topMultiple, terms.recordCard]).toEqual([Number(user.verifyCode), 64, 1]);
   ui.closeAllDialog();
   game.SCENE = Scene.Room;
   await open(RoomControl);
+  return { room, run, tap, open };
+}
+
+test('one player opens a room, plays a hand with the computer, sees who won, plays on, and leaves', async () => {
+  const { room, run, tap, open } = await openRoom('64倍', '不能3带2', '记牌器');
+  vi.spyOn(rData, 'quitRoom').mockResolvedValue();
+  const { number, terms } = room.table as FriendTable;
+  expect([number, terms.topMultiple, terms.recordCard]).toEqual([Number(user.verifyCode), 64, 1]);
   expect(seek(ui.stage, 'lbl_bombRules')!.label!.string).toContain('底分2倍  不能3带2');
 
   for (const series of [1, 2]) {
@@ -109,16 +114,27 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
   await run(1);
   expect(rData.quitRoom).toHaveBeenCalledTimes(1);
 
-  // The friends have voted to stop.
+  // The friends have voted to stop, just as a hand has ended.
+  events.emit('S2C_END_GAME', true);
   rData.ErrCode = 0;
   rData.voteData.retcode = 0;
   events.emit('S2C_QUITROOM');
-  await run(1);
+  await run(3);
   expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
   expect(rData.quitRoom).toHaveBeenCalledTimes(1);
   tap('btn_close');
   await run(1);
   expect(rData.quitRoom).toHaveBeenCalledTimes(2);
+});
+
+test('whose device slept over the end of a hand has his cards in the next one', async () => {
+  const { room, run, tap } = await openRoom('12局');
+  tap('btn_prepare');
+  await room.follow('S2C_END_GAME', () => engine.step(0.1));
+  room.net.server.run(() => (room.table as FriendTable)['start']()); // the others didn't wait
+  await run(6);
+  expect(ui.getDialogs()).toEqual([]);
+  expect(rData.getSelfSeat()!.handPoker.poker).toHaveLength(17);
 });
 
 test.each([

@@ -434,6 +434,7 @@ export class RoomControl extends UIScene {
 
   /** A series that a vote has ended shows who was ahead first. */
   private async leaveClosedRoom(): Promise<void> {
+    this.clearEndGameSchule();
     const isVoted = rData.voteData.retcode === 0;
     if (!isVoted && !rData.isStart) toast.show(whyRoomIsLeft(rData));
     this.showsLastRanking = isVoted && rData.gameSession.roomResult.length > 0;

@@ -253,6 +253,20 @@ describe('a friend room', () => {
     await push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats, endSeats: [{ score: 3 }] });
     expect([rData.curPlayCount, rData.isStart]).toEqual([0, false]);
   });
+
+  test.each([true, false])(
+    'goes on without who is not ready, who has seen the end of the last hand: %s',
+    async (isSeen) => {
+      await push('roomCard', 'S2C_ENTER_ROOMCARD', { gameType: 100, seats: seats(), time, isStartGame: 1 });
+      await push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats: [hand([2, -1, -1])] });
+      rData.landLordIndex = 0;
+      if (isSeen) rData.roomFriendGoOnGameClear();
+      await push('common', 'S2C_TITLE_INFO', { uInfo: [{ uid: room.uid }] });
+      expect(await push('common', 'S2C_START_GAME', { cards: [31] })).toEqual(['NEXT_GAME', 'S2C_START_GAME']);
+      expect([rData.isEndGame, rData.landLordIndex, rData.titleInfo.length]).toEqual([false, -1, 1]);
+      expect(rData.Seat.map(({ userInfo }) => userInfo.score)).toEqual([-1, -1, 2]);
+    },
+  );
 });
 
 describe('the purse', () => {

@@ -75,8 +75,23 @@ function beginSeries(): void {
   events.emit('FRIENDROOM_REFLASH_DATA');
 }
 
+/** Friends go on also without who isn't ready: he still sees the last hand, or not even its end when his device slept. */
+function clearLastHand(): void {
+  if (rData.isEndGame) {
+    // Of the next hand he has been told this already.
+    const { titleInfo, cardMulitple, haveCardMul, cardAddMulitple, voteData } = rData;
+    rData.roomFriendGoOnGameClear();
+    Object.assign(rData, { titleInfo, cardMulitple, haveCardMul, cardAddMulitple, voteData });
+    TabelState.setMainStatus(GameState.EnterRoom);
+  }
+  if (rData.leaveFriendHand()) events.emit('NEXT_GAME');
+}
+
 function startGame(data: Message<'common', 'S2C_START_GAME'>): void {
-  if (isFriendGame(rData.gamePattern) && rData.curPlayCount === 0) beginSeries();
+  if (isFriendGame(rData.gamePattern)) {
+    clearLastHand();
+    if (rData.curPlayCount === 0) beginSeries();
+  }
   RoomInGameDataParse.startGame(data);
   forgetEarnedBeans();
   TabelState.setMainStatus(GameState.StartGame);
