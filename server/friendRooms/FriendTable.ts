@@ -68,7 +68,12 @@ export interface Kept {
   cheers?: [uid: number, figure: number][];
   /** Who has not left the ranking of the last series behind. Absent in the same rooms. */
   readers?: number[];
+  /** When all this was so, in milliseconds. Absent in some more. */
+  at?: number;
 }
+
+/** The server has rested for so long that its friends have gone their ways. */
+export const isForsaken = ({ at = Number.POSITIVE_INFINITY }: Kept, now: number): boolean => now - at > PAUSE;
 
 declare global {
   interface AccountSections {
@@ -202,7 +207,7 @@ export class FriendTable extends Table {
     const { number, hands, last, isStarted, state } = this;
     const terms = { ...this.terms };
     const sitters = state.sitters.map((sitter) => sitter && { uid: sitter.uid, persona: sitter.persona });
-    const notes = { cheers: [...this.cheers], readers: [...this.readers] };
+    const notes = { cheers: [...this.cheers], readers: [...this.readers], at: this.server.clock.now() };
     const room = structuredClone({ number, terms, hands, last, isStarted, sitters, ...notes });
     Object.assign(this.owner, { isOpen: true, room });
   }

@@ -589,6 +589,17 @@ test.each(['an error', 'a full disk'])(
   },
 );
 
+test("nobody finds himself in yesterday's room when the server starts anew", () => {
+  begin();
+  playHand();
+  server.close();
+  clock.advance(20 * 3_600_000);
+  server = openServer({ clock, journal, random: seeded(2) });
+  anna = new Guest(server, 'anna');
+  expect([anna.last('nuvocom', 'S2C_ROOM_ID')!.rid, tableOf(server, anna.uid)]).toEqual([0, undefined]);
+  expect(open()).toBeGreaterThan(99_999);
+});
+
 test('props for friend rooms work there, and the ordinary ones stay', () => {
   const owned = () => server.run(() => [52, 109].map((id) => countOf(anna!.player, id)));
   server.run(() =>

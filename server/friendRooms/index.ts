@@ -5,7 +5,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 import { cheer } from './cheer.ts';
-import { FriendTable } from './FriendTable.ts';
+import { FriendTable, isForsaken } from './FriendTable.ts';
 import { isOffered, OFFER, type Terms } from './terms.ts';
 
 const LOWEST_NUMBER = 100_000;
@@ -45,7 +45,12 @@ const friendRooms: Module = (server) => {
   server.accounts.index('friendRoom', { isOpen: ({ isOpen }) => isOpen || undefined });
   server.onOpen(() => {
     for (const uid of server.accounts.find('friendRoom', 'isOpen', true)) {
-      const { room } = server.player(uid).data('friendRoom');
+      const own = server.player(uid).data('friendRoom');
+      const { room } = own;
+      if (isForsaken(room!, server.clock.now())) {
+        Object.assign(own, { isOpen: false, room: null });
+        continue;
+      }
       const table = open(room!.number, uid, room!.terms);
       table.reopen(structuredClone(room!));
       for (const player of table.players) matchmakers.get(server)!.take(player, table);
