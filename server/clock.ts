@@ -25,6 +25,9 @@ export const AHEAD = 3000;
 /** What a player sees end has ended for the server, too. */
 export const isOver = (clock: Clock, end: number): boolean => end <= clock.now() + AHEAD;
 
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+
 /** The longest wait of the machine's timers. */
 const LONGEST = 2 ** 31 - 1;
 
@@ -42,8 +45,8 @@ export const wallClock: Clock = {
 };
 
 /**
- * Goes on when the machine's date is put back, so that no day and no season comes twice. Afterwards it is ahead until the
- * date has caught up with it.
+ * Goes on when the machine's date is put back, so that no day and no season comes twice. Afterwards it is ahead: by hours
+ * until the date has caught up with it, by days until nobody has played for as many.
  */
 export class SteadyClock implements Clock {
   /** The time at which nothing had passed yet. */
@@ -54,6 +57,16 @@ export class SteadyClock implements Clock {
   /** It has been as late as this before. */
   startFrom(time: number): void {
     this.start = Math.max(this.start, time - this.passed());
+  }
+
+  /**
+   * The last server ended then, and about so many milliseconds have passed since. After a date that was wrong by days the days
+   * go on: whoever plays in the evenings would else find the same day again until the date has caught up.
+   */
+  goOnFrom(time: number, since: number): void {
+    const now = this.machine.now();
+    const daysAhead = time > now ? Math.floor((time + since + HOUR - now) / DAY) : 0;
+    this.startFrom(Math.max(time, now + daysAhead * DAY));
   }
 
   now(): number {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Link } from '../client/protocol/link.ts';
-import { SteppedClock } from './clock.ts';
+import { dayOf, SteppedClock } from './clock.ts';
 import { Guest } from './guest.ts';
 import { MemoryJournal } from './journal.ts';
 import { atOnce, memoryLink } from './memoryLink.ts';
@@ -9,6 +9,8 @@ import { openServer } from './open.ts';
 import { give, take } from './purse.ts';
 import type { GameServer } from './server.ts';
 import { desks } from './service/index.ts';
+
+const HOUR = 3_600_000;
 
 const open = (journal = new MemoryJournal()) => {
   const clock = new SteppedClock();
@@ -194,6 +196,21 @@ test('a machine that puts its date back changes nothing for those who play', () 
     expect(server.clock.now()).toBe(before + 1000 * second);
   }
   expect(guest.player.online).toBe(true);
+});
+
+test('after an evening with a date that was weeks ahead, a new day begins every evening but the next', () => {
+  const journal = new MemoryJournal();
+  const days = [20, 1, 2, 3].map((day, evening) => {
+    const clock = new SteppedClock(Date.UTC(2026, 0, 5 + day, 12));
+    // By the wrong date the last evening has not come yet.
+    const server = openServer({ clock, journal, rested: evening > 1 ? 23 * HOUR : 0 });
+    const { player } = new Guest(server);
+    clock.advance(HOUR);
+    server.run(() => give(player, { beans: 1 }));
+    server.close();
+    return dayOf(server.clock.now());
+  });
+  expect(days.map((day) => day - days[0]!)).toEqual([0, 0, 1, 2]);
 });
 
 test.each([

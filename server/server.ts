@@ -34,6 +34,8 @@ export interface ServerOptions {
   isShared?: boolean;
   /** Somebody tops up telephones and posts parcels. Without him the shop offers neither. */
   sendsGoods?: boolean;
+  /** Milliseconds since the last server on this journal, by the machine's date. */
+  rested?: number;
 }
 
 declare global {
@@ -96,6 +98,7 @@ export class GameServer {
   readonly privileges: ((player: Player) => readonly number[])[] = [];
   /** The host in the addresses of pictures. */
   readonly site = SITE;
+  private readonly rested: number;
   private readonly players = new Map<number, Player>();
   private readonly online = new Map<number, Connection>();
   private readonly connections = new Set<Connection>();
@@ -118,12 +121,14 @@ export class GameServer {
     random = unforeseen,
     isShared = false,
     sendsGoods = false,
+    rested = 0,
   }: ServerOptions) {
     this.clock = new SteadyClock(clock);
     this.log = log;
     this.random = random;
     this.isShared = isShared;
     this.sendsGoods = sendsGoods;
+    this.rested = rested;
     this.accounts = new Accounts(journal, log, this.clock);
     this.accounts.keep('answers', () => ({ given: [], forgotten: 0 }));
     this.accounts.keep('calls', () => ({ given: [] }));
@@ -131,7 +136,7 @@ export class GameServer {
 
   /** All modules have joined: reads the accounts. */
   open(): void {
-    this.clock.startFrom(this.accounts.load());
+    this.clock.goOnFrom(this.accounts.load(), this.rested);
     for (const listener of this.openListeners) this.attempt('opening', listener);
   }
 
