@@ -431,7 +431,7 @@ function claims(life: Life): void {
     const { homeData } = life.ask('manage_activity_cmd', 'C2S_GET_7DAY_INFO', {}, 'S2C_RET_7DAY_INFO')!;
     const claim = (aType: number, tid: number) =>
       life.ask('manage_activity_cmd', 'C2S_GET_FINSH_7DAY', { aType, tid }, 'S2C_RET_FINSH_7DAY');
-    for (const { tid, state } of homeData?.taskList ?? []) if (state === 1) claim(1, tid);
+    for (const { tid, state } of homeData?.taskList ?? []) if (state === -1) claim(1, tid);
     for (const { taskId } of homeData ? rowsOf('cfg_sevenDayActivity') : [])
       if (!homeData!.activeId.includes(taskId)) claim(2, taskId);
   });
