@@ -632,7 +632,7 @@ export class RData extends TableData {
     return leaving.toHall(this);
   }
 
-  /** True once the farm is entered; otherwise the way leads to the lobby. */
+  /** Without a farm the way leads to the lobby. True once the player may go on there. */
   toManor(): Promise<boolean> {
     return leaving.toManor(this);
   }

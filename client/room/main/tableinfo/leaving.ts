@@ -48,13 +48,14 @@ export async function toHall({ titleReward }: RData): Promise<void> {
 }
 
 export async function toManor(room: RData): Promise<boolean> {
-  const isThere = Boolean(await moduleDispatcher.toManor());
-  if (!isThere) void room.toHall();
+  const isFree = Boolean(await moduleDispatcher.toManor());
+  // A new farmer is there as well, and first of all welcomed.
+  if (game.SCENE !== Scene.Farm) void room.toHall();
   else {
     forget();
     RoomSystem.getIns().closeView();
   }
-  return isThere;
+  return isFree;
 }
 
 /** Before friends play, their room may close, or go on without who isn't ready. Whoever closes it leaves first. */

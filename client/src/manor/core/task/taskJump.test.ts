@@ -1,13 +1,18 @@
 import { expect, test } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { tableOf } from '../../../../../server/tables/testing.ts';
 import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts';
 import { TestFarm } from '../../testing.ts';
 import { FactoryView } from '../../view_factory/FactoryView.ts';
 import { FarmDialog } from '../../view_farm/FarmDialog.ts';
+import { PlantView } from '../../view_plant/PlantView.ts';
+import { SkipID } from '../skip/SkipManager.ts';
 import { ManorTaskTarget } from './ManorTask.ts';
 import { jumpTo } from './taskJump.ts';
 
@@ -65,3 +70,34 @@ test('friends who wait for the next hand are not left for the farm', async () =>
   table.gamePattern = GamePattern.FRIEND;
   expect((await jumpTo({ skipType: ManorTaskTarget.Planting, skip: -1 })).ok).toBe(false);
 });
+
+/** From the farm to a table, whose other players are still being looked for. */
+async function toTable(farm: TestFarm): Promise<void> {
+  void apc.manor!.exit(false);
+  await farm.run(1);
+  void socketSend.beginMatch(10);
+  await farm.run(0.2);
+  game.SCENE = Scene.Room;
+}
+
+test('who goes to his farm while a table is looked for plays no hand there', async () => {
+  const farm = await TestFarm.open({ exp: 5000 });
+  await toTable(farm);
+  const seat = () => farm.server.run(() => tableOf(farm.server, user.uid!));
+  expect(seat()).toBeDefined();
+  void jumpTo({ skipType: ManorTaskTarget.Planting, skip: -1 });
+  await farm.run(8);
+  expect([seat(), ui.get(PlantView)]).toEqual([undefined, expect.anything()]);
+}, 60_000);
+
+test('who goes from a table to a farm that he has never seen stays there', async () => {
+  const farm = await TestFarm.open({ isNew: true });
+  farm.server.run(() => (farm.player.data('farm').name = ''));
+  await toTable(farm);
+  void jumpTo({ skipType: ManorTaskTarget.UI, skip: SkipID.CreateRoleDialog });
+  await farm.run(8);
+  expect([game.SCENE, farm.server.run(() => farm.player.data('farm').name)]).toEqual([
+    Scene.Farm,
+    expect.stringMatching(/./),
+  ]);
+}, 60_000);

@@ -44,6 +44,8 @@ const FACTORIES: Readonly<Record<number, SkipID>> = {
 const MOVE = 0.3; // s
 /** Frames. */
 const PATIENCE = 60;
+/** Whoever leaves his table so stays in the room until the next scene has come. */
+const TO_ELSEWHERE = 1;
 
 /** As tables name it. */
 export interface Way {
@@ -208,6 +210,8 @@ async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
     if (!isOnFarm(way)) return 'go on';
     // Friends keep his seat also between two hands: the next one would begin without him.
     if (table.isThisPattern([GamePattern.FRIEND])) return 'not now';
+    // Where a table is looked for, a hand would be dealt to him while he is on the farm.
+    if ((await apc.rData!.quitRoomFormQuitType(TO_ELSEWHERE)) === false) return 'not now';
     if (!(await apc.rData!.toManor())) return 'stay';
   } else if (game.SCENE === Scene.Lobby) {
     if (isPoker) {
