@@ -102,10 +102,15 @@ test('whoever goes for what he lacks is not led back by the guide', async () => 
 
 test('who lacks the materials for land is led to what opens it for gold bars, and nowhere without those', async () => {
   const { farm, guide, tap, ask } = await open({ isNew: false });
-  const opening = () => farm.server.run(() => farm.player.data('land').opening.length);
+  const land = () => farm.player.data('land');
   expect([await ask(LAND), await tap()]).toEqual(['点击扩建告示牌', '点击扩建按钮']);
   await tap();
-  expect([guide(), opening()]).toEqual([null, 1]);
+  expect([guide(), farm.server.run(() => land().opening.length)]).toEqual([null, 1]);
+  // He has paid for one, and needs no other.
+  storage.set('manorGuideNum', [0]);
+  expect(await ask(LAND)).toBeUndefined();
+  farm.server.run(() => land().plots.push(land().opening.pop()!.id));
+  await farm.reload();
   storage.set('manorGuideNum', [0]);
   expect([await ask(LAND), await tap()]).toEqual(['点击扩建告示牌', undefined]);
 }, 60_000);

@@ -13,6 +13,7 @@ import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { guidConfigTable } from '../../../generated/GuidConfigTable/GuidConfigTable.ts';
 import type { GuidConfigType } from '../../../generated/GuidConfigTable/GuidConfigType.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
+import { isPaid } from '../task/taskJump.ts';
 
 declare global {
   interface HubEvents {
@@ -74,7 +75,8 @@ export class ManorNoviceHelper {
       console.log('novice start check fail 2', type, code);
       return false;
     }
-    return type !== OF_A_TASK || !tasks?.get(code)?.isReady;
+    const task = type === OF_A_TASK ? tasks?.get(code) : undefined;
+    return !task || !(task.isReady || isPaid(task));
   }
 
   private start(type: number, code: number, mustWait = false, isOnce = false): boolean {

@@ -77,10 +77,17 @@ function inUse(...types: readonly number[]): ManorMapItem[] {
 }
 
 /** The first of those that are being built, if no more of them are missing. */
-const begun = (type: number, { missing = 1 }: Way): ManorMapItem | undefined => {
+const begun = (type: number, { missing = 1 }: Pick<Way, 'missing'>): ManorMapItem | undefined => {
   const [first, ...others] = sites(type);
   return others.length + 1 >= missing ? first : undefined;
 };
+
+/** All that the task still asks for is paid, and waits for its time or for a tap. */
+export function isPaid({ row: { skipType, skip }, progress, maxCount }: ManorTask): boolean {
+  const type = skipType === ManorTaskTarget.Extend ? BuildingID.ExpandLand : Number(skip);
+  const isBuilt = skipType === ManorTaskTarget.Build || skipType === ManorTaskTarget.Extend;
+  return isBuilt && begun(type, { missing: maxCount - progress }) !== undefined;
+}
 
 /** As if the player had tapped it. What stands far away shows itself some frames after the camera has come. */
 function select(item: ManorMapItem): Result {
