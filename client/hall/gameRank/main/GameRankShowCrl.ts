@@ -16,7 +16,6 @@ class GameRankShow {
     }
   }
 
-  /** @outside */
   hideGameRank(): void {
     ui.closeAs(NewRankView);
   }

@@ -101,3 +101,15 @@ test('who goes from a table to a farm that he has never seen stays there', async
     expect.stringMatching(/./),
   ]);
 }, 60_000);
+
+test('a way that begins at the leaderboards leads out of the lobby, too', async () => {
+  const farm = await TestFarm.open({ exp: 5000 });
+  void apc.manor!.exit();
+  await farm.run(2);
+  void apc.GameRankShowCrl!.openGameRank();
+  await farm.run(1);
+  expect(game.SCENE).toBe(Scene.Rankings);
+  void jumpTo({ skipType: ManorTaskTarget.Planting, skip: -1 });
+  await farm.run(8);
+  expect([game.SCENE, ui.get(PlantView)]).toEqual([Scene.Farm, expect.anything()]);
+}, 60_000);

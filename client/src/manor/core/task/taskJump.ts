@@ -238,6 +238,11 @@ async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
 }
 
 export async function jumpTo(way: Way): Promise<Result> {
+  if (game.SCENE === Scene.Rankings) {
+    // They lie over lobby or farm, which is where he is again a frame later.
+    apc.GameRankShowCrl?.hideGameRank();
+    await nextFrame();
+  }
   const end = await getThere(way);
   if (end === 'not now' && !way.isQuiet) return err('当前无法前往');
   if (end !== 'go on') return ok();
