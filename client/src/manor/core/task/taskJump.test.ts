@@ -113,3 +113,11 @@ test('a way that begins at the leaderboards leads out of the lobby, too', async 
   await farm.run(8);
   expect([game.SCENE, ui.get(PlantView)]).toEqual([Scene.Farm, expect.anything()]);
 }, 60_000);
+
+test('the way to a market that is being built ends at its site', async () => {
+  const site = { id: BuildingID.Market, m: 40, n: 40, work: { start: 0, end: 1 } };
+  const farm = await TestFarm.open({ exp: 5000, buildings: [site] });
+  expect(await jumpTo({ skipType: ManorTaskTarget.UI, skip: SkipID.ManorShopDialog })).toMatchObject({ ok: true });
+  await farm.run(2);
+  expect(farm.server.run(() => farm.player.data('land').buildings.filter(({ work }) => work))).toEqual([]);
+}, 60_000);

@@ -146,8 +146,15 @@ const SCREENS: Readonly<Partial<Record<SkipID, () => unknown>>> = {
   [SkipID.PathWayDialog]: showMoreExperience,
 };
 
+async function toMarket(): Promise<Result> {
+  const [site] = sites(BuildingID.Market);
+  if (!site) return manorShop.visit();
+  await goHome();
+  return select(site);
+}
+
 async function openScreen(id: SkipID): Promise<Result> {
-  if (id === SkipID.ManorShopDialog) return manorShop.visit();
+  if (id === SkipID.ManorShopDialog) return toMarket();
   const open = SCREENS[id];
   if (open) void open();
   else await skipManager.skip(id);
