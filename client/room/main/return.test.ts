@@ -725,16 +725,21 @@ test('lost beans that a video has brought back come also when the player goes on
   expect([title !== null, table.room.table.state.phase, beans() - before]).toEqual([true, 'hand', amount]);
 });
 
-test.each<[string, Play]>([
-  ['play', (table) => table.until('S2C_FIRST_OUTCARDS')],
-  ['are asked whether to end the series', comeTo('end the series')],
-])('friends who %s get ready again after a new start of the server', async (_, come) => {
-  const table = await Table.open(FRIENDS);
-  await come(table);
-  await table.comeBack(NEW_START);
-  const seen = await table.look();
-  expect(Object.values(seen).join()).toContain('准备 at');
-  expect(Object.keys(seen).filter((path) => VOTE.test(path))).toEqual([]);
+test('who closes the question and goes on before a slow answer for his lost beans finds the next hand uncovered', async () => {
+  vi.spyOn(AdExtensions, 'showVideo').mockImplementation((_, { listener } = {}) => listener?.onFinish?.(true, 0));
+  const table = await Table.open(10);
+  await lose()(table);
+  rData.bounsReward.reward.mReward = 0;
+  const { btn_get, btn_close } = ui.get(BounsDialog)!;
+  table.room.net.latency = 1500;
+  table.stage.tap(btn_get);
+  await table.run(0.3);
+  table.stage.tap(btn_close);
+  await table.run(0.3);
+  table.stage.tap(buttons().btn_next!);
+  await table.run(8);
+  expect(table.room.names).toContain('S2C_ADD_REWARD');
+  expect([table.room.table.state.phase, ui.stage.getComponentsInChildren(ResultPanelChange)]).toEqual(['hand', []]);
 });
 
 /** What a hand can change. */

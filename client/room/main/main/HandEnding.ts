@@ -74,8 +74,9 @@ export class HandEnding extends XComponent {
     gridAds.hide();
   }
 
+  /** Whoever has gone on meanwhile, such as before a slow answer, plays. */
   showResult(): void {
-    if (this.isValid && rData.isReplay !== 1) void this.areas.showResultPanel();
+    if (this.isValid && rData.isReplay !== 1 && rData.isEndGame) void this.areas.showResultPanel();
   }
 
   /** No result: the table is cleared, and the player may go on. */
