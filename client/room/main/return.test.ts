@@ -25,7 +25,7 @@ import { dayOf, startOfDay, SteppedClock } from '../../../server/clock.ts';
 import { Guest } from '../../../server/guest.ts';
 import { seasonAt } from '../../../server/seasons/season.ts';
 import { hasMissedEnd } from '../../../server/tables/missed.ts';
-import { stack } from '../../../server/tables/testing.ts';
+import { stack, tableOf } from '../../../server/tables/testing.ts';
 import { BounsAddDialog } from '../activity/bouns/BounsAddDialog.ts';
 import { BounsDialog } from '../activity/bouns/BounsDialog.ts';
 import { GameRankDialog } from '../openRoom/records/GameRankDialog.ts';
@@ -740,6 +740,37 @@ test('who closes the question and goes on before a slow answer for his lost bean
   await table.run(8);
   expect(table.room.names).toContain('S2C_ADD_REWARD');
   expect([table.room.table.state.phase, ui.stage.getComponentsInChildren(ResultPanelChange)]).toEqual(['hand', []]);
+});
+
+test.each([2000, 3200])(
+  'who ends the search %i ms after it began, at a moment without answers, is left in peace',
+  async (wait) => {
+    const table = await Table.open(10);
+    const { net } = table.room;
+    vi.mocked(rData.quitRoom).mockRestore();
+    const leaving = vi.spyOn(rData, 'toHall').mockReturnValue(new Promise(() => {})); // the lobby loads
+    await readResult(table);
+    net.latency = 3300;
+    table.stage.tap(buttons().btn_next!);
+    await table.run(0.1);
+    net.latency = 20;
+    await table.run(wait / 2000); // screen and network take turns
+    table.stage.tap(buttons().btn_cancelRoom!);
+    await table.run(4);
+    expect([leaving.mock.calls.length, tableOf(net.server, table.room.uid)]).toEqual([1, undefined]);
+  },
+);
+
+test.each<[string, Play]>([
+  ['play', (table) => table.until('S2C_FIRST_OUTCARDS')],
+  ['are asked whether to end the series', comeTo('end the series')],
+])('friends who %s get ready again after a new start of the server', async (_, come) => {
+  const table = await Table.open(FRIENDS);
+  await come(table);
+  await table.comeBack(NEW_START);
+  const seen = await table.look();
+  expect(Object.values(seen).join()).toContain('准备 at');
+  expect(Object.keys(seen).filter((path) => VOTE.test(path))).toEqual([]);
 });
 
 /** What a hand can change. */

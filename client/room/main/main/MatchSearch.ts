@@ -87,8 +87,10 @@ export class MatchSearch extends XComponent {
     }
   }
 
+  /** Whoever is on his way out would be seated once more, and a hand would begin without him. */
   private get isOn(): boolean {
-    return this.isValid && rData.inRoom && TabelState.getMainStatus() <= GameState.EnterMatch;
+    const isLeaving = rData.blcokEventQuitRoom;
+    return this.isValid && rData.inRoom && !isLeaving && TabelState.getMainStatus() <= GameState.EnterMatch;
   }
 
   private async retry(): Promise<Message<'common', 'S2C_ENTER_MATCH'> | null> {

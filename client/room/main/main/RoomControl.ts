@@ -532,8 +532,10 @@ export class RoomControl extends UIScene {
     // He wanted them for blood coins, which he buys now.
     if (type === HandReward.Beans && apc.BloodPackDialog && ui.get(apc.BloodPackDialog)) return;
     if (!KEEPS_DIALOGS.includes(type) && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
-    if (type === HandReward.Beans) void socketSend.nextMatch(rData.gametype, 1);
-    else if (type === HandReward.TitlePrizes)
+    if (type === HandReward.Beans) {
+      // He may be on his way out before a slow answer.
+      if (!rData.blcokEventQuitRoom) void socketSend.nextMatch(rData.gametype, 1);
+    } else if (type === HandReward.TitlePrizes)
       for (const entry of reward) rData.titleReward.updateProp(entry.type, entry.reward);
     else if (type !== HandReward.LostTitle) this.getRewardLater();
   }

@@ -303,7 +303,7 @@ export class RData extends TableData {
   /** The player has come into the room. */
   enterRoom(): void {
     this.inRoom = true;
-    this.isFastGame = false;
+    this.isFastGame = this.blcokEventQuitRoom = false;
   }
 
   fitScreen(screenType: number): void {

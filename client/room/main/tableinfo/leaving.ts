@@ -28,7 +28,11 @@ export async function quitRoomFormQuitType(room: RData, quitType: number): Promi
 
 export async function quitRoom(room: RData): Promise<void> {
   events.emit('LEAVE_TABLE');
-  if (room.quitType === 0) await room.toHall();
+  if (room.quitType !== 0) return;
+  // Nobody asks for another match while the lobby loads.
+  room.blcokEventQuitRoom = true;
+  await room.toHall();
+  room.blcokEventQuitRoom = false;
 }
 
 /**
