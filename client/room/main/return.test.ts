@@ -17,12 +17,14 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { GamePattern } from '#client/protocol/cards.ts';
 import { HandOffer, Scene } from '#client/protocol/numbers.ts';
 import '#client/room/index.ts';
+import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { dayOf, startOfDay, SteppedClock } from '../../../server/clock.ts';
 import { Guest } from '../../../server/guest.ts';
+import { give } from '../../../server/purse.ts';
 import { seasonAt } from '../../../server/seasons/season.ts';
 import { hasMissedEnd } from '../../../server/tables/missed.ts';
 import { stack, tableOf } from '../../../server/tables/testing.ts';
@@ -760,6 +762,29 @@ test.each([2000, 3200])(
     expect([leaving.mock.calls.length, tableOf(net.server, table.room.uid)]).toEqual([1, undefined]);
   },
 );
+
+test('who pays for the last heart goes on with his round, whatever he taps before a slow answer', async () => {
+  const table = await Table.open(CHALLENGE);
+  const { net, uid } = table.room;
+  const player = () => net.server.player(uid);
+  net.server.run(() => give(player(), { diamonds: 100 }));
+  await comeTo('the last heart')(table);
+  ui.closeAs(UIDialog);
+  await table.run(1);
+  for (const button of ['btn_know', 'btn_revive']) {
+    if (button in buttons()) table.stage.tap(buttons()[button]!);
+    await table.run(1);
+  }
+  net.latency = 1500;
+  const { btn_common_sure, btn_close } = ui.get(TipsDialog)!;
+  table.stage.tap(btn_common_sure);
+  await table.run(0.3);
+  table.stage.tap(btn_close);
+  await table.run(0.3);
+  table.stage.tap(buttons().btn_nextgame!);
+  await table.run(5);
+  expect(net.server.run(() => player().data('challenge').round)).toMatchObject({ hearts: 1, revives: 1 });
+});
 
 test.each<[string, Play]>([
   ['play', (table) => table.until('S2C_FIRST_OUTCARDS')],

@@ -32,6 +32,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { showWaiting } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { RoomAddTionPropInfoItem as PropSlot } from '../bottom/RoomAddTionPropInfoItem.ts';
@@ -111,6 +112,8 @@ export class ResultPanelChange_tl extends SettleFrame {
 
   protected override readonly titleSize = 1.3;
   private isLeaving = false;
+  /** A heart is being paid for. */
+  private isReviving = false;
   private readonly _obj = { score: 0 };
   private dateDot: number | null = null;
   /** On how to get on faster. It comes first. */
@@ -351,6 +354,8 @@ export class ResultPanelChange_tl extends SettleFrame {
   }
 
   private onGoNext(): void {
+    // The round would end, and the heart with it.
+    if (this.isReviving) return;
     stopTweens(this._obj);
     if (this.isLost) void socketSend.requestGiveUpChallenge();
     else if (this.isWon) this.showTitleChange();
@@ -370,7 +375,13 @@ export class ResultPanelChange_tl extends SettleFrame {
     // It is just flying away.
     if (!this.isLost) return;
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力赛结算复活'] });
-    tipsUI.ask(`是否花费${this.result.eyInfo.useEaster[2]}钻石购买复活?`, () => socketSend.requestBuyRevive());
+    tipsUI.ask(`是否花费${this.result.eyInfo.useEaster[2]}钻石购买复活?`, () => this.revive());
+  }
+
+  private async revive(): Promise<void> {
+    this.isReviving = true;
+    await showWaiting(this, socketSend.requestBuyRevive());
+    this.isReviving = false;
   }
 
   private onRevived({ errCode }: Message<'energy', 'S2C_EY_EASTER_RESULT'>): void {
