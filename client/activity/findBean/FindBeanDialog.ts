@@ -91,7 +91,7 @@ export class FindBeanDialog extends UIDialog {
     cell.node.active = isShowNoLose && !this.isOver;
     cell.setPropIcon(0);
     cell.setBeanCount(calcValueZh(reward.minReward, 0));
-    cell.onBtnEvent(() => void this.watchVideo());
+    cell.onBtnEvent(() => this.watchVideo());
     if (cell.node.active) reportOffer(SCENE);
   }
 
@@ -124,8 +124,8 @@ export class FindBeanDialog extends UIDialog {
   }
 
   private async claim(way: number): Promise<void> {
-    const request = socketSend.getAddReward(table.gametype, HandReward.LostBeans, way === VIDEO ? 1 : 0);
-    const reply = await ask(this, request, {}, { late: true });
+    const claim = () => socketSend.getAddReward(table.gametype, HandReward.LostBeans, way === VIDEO ? 1 : 0);
+    const reply = await ask(this, claim, {}, { late: true });
     table.offerDraw();
     if (!reply) return;
     forceUpdateMoney();

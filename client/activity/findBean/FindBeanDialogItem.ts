@@ -26,7 +26,7 @@ export class FindBeanDialogItem extends XComponent {
     this.nd_diamond.active = isThisPfid([ChannelType.Xiaomi]);
   }
 
-  onBtnEvent(callback: () => void): void {
+  onBtnEvent(callback: () => unknown): void {
     onTap(this.btn_fun, callback, this);
   }
 

@@ -20,6 +20,7 @@ import { ShareExtensions } from '#client/src/framework/profit/share-extensions.t
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { showWaiting } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
 import { prizeText } from '../../main/luckybox/prizeText.ts';
@@ -64,6 +65,8 @@ export class LuckyBoxDialog extends UIDialog {
   cb: (() => void) | null = null;
   getType = Way.Video;
   _rewardGameType = 0;
+  /** The answer is under way: another video would be for nothing. */
+  private isEarned = false;
 
   override onInit(): void {
     this.retainer.on('S2C_GET_LUCKY_REWARD', this.onPrize, this);
@@ -107,6 +110,7 @@ export class LuckyBoxDialog extends UIDialog {
   }
 
   private onGet(): void {
+    if (this.isEarned) return;
     this.hand.active = false;
     this._rewardGameType = rData.gametype;
     this.report(2);
@@ -133,11 +137,13 @@ export class LuckyBoxDialog extends UIDialog {
     this.report(4);
     const finished = way === Way.Video ? 'luckyBox_eject_finish_tv' : 'luckyBox_eject_finish_share';
     record(this.getType === Way.Share ? 'luckyBox_inGame_finish_share' : finished);
+    this.isEarned = true;
     void dotDateTaskDo(way, TASK);
     const isOnline = (): boolean => socketUtilsOld.getSocketIsOnline();
     if (!isOnline()) toast.show('数据正在加载中');
     while (!isOnline()) await utils.sleep(PAUSE);
-    void socketSend.getLuckyBoxReward(this._rewardGameType);
+    await showWaiting(this, socketSend.getLuckyBoxReward(this._rewardGameType));
+    this.isEarned = false;
   }
 
   private onPrize({ code, reward }: Message<'common', 'S2C_GET_LUCKY_REWARD'>): void {

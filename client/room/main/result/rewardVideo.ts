@@ -69,8 +69,12 @@ interface Wish {
   onEarned(): void;
 }
 
-/** Tells of each step, and runs `onEarned` when the player has seen it to the end. */
+/**
+ * Tells of each step, and runs `onEarned` when the player has seen it to the end. While the answer to one video is under
+ * way, another one would be watched for nothing.
+ */
 export function watchForReward({ scene, task, onEarned }: Wish): void {
+  if (socketSend.awaitsProp) return;
   const { propType } = rData.resultInfo;
   BiReportMgr.reportVideo(scene, 2, '', ReportMode.next);
   const { _sharedot, _tvdot } = roomResultClickTypeDot(propType);
