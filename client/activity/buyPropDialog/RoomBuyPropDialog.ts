@@ -12,8 +12,6 @@ import { GamePattern } from '#client/protocol/cards.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
-import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
-import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { RoomPropItem } from './RoomPropItem.ts';
 
@@ -107,14 +105,8 @@ export class RoomBuyPropDialog extends UIDialog {
     show();
   }
 
-  private onBought({ errCode, pInfo }: Message<'exchange', 'S2C_EXCHANGE_INFO'>): void {
-    if (errCode !== 0) {
-      toast.show('购买失败');
-      return;
-    }
-    this.onClickClose();
-    const propInfo = pInfo.map(({ id, count: num }) => ({ id, num }));
-    ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得道具', btnType: BtnType.COMMON } });
+  private onBought({ errCode }: Message<'exchange', 'S2C_EXCHANGE_INFO'>): void {
+    if (errCode === 0) this.onClickClose();
   }
 
   private openShop(): void {

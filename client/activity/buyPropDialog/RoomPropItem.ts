@@ -8,6 +8,8 @@ import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
+import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
+import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
@@ -50,10 +52,15 @@ export class RoomPropItem extends XComponent {
     DotFunction.roomBuyPropDot('CLICK', REPORTED[table.roomBuyPropType] ?? 0, this.index + 1);
     if (!canPay(price)) {
       askForDiamonds(() => ui.close(ui.layerOf(this.node)));
-    } else {
-      // The dialog hears how it went.
-      const buy = () => ask(this, () => socketSend.getExchangeProp(id, 1), {}, { failure: '' });
-      tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, buy);
-    }
+    } else tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, () => this.buy(id));
+  }
+
+  /** Its dialog may have closed before the answer, such as for the next hand. */
+  private async buy(pack: number): Promise<void> {
+    const buy = () => socketSend.getExchangeProp(pack, 1);
+    const bought = await ask(this, buy, {}, { failure: '购买失败', late: true });
+    if (!bought) return;
+    const propInfo = bought.pInfo.map(({ id, count: num }) => ({ id, num }));
+    ManorRewardDialog.showUI({ propInfo, dialogData: { title: '获得道具', btnType: BtnType.COMMON } });
   }
 }

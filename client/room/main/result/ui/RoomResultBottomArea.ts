@@ -118,9 +118,10 @@ export class RoomResultBottomArea extends XComponent {
       askForDiamonds();
       return;
     }
-    if (!(await ask(this, () => httpSend.xipai()))) return;
+    if (!(await ask(this, () => httpSend.xipai(), {}, { late: true }))) return;
     xipaiData.freeCount = Math.max(0, xipaiData.freeCount - 1);
+    // Also when he has gone on meanwhile: then before the hand after that.
     rData.shuffleNext(true);
-    goNext();
+    if (this.isValid) goNext();
   }
 }
