@@ -11,7 +11,7 @@ import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { gainExperience } from './experience.ts';
 import { knowledgeEffect } from './knowledge.ts';
-import { buildingAt, cellKey } from './land.ts';
+import { buildingAt, cellKey, distinct } from './land.ts';
 import { ANIMAL_FARM, NoSpeedUp, speedUp } from './speedUps.ts';
 import { ANIMALS, goodsIn, TROUGHS } from './tables.ts';
 
@@ -137,7 +137,7 @@ export const animals: Module = (server) => {
 
     C2S_ANIMAL_BATCH_OPERATION(player, { operationType, animals: farms }) {
       let refusal = operationType === COLLECT ? 2 : 1;
-      const changed = farms.flatMap(({ buildId, pos, freeIndex, notFreeIndex }) => {
+      const changed = distinct(farms).flatMap(({ buildId, pos, freeIndex, notFreeIndex }) => {
         const codes = (barnOf(player, buildId, pos) ?? []).map((animal) => {
           if (operationType === COLLECT) return collect(player, buildId, animal);
           const isFree = freeIndex.includes(animal.trough);

@@ -13,7 +13,7 @@ import { Deed, done, rearranged } from './deeds.ts';
 import { gainExperience, levelOf } from './experience.ts';
 import { moveMill } from './factories.ts';
 import { moveCrop } from './fields.ts';
-import { type Building, buildingAt, cellKey, fits, LAND, peopleOf } from './land.ts';
+import { type Building, buildingAt, cellKey, cellsOf, fits, itemsOn, LAND, peopleOf, rectOf } from './land.ts';
 import { BUILDING, NoSpeedUp, speedUp } from './speedUps.ts';
 import { BUILDINGS, goodsIn, PLOTS, stepOf } from './tables.ts';
 import { paint } from './tiles.ts';
@@ -158,7 +158,8 @@ function move(player: Player, moves: readonly Move[]): boolean {
   /** By the cells of the buildings. */
   const inside: Record<string, unknown>[] = [player.data('crops'), player.data('mills'), player.data('barns')];
   const before = structuredClone({ buildings: land.buildings, inside });
-  if (moves.every((one) => moveOne(player, one))) return true;
+  const items = itemsOn(player);
+  if (moves.every((one) => moveOne(player, one, items))) return true;
   land.buildings = before.buildings;
   inside.forEach((kept, i) => {
     for (const key of Object.keys(kept)) delete kept[key];
@@ -167,11 +168,14 @@ function move(player: Player, moves: readonly Move[]): boolean {
   return false;
 }
 
-function moveOne(player: Player, { buildId, oldPos, newPos, direction }: Move): boolean {
+/** `items` is what stands on each cell, before and after it. */
+function moveOne(player: Player, { buildId, oldPos, newPos, direction }: Move, items: Map<string, Building>): boolean {
   const building = at(player, buildId, oldPos);
   if (!building || !newPos) return false;
   const target: Building = { id: buildId, m: newPos.posX, n: newPos.posY, ...(direction === 90 && { turned: true }) };
-  if (!fits(player, target, building)) return false;
+  if (!fits(player, target, building, items)) return false;
+  for (const [m, n] of cellsOf(rectOf(building))) items.delete(cellKey(m, n));
+  for (const [m, n] of cellsOf(rectOf(target))) items.set(cellKey(m, n), building);
   moveCrop(player, cellKey(building.m, building.n), cellKey(target.m, target.n));
   moveMill(player, cellKey(building.m, building.n), cellKey(target.m, target.n));
   moveBarn(player, cellKey(building.m, building.n), cellKey(target.m, target.n));

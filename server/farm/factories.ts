@@ -12,7 +12,7 @@ import type { Module } from '../server.ts';
 import { Deed, done } from './deeds.ts';
 import { gainExperience, levelOf } from './experience.ts';
 import { FEED_MILL, knowledgeEffect } from './knowledge.ts';
-import { buildingAt, cellKey } from './land.ts';
+import { buildingAt, cellKey, distinct } from './land.ts';
 import { payFor } from './speedUps.ts';
 import { goodsIn, PLACES, PRODUCTS } from './tables.ts';
 
@@ -168,20 +168,22 @@ export const factories: Module = (server) => {
     C2S_FACTORYS_OPERATION(player, { operationType, factorys }) {
       const changed: ReturnType<typeof record>[] = [];
       let refusal = operationType === COLLECT ? 5 : 1;
-      for (const { factoryId, poss, freePos } of factorys)
-        for (const pos of [...poss, ...freePos]) {
-          const mill = millOf(player, factoryId, pos, operationType === COLLECT ? AHEAD : 0);
-          if (!mill) continue;
-          const codes =
-            operationType === COLLECT
-              ? mill.store.map(({ place }) => collect(player, factoryId, mill, place))
-              : operationType === SPEED_UP
-                ? [speedUp(player, factoryId, mill)]
-                : [];
-          if (codes.includes(0)) changed.push(record(factoryId, pos, mill));
-          if (codes.includes(3)) refusal = 4;
-          if (codes.includes(5)) refusal = 3;
-        }
+      const named = factorys.flatMap(({ factoryId, poss, freePos }) =>
+        [...poss, ...freePos].map((pos) => ({ factoryId, pos })),
+      );
+      for (const { factoryId, pos } of distinct(named)) {
+        const mill = millOf(player, factoryId, pos, operationType === COLLECT ? AHEAD : 0);
+        if (!mill) continue;
+        const codes =
+          operationType === COLLECT
+            ? mill.store.map(({ place }) => collect(player, factoryId, mill, place))
+            : operationType === SPEED_UP
+              ? [speedUp(player, factoryId, mill)]
+              : [];
+        if (codes.includes(0)) changed.push(record(factoryId, pos, mill));
+        if (codes.includes(3)) refusal = 4;
+        if (codes.includes(5)) refusal = 3;
+      }
       const errCode = changed.length > 0 ? 0 : refusal;
       return say('manage_factory_cmd', 'S2C_FACTORYS_OPERATION', { errCode, operationType, factoryInfo: changed });
     },

@@ -180,8 +180,18 @@ test('a mill makes one thing after the other, and stops while its store is full'
   expect([order(), order()]).toEqual([0, 0]);
   wait(60 * MINUTE);
   expect(look()).toEqual([5, 1, 0, 0]);
-  const fields = { operationType: 5, factorys: [{ factoryId: mill.factoryId, poss: [pos] }] };
-  guest.send('manage_factory_cmd', 'C2S_FACTORYS_OPERATION', fields);
+  const collect = (times: number): number => {
+    const factorys = [{ factoryId: mill.factoryId, poss: Array.from({ length: times }, () => pos) }];
+    guest.send('manage_factory_cmd', 'C2S_FACTORYS_OPERATION', { operationType: 5, factorys });
+    return guest.last('manage_factory_cmd', 'S2C_FACTORYS_OPERATION')!.errCode;
+  };
+  // Nobody waits while the mill is named thousands of times, and the warehouse has no room.
+  data(() => (guest.player.data('bag')[11001] = 1_000_000));
+  const start = performance.now();
+  expect(collect(5500)).toBe(4);
+  expect(performance.now() - start).toBeLessThan(80);
+  data(() => (guest.player.data('bag')[11001] = 0));
+  expect(collect(1)).toBe(0);
   expect(look()).toEqual([0, 2, 0, 0]);
   expect(data(() => guest.player.data('bag')[13002])).toBe(15);
 });

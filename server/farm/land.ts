@@ -51,6 +51,11 @@ export function rectOf({ id, m, n, turned }: Omit<Building, 'work'>): Rect {
   return turned ? { m, n, width: a, height: b } : { m, n, width: b, height: a };
 }
 
+/** What a request names, each place once: it may name the same one thousands of times. */
+export const distinct = <T extends { pos: { posX: number; posY: number } | null }>(all: readonly T[]): T[] => [
+  ...new Map(all.map((one) => [one.pos && cellKey(one.pos.posX, one.pos.posY), one])).values(),
+];
+
 const plotRect = (id: number): Rect => {
   const [m = 0, n = 0, width = 0, height = 0] = PLOTS.get(id)?.expansion ?? [];
   return { m, n, width, height };
@@ -87,7 +92,7 @@ export function buildingAt(player: Player, m: number, n: number, id?: number): B
 }
 
 /** What stands on each cell. */
-export const itemsOn = (player: Player): ReadonlyMap<string, Building> =>
+export const itemsOn = (player: Player): Map<string, Building> =>
   new Map(
     player
       .data('land')
@@ -104,18 +109,25 @@ export const isBuilt = (player: Player, building: number): boolean => builtOn(pl
 /** It stands on water only. */
 export const isBoat = (id: number): boolean => BUILDINGS.get(id)?.terrainRestrictions === WATER_ONLY;
 
-/** Whether it may stand there. `itself` is the building that moves. */
-export function fits(player: Player, building: Omit<Building, 'work'>, itself?: Building): boolean {
-  const rect = rectOf(building);
-  const { buildings, roads } = player.data('land');
-  if (buildings.some((other) => other !== itself && !other.stored && meet(rect, rectOf(other)))) return false;
+/** Whether it may stand there. `itself` is the building that moves, `items` what stands on the farm. */
+export function fits(
+  player: Player,
+  building: Omit<Building, 'work'>,
+  itself?: Building,
+  items = itemsOn(player),
+): boolean {
+  const { roads } = player.data('land');
   const floats = isBoat(building.id);
-  return [...cellsOf(rect)].every(
-    ([m, n]) =>
+  return [...cellsOf(rectOf(building))].every(([m, n]) => {
+    const key = cellKey(m, n);
+    const item = items.get(key);
+    return (
+      (!item || item === itself) &&
       (isOpen(player, m, n) || (floats && isIn(WILD_PLOTS, m, n))) &&
       isWater(player, m, n) === floats &&
-      !isRoad(roads[cellKey(m, n)]),
-  );
+      !isRoad(roads[key])
+    );
+  });
 }
 
 const isRoad = (id = 0): boolean => id >= 23001 && id <= 23003;
