@@ -6,6 +6,8 @@ import { logIn, type LoginRequest } from './session.ts';
 
 /** The longest frame that a client may send, in bytes. */
 export const LONGEST_FRAME = 64 * 1024;
+/** The longest text in one is an address. What is more is left out: to compare thousands of accents keeps everybody waiting. */
+const LONGEST_TEXT = 1000;
 /** Frames that make no sense. Who sends more of them is no client of ours. */
 const MOST_ODD = 100;
 /** Browsers slow the timers of a hidden tab to one a minute. */
@@ -14,6 +16,13 @@ const LOGIN_WITHIN = 10_000;
 const REPLACED = 7;
 /** A client that logs out closes its connection by itself. */
 const LEAVE_WITHIN = 1000;
+
+/** With no text that is too long. Lists hold none. */
+function clipped(value: unknown): unknown {
+  if (typeof value === 'string') return value.slice(0, LONGEST_TEXT);
+  if (!value || typeof value !== 'object' || Array.isArray(value)) return value;
+  return Object.assign(value, Object.fromEntries(Object.entries(value).map(([key, part]) => [key, clipped(part)])));
+}
 
 /** One client's link to the game server. */
 export class Connection {
@@ -87,7 +96,7 @@ export class Connection {
       packet = readPacket(frame);
       command = commandOf(packet.cmd);
       if (!command?.name.startsWith('C2')) return false;
-      data = command.type.decode(packet.body);
+      data = clipped(command.type.decode(packet.body));
     } catch {
       return false;
     }

@@ -232,6 +232,18 @@ test.each([
   expect([left < 5000, buy()]).toEqual([true, left]);
 });
 
+test('texts that no client sends are cut, and calls with numbers that none has are not answered', () => {
+  const { server } = open();
+  const guest = new Guest(server);
+  let length = 0;
+  server.on('common', { C2S_AUTHORIZE: (_, { name }) => void (length = name.length) });
+  guest.send('common', 'C2S_AUTHORIZE', { name: 'x'.repeat(60_000), head: '', sex: 1 });
+  expect(length).toBe(1000);
+  const url = `/lumo58/api.php?request=VizWx.getMail&uid=${guest.uid}&mkey=${guest.login.mkey}&time=1&once=`;
+  const answers = ['2', '2'.repeat(10_000)].map((once) => server.web.answer({ url: url + once, body: '', host: '' }));
+  expect(answers.map((answer) => answer !== null)).toEqual([true, false]);
+});
+
 test('a request that comes again after many others is none any more', () => {
   const { server, clock } = open();
   const guest = new Guest(server);

@@ -57,6 +57,8 @@ declare global {
   }
 }
 const REMEMBERED = 5;
+/** The longest number of a call, in characters: it is kept with the answer. */
+const LONGEST_NUMBER = 50;
 
 export class WebApi {
   private readonly handlers = new Map<string, (player: Player, param: never) => unknown>();
@@ -126,7 +128,9 @@ export class WebApi {
   }
 
   private read({ url, body, host, from }: WebRequest): WebCall {
-    const query = Object.fromEntries(new URL(url, 'http://local').searchParams);
+    const query: WebCall['query'] = Object.fromEntries(new URL(url, 'http://local').searchParams);
+    const { time = '', once = '' } = query;
+    if (time.length + once.length > LONGEST_NUMBER) throw new Error('no client numbers its calls so');
     return { query, body: readForm(body), host, from, player: null };
   }
 
