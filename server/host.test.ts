@@ -166,10 +166,61 @@ test('who asks for a thousand things at once is cut off; a few at once get their
   expect(await answers(1000)).toBeLessThan(100);
 });
 
-test('a call in pieces, which no browser sends, is not read', async () => {
-  const call = 'POST /lumo58/api.php HTTP/1.1\r\nHost: localhost\r\nTransfer-Encoding: chunked\r\n\r\n1\r\nx\r\n0';
-  expect(await ask(call)).toBe('');
+test.each([
+  ['in pieces', 'Transfer-Encoding: chunked\r\n\r\n1\r\nx\r\n0'],
+  ['with hundreds of headers', 'a:\r\n'.repeat(300)],
+])('a call %s, which no browser sends, is not read', async (_, more) => {
+  expect(await ask(`POST /lumo58/api.php HTTP/1.1\r\nHost: localhost\r\n${more}`)).toBe('');
   expect((await login()).info.uid).toBe(100_001);
+});
+
+test('calls of those who have gone are not answered after all: they would fill the memory', async () => {
+  const server = openServer();
+  const busy = await serve(server, { files: 'server', port: 0 });
+  const answer = vi.spyOn(server.web, 'answer').mockImplementation(() => {
+    for (const end = performance.now() + 5; performance.now() < end;);
+    return '{}';
+  });
+  const callers = Array.from({ length: 200 }, () => net.connect(Number(new URL(busy.url).port), '127.0.0.1'));
+  await Promise.all(callers.map((caller) => new Promise((done) => caller.once('connect', done))));
+  // They come in one by one.
+  await rest(200);
+  const first = Promise.race(callers.map((caller) => new Promise((done) => caller.once('data', done))));
+  const body = 'x'.repeat(60_000);
+  for (const caller of callers)
+    caller.write(`POST /lumo58/api.php HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n${body}`);
+  await first;
+  for (const caller of callers) caller.destroy();
+  await rest(1500);
+  expect(answer.mock.calls.length).toBeLessThan(50);
+  busy.close();
+});
+
+test('who does not read for a while gets all his answers later, and fills no memory until then', async () => {
+  const server = openServer();
+  const slow = await serve(server, { files: 'server', port: 0 });
+  const { uid, player, login: own } = new Guest(server, 'slow');
+  const message = { system: 1 as const, con: '豆'.repeat(400), time: 0, isRead: true };
+  server.run(() => {
+    player.data('service').messages = Array.from({ length: 100 }, (_, id) => ({ id, ...message }));
+  });
+  const socket = new WebSocket(`${slow.url.replace('http', 'ws')}service?uid=${uid}&ckey=${own.mkey}`);
+  await new Promise((done) => socket.once('open', done));
+  let answers = 0;
+  const all = new Promise<void>((done) => {
+    socket.on('message', () => {
+      if (++answers === 200) done();
+    });
+    socket.on('close', () => done());
+  });
+  socket.pause();
+  // Twenty-five megabytes.
+  for (let sent = 0; sent < 200; sent++) socket.send('{"type":103}');
+  await rest(500);
+  socket.resume();
+  await all;
+  expect(answers).toBe(200);
+  slow.close();
 });
 
 test('what a player does comes to the others at a pace that they can follow, and none of it is lost', async () => {

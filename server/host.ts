@@ -5,7 +5,7 @@ import net, { type AddressInfo } from 'node:net';
 import type { Duplex, Readable } from 'node:stream';
 import sirv from 'sirv';
 import { WebSocketServer, type WebSocket } from 'ws';
-import type { Link } from '../client/protocol/link.ts';
+import type { Frame, Link } from '../client/protocol/link.ts';
 import { takeEvents } from './calls/reports.ts';
 import { LONGEST_FRAME, type Connection } from './connection.ts';
 import { isOwnPage } from './ownPage.ts';
@@ -30,8 +30,8 @@ const MOST_WAITING = 300;
 const [ASKED_AT_ONCE, ASKED_EVERY] = [500, 10];
 /** Milliseconds in which a client has to answer when its connection is closed. */
 const GOODBYE = 1000;
-/** What may wait for a client that does not read, in bytes. */
-const LONGEST_QUEUE = 4 * 1024 * 1024;
+/** What may wait for a client that does not read, in bytes: answers, then also what others do. */
+const [MOST_UNREAD, LONGEST_QUEUE] = [256 * 1024, 4 * 1024 * 1024];
 
 /** In which a browser may send a long frame. They are all read in one go, and each may be empty. */
 const MOST_PARTS = 100;
@@ -63,7 +63,7 @@ function linkOf(server: GameServer, socket: WebSocket, take: (work: () => void) 
     send(frame) {
       if (socket.readyState !== socket.OPEN) return;
       if (socket.bufferedAmount > LONGEST_QUEUE) socket.terminate();
-      else socket.send(frame);
+      else socket.send(frame, goOn);
     },
     close: () => socket.close(),
     onOpen: null,
@@ -74,15 +74,25 @@ function linkOf(server: GameServer, socket: WebSocket, take: (work: () => void) 
     link.onMessage = null;
     socket.terminate();
   };
-  let waiting = 0;
+  const waiting: Frame[] = [];
+  let isUnderWay = false;
+  /** Who sends faster than his requests are answered has to wait with the next ones, and so has who reads no answers. */
+  function goOn(): void {
+    if (isUnderWay || socket.bufferedAmount > MOST_UNREAD) return;
+    const frame = waiting.shift();
+    isUnderWay = frame !== undefined;
+    if (frame === undefined) socket.resume();
+    else
+      take(() => {
+        guard(server, end, () => link.onMessage?.(frame));
+        isUnderWay = false;
+        goOn();
+      });
+  }
   socket.on('message', (data, binary) => {
-    if (++waiting > MOST_WAITING) return end();
-    // Who sends faster than his requests are answered has to wait with the next ones.
+    if (waiting.push(binary ? (data as Buffer) : (data as Buffer).toString()) > MOST_WAITING) return end();
     socket.pause();
-    take(() => {
-      if (--waiting === 0) socket.resume();
-      guard(server, end, () => link.onMessage?.(binary ? (data as Buffer) : (data as Buffer).toString()));
-    });
+    goOn();
   });
   socket.on('close', () => guard(server, end, () => link.onClose?.()));
   socket.on('error', end);
@@ -173,21 +183,23 @@ export class Gate {
     const body = request.method === 'POST' ? await read(request) : '';
     // Nobody reads the rest of it.
     if (body === null) return void request.socket.destroy();
-    const end = (): void => void response.destroy();
-    const give = (): void => guard(this.server, end, () => this.answer(request, response, body));
+    const add = (who: unknown, work: () => void): void =>
+      this.add(
+        who,
+        whileOpen(response, () => guard(this.server, () => void response.destroy(), work)),
+      );
+    const give = (): void => this.answer(request, response, body);
     const query = addressOf(request)?.searchParams;
     const uid = Number(query?.get('uid'));
     const callerOf = (): Player | null => this.server.playerOfSession(uid, query?.get('mkey') ?? '');
     const present = this.server.connectionOf(uid) ? callerOf() : null;
-    if (present) return this.add(present, give);
+    if (present) return add(present, give);
     // To look for somebody who is not here takes time, which is the stranger's own. Who has a session has his pace, too.
-    this.add(request.socket.remoteAddress, () =>
-      guard(this.server, end, () => {
-        const caller = callerOf();
-        if (caller) this.add(caller, give);
-        else give();
-      }),
-    );
+    add(request.socket.remoteAddress, () => {
+      const caller = callerOf();
+      if (caller) add(caller, give);
+      else give();
+    });
   }
 
   private answer(request: IncomingMessage, response: ServerResponse, body: string): void {
@@ -207,6 +219,13 @@ export class Gate {
     for (const socket of this.sockets.clients) socket.terminate();
     this.server.close();
   }
+}
+
+/** Of who has gone nothing waits for its turn: his calls would fill the memory, as they come faster than they are answered. */
+function whileOpen(response: ServerResponse, work: () => void): () => void {
+  let left: (() => void) | null = work;
+  response.on('close', () => (left = null));
+  return () => left?.();
 }
 
 function reply(response: ServerResponse, status: number, text: string): void {
@@ -272,17 +291,18 @@ const OWN_FILES = 100;
  */
 const MOST_ASKED = 20;
 
+/** Browsers and what stands between them and this server send some twenty. */
+const MOST_HEADERS = 100;
+
 /**
- * Browsers say how long a call is. In one that comes in pieces each may be a single byte: some hundred of these calls took
- * the server twenty seconds, and all its memory.
+ * What takes the server seconds and its memory to read, and no browser sends. Browsers say how long a call is: in one that
+ * comes in pieces each may be a single byte.
  */
-const isInPieces = ({ headers }: IncomingMessage): boolean => headers['transfer-encoding'] !== undefined;
+const isHeavy = ({ headers, rawHeaders }: IncomingMessage): boolean =>
+  headers['transfer-encoding'] !== undefined || rawHeaders.length >= 2 * MOST_HEADERS;
 
 /** Each address may flood the server so many times at once, then once in so many milliseconds. Else nobody there comes in. */
 const [FLOODS, FLOOD_EVERY] = [3, 1000];
-
-/** Browsers and what stands between them and this server send some twenty. The others count for nothing. */
-const MOST_HEADERS = 100;
 
 /** The answers that are still to be given, by connection. */
 class Asked {
@@ -321,34 +341,35 @@ export async function serve(
   const connections = new Map<string, Set<net.Socket>>();
   const asked = new Asked();
   const floods = new Pace<string>(performance, FLOOD_EVERY, FLOODS);
+  /** His other connections bring the same. Who plays at this address plays on. */
+  const stem = ({ remoteAddress = '' }: net.Socket): void => {
+    floods.count(remoteAddress);
+    for (const one of connections.get(remoteAddress) ?? []) if (!gate.isPlayer(one)) one.destroy();
+  };
   const listener = http.createServer(PATIENCE, (request, response) => {
     const { socket } = request;
     if (socket.destroyed) return;
     const before = asked.add(socket, response);
-    // His other connections bring the same. Who plays at this address plays on.
-    if (asked.of(socket) > MOST_ASKED || isInPieces(request)) {
-      const { remoteAddress = '' } = socket;
-      floods.count(remoteAddress);
-      for (const one of connections.get(remoteAddress) ?? []) if (!gate.isPlayer(one)) one.destroy();
-      return;
-    }
+    if (asked.of(socket) > MOST_ASKED || isHeavy(request)) return stem(socket);
     const end = (): void => void response.destroy();
-    const give = (): void => {
+    const send = (): void => {
       if (socket.destroyed) return;
       if (isOwnPage(request, host)) page(request, response);
       else reply(response, 403, '');
     };
-    const takeTurn = (): void => gate.shares.add(socket.remoteAddress, () => guard(server, end, give));
-    guard(server, end, () => {
-      if (gate.handle(request, response)) return;
-      // One file is open for each connection, however many it asks for.
-      if (before) before.on('close', takeTurn);
-      else takeTurn();
-    });
+    const begin = (): void =>
+      guard(server, end, () => {
+        if (socket.destroyed || gate.handle(request, response)) return;
+        gate.shares.add(socket.remoteAddress, () => guard(server, end, send));
+      });
+    // One thing is read or sent on each connection, however many he asks for.
+    if (before) before.on('close', begin);
+    else begin();
   });
   listener.maxHeadersCount = MOST_HEADERS;
   listener.on('upgrade', (request, socket, head) => {
-    if (!gate.upgrade(request, socket, head)) refuseSocket(socket, '400 Bad Request');
+    if (isHeavy(request)) stem(request.socket);
+    else if (!gate.upgrade(request, socket, head)) refuseSocket(socket, '400 Bad Request');
   });
   const [strangers, players] = placesFor();
   listener.on('connection', (socket) => {
