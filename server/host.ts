@@ -144,7 +144,8 @@ export class Gate {
 
   /** Gives the work its turn. Who is faster than any hand waits for it. */
   private add(who: unknown, work: () => void): void {
-    const add = (): void => this.shares.add(who, work);
+    const crowd = who instanceof Player && who.from ? `players at ${who.from}` : '';
+    const add = (): void => this.shares.add(who, work, crowd);
     const wait = who instanceof Player ? this.pace.waitFor(who) : 0;
     if (who instanceof Player) this.pace.count(who);
     if (wait > 0) setTimeout(add, wait);

@@ -1,3 +1,4 @@
+import { setTimeout as rest } from 'node:timers/promises';
 import { expect, test } from 'vitest';
 import { Shares } from './shares.ts';
 
@@ -26,4 +27,32 @@ test('who asks for much waits, and whoever asks for little comes next', async ()
   }
   await Promise.all(greedy);
   expect(served).toHaveLength(205);
+});
+
+test('hundreds of accounts at one address keep nobody waiting who plays elsewhere', async () => {
+  const shares = new Shares();
+  let served = 0;
+  let isOver = false;
+  const askOn = (who: number): void => {
+    const begin = (): void => {
+      work(0.5);
+      served++;
+      if (!isOver) askOn(who);
+    };
+    shares.add(who, begin, 'there');
+  };
+  for (let who = 0; who < 400; who++) askOn(who);
+  for (let times = 1; times <= 5; times++) {
+    await rest(50);
+    const before = served;
+    await new Promise<void>((done) => {
+      const begin = (): void => {
+        work(0.3);
+        done();
+      };
+      shares.add('anna', begin, 'here');
+    });
+    expect(served - before).toBeLessThan(20);
+  }
+  isOver = true;
 });

@@ -1,5 +1,6 @@
 // Everybody has the same share of the server. Requests are answered one after the other, and of those that wait, the next one
-// is by whoever has taken the least time lately: who asks for much waits, and nobody else does.
+// is by whoever has taken the least time lately: who asks for much waits, and nobody else does. Many who ask together, such as
+// hundreds of accounts at one address, wait together.
 
 /** Milliseconds after which whatever else the program does has its turn. */
 const SLICE = 4;
@@ -11,6 +12,8 @@ const NOTHING = 0.01;
 
 class Share {
   readonly waiting: (() => void)[] = [];
+  /** The name of those who are with him, if he is one of many. */
+  crowd = '';
   private taken = 0;
   private takenAt = 0;
 
@@ -35,10 +38,16 @@ export class Shares {
     this.isSomebodyNew = true;
   }
 
-  /** `who` is a player or, for strangers, their address. */
-  add(who: unknown, work: () => void): void {
+  private shareOf(who: unknown): Share {
     const share = this.all.get(who) ?? new Share();
     this.all.set(who, share);
+    return share;
+  }
+
+  /** `who` is a player or, for strangers, their address. `crowd` names all the players at one. */
+  add(who: unknown, work: () => void, crowd = ''): void {
+    const share = this.shareOf(who);
+    share.crowd = crowd;
     share.waiting.push(work);
     if (!this.isRunning) setImmediate(() => this.serve());
     this.isRunning = true;
@@ -59,6 +68,7 @@ export class Shares {
       const began = now;
       now = performance.now();
       share.take(now - began, now);
+      if (share.crowd) this.shareOf(share.crowd).take(now - began, now);
     }
     setImmediate(() => this.serve());
   }
@@ -66,9 +76,12 @@ export class Shares {
   private next(now: number): Share | null {
     let [next, least] = [null as Share | null, Number.POSITIVE_INFINITY];
     for (const [who, share] of this.all) {
-      const taken = share.lately(now);
-      if (share.waiting.length > 0 && taken < least) [next, least] = [share, taken];
-      else if (share.waiting.length === 0 && taken < NOTHING) this.all.delete(who);
+      if (share.waiting.length === 0) {
+        if (share.lately(now) < NOTHING) this.all.delete(who);
+        continue;
+      }
+      const taken = share.lately(now) + (this.all.get(share.crowd)?.lately(now) ?? 0);
+      if (taken < least) [next, least] = [share, taken];
     }
     return next;
   }
