@@ -260,10 +260,12 @@ describe('a friend room', () => {
       await push('roomCard', 'S2C_ENTER_ROOMCARD', { gameType: 100, seats: seats(), time, isStartGame: 1 });
       await push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats: [hand([2, -1, -1])] });
       rData.landLordIndex = 0;
+      rData.voteData.isVote = true; // he is still asked
       if (isSeen) rData.roomFriendGoOnGameClear();
       await push('common', 'S2C_TITLE_INFO', { uInfo: [{ uid: room.uid }] });
       expect(await push('common', 'S2C_START_GAME', { cards: [31] })).toEqual(['NEXT_GAME', 'S2C_START_GAME']);
       expect([rData.isEndGame, rData.landLordIndex, rData.titleInfo.length]).toEqual([false, -1, 1]);
+      expect(rData.voteData.isVote).toBe(true);
       expect(rData.Seat.map(({ userInfo }) => userInfo.score)).toEqual([-1, -1, 2]);
     },
   );

@@ -79,9 +79,9 @@ function beginSeries(): void {
 function clearLastHand(): void {
   if (rData.isEndGame) {
     // Of the next hand he has been told this already.
-    const { titleInfo, cardMulitple, haveCardMul, cardAddMulitple, voteData } = rData;
+    const { titleInfo, cardMulitple, haveCardMul, cardAddMulitple } = rData;
     rData.roomFriendGoOnGameClear();
-    Object.assign(rData, { titleInfo, cardMulitple, haveCardMul, cardAddMulitple, voteData });
+    Object.assign(rData, { titleInfo, cardMulitple, haveCardMul, cardAddMulitple });
     TabelState.setMainStatus(GameState.EnterRoom);
   }
   if (rData.leaveFriendHand()) events.emit('NEXT_GAME');

@@ -103,7 +103,10 @@ export function closeResultClear(room: RData): void {
 }
 
 export function roomFriendGoOnGameClear(room: RData): void {
+  const { voteData } = room;
   clearAtTable(room);
+  // It may outlive the hand in which it began.
+  if (voteData.isVote) room.voteData = voteData;
   for (const seat of room.Seat) {
     seat.userInfo.prepare = false;
     seat.userInfo.auto = false;
