@@ -402,7 +402,10 @@ export class FriendTable extends Table {
     sitter.ready = isReady;
     this.tellAll('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type: isReady ? 1 : 0 });
     // He has just left the last hand behind, and whatever it said of the seats.
-    for (const other of this.state.sitters) if (other?.auto) this.tellAway(other, player);
+    for (const other of this.state.sitters) {
+      if (other?.auto) this.tellAway(other, player);
+      if (other?.ready && other !== sitter) player.push('common', 'S2C_VIZ_PREPARE', { uid: other.uid, type: 1 });
+    }
     this.gather();
     return true;
   }

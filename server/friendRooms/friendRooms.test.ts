@@ -283,7 +283,8 @@ test('the ranking waits for whoever comes back, the next series begins at nothin
     return ben!.last('roomCard', 'S2C_ROOM_ENDGAMEM')?.endSeats.length;
   };
   expect(comeBack()).toBe(3);
-  ready(ben!);
+  ready(anna!, ben!);
+  expect(ben!.last('common', 'S2C_VIZ_PREPARE')).toMatchObject({ uid: anna!.uid, type: 1 });
   expect(comeBack()).toBeUndefined();
   ben!.forget();
   anna!.send('nuvoRoom', 'C2S_CLOSE_ROOM', {});
