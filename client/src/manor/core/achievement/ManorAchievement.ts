@@ -22,9 +22,8 @@ import type { StageReward } from '../../../generated/AchievementStageConfigTable
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { loadPrivilegeIcon } from '../privilegeIcon.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
-import { manorShop } from '../shop/ManorShop.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
-import { selectRipeField } from '../task/taskJump.ts';
+import { selectRipeField, toMarket } from '../task/taskJump.ts';
 
 type Family = 'manage_task_cmd';
 export type Hall = Message<Family, 'S2C_ACHIEVEMENT_INFO'>;
@@ -169,7 +168,7 @@ export class ManorAchievement extends XObject {
     if (typeof skipId !== 'number') return err(`skipid异常:${String(skipId)}`);
     const crop = this._skipFarmland.get(skipId);
     if (crop !== undefined) return selectRipeField(({ nowPlant }) => nowPlant?.seedId === crop);
-    return skipId === MARKET ? manorShop.visit() : ok();
+    return skipId === MARKET ? toMarket() : ok();
   }
 }
 

@@ -146,7 +146,7 @@ const SCREENS: Readonly<Partial<Record<SkipID, () => unknown>>> = {
   [SkipID.PathWayDialog]: showMoreExperience,
 };
 
-async function toMarket(): Promise<Result> {
+export async function toMarket(): Promise<Result> {
   const [site] = sites(BuildingID.Market);
   if (!site) return manorShop.visit();
   await goHome();
