@@ -8,6 +8,8 @@ export const clock = {
   /** Seconds that the running frame lets pass. */
   step: 0,
   running: false,
+  /** Milliseconds that taps have taken since the last frame. */
+  taps: 0,
 };
 
 /**

@@ -23,7 +23,7 @@ const FRAME = 1 / 60;
 
 /**
  * Milliseconds. When the first steps of screens and the end of others took longer, the next frame draws, so that neither is
- * long: the drawing takes as long again.
+ * long: the drawing takes as long again. So it does after a tap that took long by itself.
  */
 const A_WHILE = 4;
 /** The game stands still until all have started, but only for so many frames: a busy machine might take one for each. */
@@ -85,12 +85,14 @@ export const engine = {
     clock.step = dt;
     clock.running = true;
     hub.emit('before-update', dt);
+    const { taps } = clock;
+    clock.taps = 0;
     let began = performance.now();
     if (!hasCome(engine.renderer ? FIRST_STEPS : Infinity) || !haveAllStarted()) {
       clock.running = false;
       return;
     }
-    let spent = performance.now() - began;
+    let spent = performance.now() - began + Math.max(0, taps - FIRST_STEPS);
     updateAll(dt);
     stepTimers(dt);
     stepTweens(dt);
@@ -98,7 +100,7 @@ export const engine = {
     lateUpdateAll(dt);
     settleAll();
     began = performance.now();
-    endAll(wasLate, engine.renderer ? FIRST_STEPS : Infinity);
+    endAll(wasLate, engine.renderer ? FIRST_STEPS - taps : Infinity);
     spent += performance.now() - began;
     wasLate = !wasLate && engine.renderer !== null && spent > A_WHILE;
     hub.emit('after-update', dt);

@@ -279,9 +279,11 @@ export const touches = {
   up(id: number, at: Vec2): void {
     const finger = fingerOf(id);
     if (!finger) return;
+    const began = performance.now();
     finger.moveTo(at);
     touches.lifted = { time: clock.time, x: at.x, y: at.y };
     lift(finger, touches.admits() ? 'touch-end' : 'touch-cancel');
+    clock.taps += performance.now() - began;
   },
 
   /** The system took the finger away. */

@@ -19,7 +19,11 @@ const AHEAD = 5;
 /** Milliseconds without a frame after which nobody waits for them any longer. A hidden page has none at all. */
 const PATIENCE = 1000;
 const LOOK = 100;
-/** When a new screen has taken so many milliseconds to describe, its picture follows in the next frame, if that is rare. */
+/**
+ * A new screen has so many nodes, or takes so many milliseconds to describe. Its picture follows in the next frame, unless
+ * there was another one so many milliseconds ago.
+ */
+const MANY = 100;
 const LONG = 10;
 const RARE = 100;
 
@@ -37,7 +41,10 @@ export class PageRenderer implements Renderer {
   private readonly stage = new Container();
   private scene: Node | null = null;
   private drawnAt = 0;
-  private heldAt = 0;
+  /** When the last new screen was described. */
+  private newAt = 0;
+  /** Nodes that have been described since the last frame. */
+  private described = 0;
   /** One of them goes along with each drawing. */
   private toTry: Pieces[] = [];
   /** Pictures that have just been loaded. A screen that needs several of them opens without a jerk when they are sent one by one. */
@@ -106,10 +113,12 @@ export class PageRenderer implements Renderer {
     this.type.begin(now - this.drawnAt);
     this.drawnAt = now;
     if (this.studio.stale) {
+      this.described = 0;
       this.describe();
-      const isHeld = performance.now() - now > LONG && now - this.heldAt > RARE;
-      if (isHeld) this.heldAt = now;
-      else this.paint();
+      const isNew = this.described > MANY || performance.now() - now > LONG;
+      const isHeld = isNew && now - this.newAt > RARE;
+      if (isNew) this.newAt = now;
+      if (!isHeld) this.paint();
     }
     this.sendPictures();
   }
@@ -191,8 +200,10 @@ export class PageRenderer implements Renderer {
     while (this.studio.changed.length > 0) {
       // Views made meanwhile join the list.
       for (const view of this.studio.changed) {
-        if (view.parentRenderGroup || performance.now() < end) view.update();
-        else later.push(view);
+        if (view.parentRenderGroup || performance.now() < end) {
+          view.update();
+          this.described++;
+        } else later.push(view);
       }
       // What was put off may have come on screen meanwhile, with its parent.
       this.studio.changed = later.filter((view) => view.parentRenderGroup);
