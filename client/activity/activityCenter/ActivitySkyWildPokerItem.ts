@@ -76,10 +76,11 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
       toast.show('已领取');
       return;
     }
-    const reply = await ask(this, () => socketSend.getSkyWildPokerAreaReward(task.taskID), REFUSALS);
+    const claim = () => socketSend.getSkyWildPokerAreaReward(task.taskID);
+    const reply = await ask(this, claim, REFUSALS, { late: true });
     if (!reply) return;
     task.state = 1;
-    this.refresh();
+    if (this.isValid) this.refresh();
     const hasFace = reply.rewards.some(({ id }) => id === CARD_FACE);
     const rewards = reply.rewards.map(({ id, cnt: num }) => ({
       id,

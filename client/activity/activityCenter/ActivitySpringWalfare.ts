@@ -101,7 +101,7 @@ export class ActivitySpringWalfare extends XComponent {
   private async claim(): Promise<void> {
     const state = this._initReward;
     if (state?.status !== Status.Open) return;
-    const rewards = await ask(this, () => httpSend.springWelfareGetReward());
+    const rewards = await ask(this, () => httpSend.springWelfareGetReward(), {}, { late: true });
     if (!rewards) return;
     const isToWear = rewards.every(({ type }) => type !== GoodKind.Item);
     ManorRewardDialog.showUI({
@@ -113,7 +113,7 @@ export class ActivitySpringWalfare extends XComponent {
       },
     });
     state.status = Status.Claimed;
-    this.showStatus();
+    if (this.isValid) this.showStatus();
   }
 
   private onRules(): void {

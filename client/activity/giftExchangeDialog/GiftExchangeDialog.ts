@@ -51,7 +51,7 @@ export class GiftExchangeDialog extends UIDialog {
   }
 
   async _onClickExChange(): Promise<void> {
-    const gifts = await ask(this, () => httpSend.exchangeGiftCode(this._exchangeKey));
+    const gifts = await ask(this, () => httpSend.exchangeGiftCode(this._exchangeKey), {}, { late: true });
     if (!gifts) return;
     const names = gifts.map(({ rtp, num }) => {
       const { name } = ConfigMgr.getConfigInfo(GoodKind.Item, Number(rtp));
@@ -59,7 +59,7 @@ export class GiftExchangeDialog extends UIDialog {
     });
     toast.show(`恭喜获得 ${names.join(' + ')}`);
     forceUpdateMoney();
-    this.init();
+    if (this.isValid) this.init();
   }
 }
 

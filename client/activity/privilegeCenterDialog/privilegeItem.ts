@@ -139,7 +139,7 @@ export class privilegeItem extends XComponent {
   private async claim(): Promise<void> {
     const { itemData } = this;
     if (!itemData) return;
-    const reply = await ask(this, () => httpSend.vipReward(itemData.vlevel));
+    const reply = await ask(this, () => httpSend.vipReward(itemData.vlevel), {}, { late: true });
     if (!reply) return;
     const dialogData = { title: '会员领取奖励', btnType: BtnType.COMMON };
     ManorRewardDialog.showUI({ propInfo: reply.map(({ id, num }) => ({ id, num })), dialogData });

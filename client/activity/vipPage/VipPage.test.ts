@@ -20,3 +20,18 @@ test('the trial comes for a share, runs for three days and pays every day', asyn
   await game.tap(page.btn_getReward, 2);
   expect([game.owns(50) > beans, page.btn_getReward.active]).toEqual([true, false]);
 });
+
+test('what a day brings is shown also when the page has closed before a slow answer', async () => {
+  const game = await TestActivity.prepare();
+  const { value } = await res.load(R['activity-assets'].vipPage.vipPage);
+  const page = instantiate(value!).getComponent(VipPage)!;
+  ui.stage.addChild(page.node);
+  page.onOpen();
+  await game.run(1);
+  await game.tap(page.btn_getReward, 2);
+  game.lobby.room.net.latency = 1000;
+  await game.tap(page.btn_getReward, 0.3);
+  page.node.destroy();
+  await game.run(4);
+  expect((await game.rewards())[0]).toMatchObject({ num: 500_000 });
+});

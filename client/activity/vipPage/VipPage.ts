@@ -166,7 +166,7 @@ export class VipPage extends XComponent {
       return;
     }
     const { record } = this;
-    const gains = await ask(this, () => httpSend.vipReward(record.vlevel));
+    const gains = await ask(this, () => httpSend.vipReward(record.vlevel), {}, { late: true });
     if (!gains) return;
     showRewards(
       'vip领取奖励',
@@ -194,6 +194,7 @@ export class VipPage extends XComponent {
     toast.show('领取成功');
     user.redPointStatus.vipReward = 0;
     events.emit('UPDATE_VIP_INFO');
+    if (!this.isValid) return;
     if (this._nowSelect === Tag.FREE) void this.initVipData();
     else this.showButtons();
   }
