@@ -186,13 +186,18 @@ test('calls of those who have gone are not answered after all: they would fill t
   // They come in one by one.
   await rest(200);
   const first = Promise.race(callers.map((caller) => new Promise((done) => caller.once('data', done))));
-  const body = 'x'.repeat(60_000);
-  for (const caller of callers)
-    caller.write(`POST /lumo58/api.php HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n${body}`);
+  const call = `POST /lumo58/api.php HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n${'x'.repeat(60_000)}`;
+  for (const caller of callers) caller.write(call);
   await first;
   for (const caller of callers) caller.destroy();
   await rest(1500);
   expect(answer.mock.calls.length).toBeLessThan(50);
+  // Nor are many read that come together on one connection.
+  answer.mockClear();
+  const hasty = net.connect(Number(new URL(busy.url).port), '127.0.0.1', () => hasty.write(call.repeat(15)));
+  hasty.on('error', () => {});
+  await new Promise((done) => hasty.once('close', done));
+  expect(answer.mock.calls.length).toBeLessThan(10);
   busy.close();
 });
 

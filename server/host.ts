@@ -291,6 +291,8 @@ const OWN_FILES = 100;
  * who sends them without end, all that has come is read before anybody else has his turn.
  */
 const MOST_ASKED = 20;
+/** The same while he sends calls: what comes with them is read, too. */
+const MOST_CALLED = 2;
 
 /** Browsers and what stands between them and this server send some twenty. */
 const MOST_HEADERS = 100;
@@ -351,7 +353,8 @@ export async function serve(
     const { socket } = request;
     if (socket.destroyed) return;
     const before = asked.add(socket, response);
-    if (asked.of(socket) > MOST_ASKED || isHeavy(request)) return stem(socket);
+    const most = request.method === 'POST' ? MOST_CALLED : MOST_ASKED;
+    if (asked.of(socket) > most || isHeavy(request)) return stem(socket);
     const end = (): void => void response.destroy();
     const send = (): void => {
       if (socket.destroyed) return;
