@@ -6,13 +6,18 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { TestActivity } from '../testing.ts';
 import { VipPage } from './VipPage.ts';
 
-test('the trial comes for a share, runs for three days and pays every day', async () => {
+async function openPage() {
   const game = await TestActivity.prepare();
   const { value } = await res.load(R['activity-assets'].vipPage.vipPage);
   const page = instantiate(value!).getComponent(VipPage)!;
   ui.stage.addChild(page.node);
   page.onOpen();
   await game.run(1);
+  return { game, page };
+}
+
+test('the trial comes for a share, runs for three days and pays every day', async () => {
+  const { game, page } = await openPage();
   expect(page.txt_surplusTime.string).toBe('体验VIP剩余时间:');
   await game.tap(page.btn_getReward, 2);
   expect(page.nd_dateArr.slice(0, 2).map(({ string }) => string)).toEqual(['2', '23']);
@@ -22,12 +27,7 @@ test('the trial comes for a share, runs for three days and pays every day', asyn
 });
 
 test('what a day brings is shown also when the page has closed before a slow answer', async () => {
-  const game = await TestActivity.prepare();
-  const { value } = await res.load(R['activity-assets'].vipPage.vipPage);
-  const page = instantiate(value!).getComponent(VipPage)!;
-  ui.stage.addChild(page.node);
-  page.onOpen();
-  await game.run(1);
+  const { game, page } = await openPage();
   await game.tap(page.btn_getReward, 2);
   game.lobby.room.net.latency = 1000;
   await game.tap(page.btn_getReward, 0.3);
