@@ -107,16 +107,17 @@ export class ManorPassBuyLvDialog extends UIDialog {
   }
 
   private step(by: number): void {
-    this.addlv = Math.max(1, Math.min(this.addlv + by, this.maxotnerLv));
+    this.addlv += by;
     this.refresh();
   }
 
   private get target(): number {
-    return manorPassHelper.nowLevel + this.addlv;
+    return manorPassHelper.reached.level + this.addlv;
   }
 
   private refresh(): void {
-    this.maxotnerLv = manorPassRewardConfigTable.getMaxlevel() - manorPassHelper.nowLevel;
+    this.maxotnerLv = manorPassRewardConfigTable.getMaxlevel() - manorPassHelper.reached.level;
+    this.addlv = Math.max(1, Math.min(this.addlv, this.maxotnerLv));
     const { addlv, maxotnerLv, target, slider_lv } = this;
     const share = addlv === maxotnerLv ? 1 : (addlv - 1) / (maxotnerLv - 1);
     slider_lv.getChildByName('Handle')!.x = slider_lv.width * (share - slider_lv.anchorX);
@@ -130,10 +131,10 @@ export class ManorPassBuyLvDialog extends UIDialog {
 
   /** Diamonds. Each level takes whole units. */
   getNeedExp(target: number): number {
-    const { nowLevel, nowExp, rewardMap } = manorPassHelper;
+    const { reached, rewardMap } = manorPassHelper;
     let units = 0;
-    for (let level = nowLevel; level < target; level++) {
-      const missing = (rewardMap.get(level)?.levelMaxScore ?? 0) - (level === nowLevel ? nowExp.now : 0);
+    for (let level = reached.level; level < target; level++) {
+      const missing = (rewardMap.get(level)?.levelMaxScore ?? 0) - (level === reached.level ? reached.points : 0);
       units += Math.ceil(missing / this.unitExp);
     }
     return units * (this.unit?.cnt ?? 0);
@@ -159,12 +160,13 @@ export class ManorPassBuyLvDialog extends UIDialog {
 
   /** Of the advanced track also what levels that are reached already would give. */
   private collect(): void {
+    const { reached, rewardMap } = manorPassHelper;
     const normal: Gains = new Map();
     const advanced: Gains = new Map();
     const all: Gains = new Map();
-    for (const { lv, nReward, hReward, hType, state, privilegeRewardId } of manorPassHelper.rewardMap.values()) {
+    for (const { lv, nReward, hReward, hType, state, privilegeRewardId } of rewardMap.values()) {
       if (lv > this.target) break;
-      if (lv > manorPassHelper.nowLevel) for (const list of [normal, all]) nReward.forEach((one) => add(list, one));
+      if (lv > reached.level) for (const list of [normal, all]) nReward.forEach((one) => add(list, one));
       if (state.get(hType) !== RewardState.Closed) continue;
       for (const list of [advanced, all]) {
         if (hReward.length > 0) hReward.forEach((one) => add(list, one));
@@ -191,6 +193,12 @@ export class ManorPassBuyLvDialog extends UIDialog {
     if (pass.remainingTime <= 0 || manorPassHelper.cycle !== this.season) {
       toast.show('本期通行证活动已结束');
       ui.close(this);
+      return;
+    }
+    if (this.getNeedExp(this.target) !== this.cost) {
+      // Tasks are claimed by themselves, also behind this dialog.
+      this.refresh();
+      toast.show('等级有变化，请确认价格');
       return;
     }
     if (!canPay(this.cost)) {

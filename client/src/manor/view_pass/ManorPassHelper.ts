@@ -309,6 +309,12 @@ export class ManorPassHelper extends XObject {
     return this.nowLevel === this.levelMax;
   }
 
+  /** By the server's last word, also while the bar still runs there. */
+  get reached(): { level: number; points: number } {
+    const { now, tempNow } = this.nowExp;
+    return { level: this.tempLevel ?? this.nowLevel, points: tempNow ?? now };
+  }
+
   updateLevel(): void {
     this.nowLevel = this.tempLevel ?? this.nowLevel;
     this.tempLevel = null;

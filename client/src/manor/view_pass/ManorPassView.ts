@@ -202,7 +202,7 @@ export class ManorPassView extends UIDialog {
   }
 
   private get isTop(): boolean {
-    return manorPassHelper.nowLevel >= manorPassRewardConfigTable.getMaxlevel();
+    return manorPassHelper.reached.level >= manorPassRewardConfigTable.getMaxlevel();
   }
 
   private showBuyButton(): void {

@@ -125,6 +125,26 @@ test('levels are bought for what the dialog says', async () => {
   expect(ui.get(ManorPassBuyLvDialog)).toBeNull();
 }, 60_000);
 
+test('a level that tasks bring behind the dialog is not paid for at the old price', async () => {
+  const { farm, dialog, has, turnTo } = await openPass((own) => {
+    own.player.data('pass').points = 80;
+    award(own.player, [{ id: WarehouseID.Diamond, num: 1000 }]);
+  });
+  await turnTo(1);
+  farm.stage.tap(dialog.btn_buyLv);
+  await farm.run(4);
+  const shop = ui.get(ManorPassBuyLvDialog)!;
+  const before = Number(shop.lbl_cost.string);
+  const diamonds = has(WarehouseID.Diamond);
+  farm.stage.tap(shop.btn_buy);
+  await farm.run(1);
+  const price = Number(shop.lbl_cost.string);
+  expect([has(WarehouseID.Diamond), price > before]).toEqual([diamonds, true]);
+  farm.stage.tap(shop.btn_buy);
+  await farm.run(1);
+  expect([diamonds - has(WarehouseID.Diamond), dialog.lbl_level.string]).toEqual([price, '2']);
+}, 60_000);
+
 test('privileges of the season stand in pairs', async () => {
   const { farm, page, turnTo } = await openPass();
   await turnTo(2);
