@@ -32,6 +32,7 @@ import { ExchangePropDialog } from './exchangeProp/ExchangePropDialog.ts';
 import { NoBeanDialog } from './noBeanDialog/NoBeanDialog.ts';
 import { NoBeanTwoDialog } from './noBeanTwoDialog/NoBeanTwoDialog.ts';
 import { NobleUpgradeDialog } from './nobleDialog/NobleUpgradeDialog.ts';
+import { PowerNotEnoughDialog } from './powerAboutDialog/PowerNotEnoughDialog.ts';
 import { SafeBoxDialog } from './safeBoxDialog/SafeBoxDialog.ts';
 import { TestActivity } from './testing.ts';
 
@@ -415,4 +416,18 @@ test('a question that pays does so once, however often the player taps, and then
   finish();
   await game.run(0.5);
   expect(isOpen(question)).toBe(false);
+});
+
+test('the question for stamina stays until that has come: nobody asks, and pays, once more', async () => {
+  void socketSend.getPowerInfo();
+  await game.run(1);
+  const dialog = await game.open(PowerNotEnoughDialog);
+  const [before] = owns(DIAMONDS);
+  await game.tap(dialog.btn_buy);
+  const question = ui.get(TipsDialog)!;
+  game.lobby.room.net.latency = 1000;
+  await game.tap(question.btn_common_sure);
+  expect(isOpen(question)).toBe(true);
+  await game.run(2);
+  expect([isOpen(question), before! - owns(DIAMONDS)[0]!]).toEqual([false, 40]);
 });

@@ -7,6 +7,7 @@ import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 export type PowerOffer = Message<'energy', 'S2C_ENERGY_INFO'>['eInfo']['cnaBuyInfo'][number];
@@ -19,9 +20,10 @@ export function buyPower(offer: PowerOffer): void {
     askForDiamonds(leaveForShop);
     return;
   }
-  tipsUI.ask('是否确认购买?', () => {
+  // The question stays until the answer: whoever sees nothing happen would pay once more.
+  tipsUI.ask('是否确认购买?', async () => {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力不足购买'] });
-    void socketSend.requestBuyPower(offer.buyId, 1);
+    await ask(offer, () => socketSend.requestBuyPower(offer.buyId, 1), {}, { failure: '' });
   });
 }
 

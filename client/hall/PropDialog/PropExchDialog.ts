@@ -1,9 +1,9 @@
 import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { getNameById } from '#client/src/common/mod/functions/rewards.ts';
 import { showGood } from '#client/src/common/showGood.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
 
@@ -41,9 +41,8 @@ export class PropExchDialog extends PropCountDialog {
     this.lbl_price.string = String(needScore * this.count);
   }
 
-  protected override confirm(): void {
-    playClickAudio();
-    void socketSend.getScoreExchange(this.offer.id, this.count);
-    this.onClickClose();
+  protected override async confirm(): Promise<void> {
+    await ask(this, () => socketSend.getScoreExchange(this.offer.id, this.count), {}, { failure: '' });
+    if (this.isValid) this.onClickClose();
   }
 }
