@@ -23,7 +23,8 @@ declare global {
   }
 }
 
-type Pos = { posX: number; posY: number } | null;
+/** `eTime`: when that will be done which is to be sped up, in seconds. */
+type Pos = { posX: number; posY: number; eTime?: number } | null;
 
 /** Things that wait to be collected. */
 const STORE = 5;
@@ -114,11 +115,14 @@ function collect(player: Player, id: number, mill: Mill, place: number): number 
   return 0;
 }
 
-/** The first thing is done at once, for gold bars, and need not be collected. */
-function speedUp(player: Player, id: number, mill: Mill): number {
+/**
+ * The first thing is done at once, for gold bars, and need not be collected. Nobody pays for the next one in its place,
+ * which has begun while he asked.
+ */
+function speedUp(player: Player, id: number, mill: Mill, pos: Pos): number {
   const [head] = mill.orders;
   const now = seconds(player.server.clock.now());
-  if (!head || head.end === 0) return 2;
+  if (!head || head.end === 0 || head.end > (pos?.eTime || Infinity)) return 2;
   if (!payFor(player, (head.end - now) * 1000)) return 5;
   const row = productOf(id, head.product);
   if (row && deliver(player, row)) mill.orders.shift();
@@ -156,7 +160,8 @@ export const factories: Module = (server) => {
 
     C2S_FACTORY_SPEED(player, { factoryId, pos }) {
       const mill = millOf(player, factoryId, pos);
-      return say('manage_factory_cmd', 'S2C_FACTORY_SPEED', { errCode: mill ? speedUp(player, factoryId, mill) : 1 });
+      const errCode = mill ? speedUp(player, factoryId, mill, pos) : 1;
+      return say('manage_factory_cmd', 'S2C_FACTORY_SPEED', { errCode });
     },
 
     C2S_FACTORY_HARVEST(player, { factoryId, pos, posIndex }) {
@@ -178,7 +183,7 @@ export const factories: Module = (server) => {
           operationType === COLLECT
             ? mill.store.map(({ place }) => collect(player, factoryId, mill, place))
             : operationType === SPEED_UP
-              ? [speedUp(player, factoryId, mill)]
+              ? [speedUp(player, factoryId, mill, pos)]
               : [];
         if (codes.includes(0)) changed.push(record(factoryId, pos, mill));
         if (codes.includes(3)) refusal = 4;

@@ -196,6 +196,33 @@ test('a mill makes one thing after the other, and stops while its store is full'
   expect(data(() => guest.player.data('bag')[13002])).toBe(15);
 });
 
+test('who wants the last second of one thing sped up does not pay for the next, which has begun meanwhile', () => {
+  const { clock, guest, data } = farmer(5000);
+  const [factoryId, gold] = [BuildingID.FeedFactory, 10003];
+  const end = Math.floor(clock.now() / 1000) + 1;
+  data(() => {
+    guest.player.data('land').buildings.push({ id: factoryId, m: 78, n: 67 });
+    const orders = [end, 0].map((done) => ({ product: 13002, seconds: 900, end: done }));
+    guest.player.data('mills')['78,67'] = { slots: 3, room: 5, orders, store: [] };
+    guest.player.data('bag')[gold] = 10;
+  });
+  clock.advance(1000);
+  const speedUp = (eTime: number) => {
+    const pos = { posX: 78, posY: 67, eTime };
+    const factorys = [{ factoryId, poss: [pos] }];
+    guest.send('manage_factory_cmd', 'C2S_FACTORYS_OPERATION', { operationType: 4, factorys });
+    guest.send('manage_factory_cmd', 'C2S_FACTORY_SPEED', { factoryId, pos, isFree: 1 });
+    const codes = (['S2C_FACTORYS_OPERATION', 'S2C_FACTORY_SPEED'] as const).map(
+      (name) => guest.last('manage_factory_cmd', name)!.errCode,
+    );
+    return [...codes, data(() => guest.player.data('bag')[gold])];
+  };
+  expect([speedUp(end), speedUp(end + 900)]).toEqual([
+    [1, 2, 10],
+    [0, 2, 7],
+  ]);
+});
+
 test('three hens come with their farm, more are bought, and each gives one egg for a meal', () => {
   const { wait, guest, data } = farmer(5000);
   const farm = { buildId: BuildingID.ChickenFarm, pos: { posX: 78, posY: 67 } };

@@ -162,7 +162,10 @@ const factories: Work = {
   free: () => 0,
   async speedUp(_free, paid) {
     const kinds = arrayUtils.group(paid, ({ building }) => building);
-    const factorys = [...kinds].map(([factoryId, group]) => ({ factoryId, poss: group.map(({ pos }) => pos) }));
+    const factorys = [...kinds].map(([factoryId, group]) => ({
+      factoryId,
+      poss: group.map(({ pos, endTime: eTime }) => ({ ...pos, eTime })),
+    }));
     const storedBefore = new Map(paid.map((one) => [one, storedIn(one)]));
     const done = await manorFeedMill.speedUpAll(factorys);
     if (!done.ok) return done;

@@ -227,12 +227,16 @@ export class ManorFeedMill extends XObject {
   }
 
   speedUpProduction(factoryId: number, pos: Pos) {
-    const fields = { factoryId, pos, isFree: 1 };
+    const eTime = this.get(pos)?.orders[0]?.end ?? 0;
+    const fields = { factoryId, pos: { ...pos, eTime }, isFree: 1 };
     return this.change(factoryId, pos, this.ask('C2S_FACTORY_SPEED', fields, 'S2C_FACTORY_SPEED'));
   }
 
-  /** What they make now is done at once. The answer also comes as a push, which brings the factories up to date. */
-  speedUpAll(factorys: readonly { factoryId: number; poss: Pos[] }[]) {
+  /**
+   * What they make now is done at once; `eTime` tells when it would be. The answer also comes as a push, which brings
+   * the factories up to date.
+   */
+  speedUpAll(factorys: readonly { factoryId: number; poss: (Pos & { eTime: number })[] }[]) {
     const fields = { operationType: SPEED_UP, factorys: [...factorys] };
     return this.ask('C2S_FACTORYS_OPERATION', fields, 'S2C_FACTORYS_OPERATION');
   }
