@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { farm as live } from '#client/core/data/farm.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { TestFarm } from '../../testing.ts';
 import { ManorTaskType } from './ManorTask.ts';
+import { FIRST_TASK } from './ManorTasks.ts';
 
 test('after a night with a closed lid the lobby shows the tasks of the new day', async () => {
   const farm = await TestFarm.open();
@@ -15,4 +17,15 @@ test('after a night with a closed lid the lobby shows the tasks of the new day',
   await farm.sleep(1);
   // Whoever is here has logged in.
   expect(ready()).toBe(1);
+}, 60_000);
+
+test('a main task whose reward came, but not its answer, makes room for the next one', async () => {
+  const farm = await TestFarm.open();
+  const { tasks } = live.player!;
+  const shown = (): number | undefined => tasks!.screeningTaskForCondition()[0]?.taskId;
+  expect(shown()).toBe(FIRST_TASK);
+  farm.server.run(() => farm.player.data('tasks').main++);
+  events.emit('GRANTED_LATE');
+  await farm.run(1);
+  expect(shown()).toBe(FIRST_TASK + 1);
 }, 60_000);

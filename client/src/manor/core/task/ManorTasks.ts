@@ -92,8 +92,21 @@ export class ManorTasks extends XObject {
     this.refreshActVal(hall.actVals);
     if (hall.cycleTaskList.length > 0)
       this.taskActInfo = [...hall.cycleTaskList].sort((a, b) => targetOf(a) - targetOf(b));
+    const isFurther = this.settleClaimed(hall.mTaskList);
     this.refreshTaskList(hall.mTaskList);
     events.emit('REFRESH_TASK_REDPOINT');
+    if (isFurther && !isOnFarm()) events.emit('TASKUPDATE_FRESH_UI');
+  }
+
+  /** The answer to a claim may be lost with the line: the main line has then gone on without a word. */
+  private settleClaimed(entries: readonly TaskEntry[]): boolean {
+    if (entries.length === 0) return false;
+    const open = new Set(entries.map(({ taskId }) => taskId));
+    const isClaimed = ({ taskId, taskType }: TaskEntry): boolean =>
+      taskType === (ManorTaskType.Main as number) && !open.has(taskId);
+    const claimed = [...this.taskAllInfo.values()].filter(isClaimed);
+    for (const { taskId, taskType } of claimed) this.settle(taskId, taskType);
+    return claimed.length > 0;
   }
 
   private refreshActVal(points: readonly number[]): void {
