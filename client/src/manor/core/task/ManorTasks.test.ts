@@ -5,13 +5,17 @@ import { TestFarm } from '../../testing.ts';
 import { ManorTaskType } from './ManorTask.ts';
 import { FIRST_TASK } from './ManorTasks.ts';
 
+function play({ server, player }: TestFarm): void {
+  const game = { gameType: 10, pattern: 1, wins: true, multiple: 1, change: 100 };
+  server.run(() => server.happened.tell('played', player, game));
+}
+
 test('after a night with a closed lid the lobby shows the tasks of the new day', async () => {
   const farm = await TestFarm.open();
   void live.manor!.exit();
   await farm.run(3);
   const ready = (): number => live.player!.tasks!.countReady([ManorTaskType.Daily], []);
-  const game = { gameType: 10, pattern: 1, wins: true, multiple: 1, change: 100 };
-  farm.server.run(() => farm.server.happened.tell('played', farm.player, game));
+  play(farm);
   await farm.run(1);
   expect(ready()).toBeGreaterThan(2);
   await farm.sleep(1);
@@ -28,4 +32,15 @@ test('a main task whose reward came, but not its answer, makes room for the next
   events.emit('GRANTED_LATE');
   await farm.run(1);
   expect(shown()).toBe(FIRST_TASK + 1);
+}, 60_000);
+
+test('a hand that ended while the line was cut has counted for the tasks when it is back', async () => {
+  const farm = await TestFarm.open();
+  void live.manor!.exit();
+  await farm.run(3);
+  farm.net.cut();
+  play(farm);
+  await farm.reconnect();
+  await farm.run(1);
+  expect(live.player!.tasks!.get(FIRST_TASK)!.isReady).toBe(true);
 }, 60_000);

@@ -74,6 +74,10 @@ export class ManorTasks extends XObject {
         },
       },
     });
+    // Nobody has told what was done while the line was cut, such as a hand that ended meanwhile. The farm asks for all.
+    this.retainer.on('S2C_USERINFO', ({ managInfo }) => {
+      if (!farm.scene) this.refreshTaskAllInfo(managInfo?.manageTaskInfo);
+    });
     // Whoever's line was cut at midnight has missed the new lists.
     onNewDay(this, () => this.commandTasks());
   }
