@@ -4,6 +4,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { TestActivity } from '../testing.ts';
 import { SignInDialog } from './SignInDialog.ts';
 import { SignInFillDialog } from './SignInFillDialog.ts';
@@ -88,6 +89,20 @@ test('the missed days of a month are gone with it', async () => {
   expect(ui.get(SignInSelectDialog)).toBeTruthy();
   await game.lobby.sleep(1);
   expect([ui.get(SignInSelectDialog), dialog.totalSignDay]).toEqual([null, 0]);
+});
+
+test('a day that is made up by a video over the last midnight of a month is one of that month', async () => {
+  vi.spyOn(AdExtensions, 'showVideo').mockImplementation(
+    (_, { listener } = {}) => void setTimeout(() => listener?.onFinish?.(true, 2), 20_000),
+  );
+  // A quarter of a minute before its end.
+  await game.lobby.sleep(26.4998);
+  const dialog = await game.open(SignInDialog);
+  await game.tap(dialog.btn_fill);
+  const [row] = ui.get(SignInSelectDialog)!.rewardList.content.getComponentsInChildren(SignInSelectItem);
+  await game.tap(row!.btn_vedofillSign, 25);
+  expect(game.server((player) => player.data('checkIn').before)).toMatchObject({ month: 202601, dates: [20260101] });
+  expect(dialog.totalSignDay).toBe(0);
 });
 
 test('missed days are made up by video or for diamonds, and the third day opens a box', async () => {

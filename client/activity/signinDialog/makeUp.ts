@@ -53,9 +53,14 @@ function isOpen({ signState }: MissedDay): boolean {
   return false;
 }
 
-async function ask(way: Way, { day }: MissedDay): Promise<boolean> {
+/** In the month that runs now. */
+function dateOf({ day }: MissedDay): number {
   const { year, month } = today();
-  const reply = await socketSend.getVizAManorFillCheckIn(way, dateNumber({ year, month, day }));
+  return dateNumber({ year, month, day });
+}
+
+async function ask(way: Way, date: number): Promise<boolean> {
+  const reply = await socketSend.getVizAManorFillCheckIn(way, date);
   if (!reply) {
     toast.show('数据请求错误');
     return false;
@@ -78,7 +83,7 @@ export async function makeUpForDiamonds(day: MissedDay, price: number, onLeave: 
     });
     return 'failed';
   }
-  return (await ask(Way.Diamonds, day)) ? 'done' : 'failed';
+  return (await ask(Way.Diamonds, dateOf(day))) ? 'done' : 'failed';
 }
 
 export async function makeUpByVideo(day: MissedDay, [left = 0]: readonly number[]): Promise<Outcome> {
@@ -87,10 +92,13 @@ export async function makeUpByVideo(day: MissedDay, [left = 0]: readonly number[
     toast.show('免费补签次数已用完');
     return 'failed';
   }
+  // The month may end while the video runs.
+  const date = dateOf(day);
   const way = await watchVideo();
-  if (way === null || !(await ask(Way.Video, day))) return 'failed';
+  if (way === null || !(await ask(Way.Video, date))) return 'failed';
   void dotDateTaskDo(way, DAILY_SIGN);
-  return 'done';
+  // The lists show the next one by then, of which nothing was made up.
+  return date === dateOf(day) ? 'done' : 'signed';
 }
 
 /** What was missed in one month can't be made up in the next. */
