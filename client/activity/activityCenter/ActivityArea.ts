@@ -9,8 +9,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import { showRewards } from '../shared/showRewards.ts';
-import { ActivityItem } from './ActivityItem.ts';
+import { ActivityItem, ITEMS, type LadderReward, showClaimed } from './ActivityItem.ts';
 import { dateText } from './dates.ts';
 import { StepKind } from './stepKinds.ts';
 
@@ -23,7 +22,6 @@ export enum LadderMode {
 
 type PaidStep = Message<'dayActivity', 'S2C_ACCRUAL_RECHARGE'>['rechInfo'][number];
 type SpentStep = Message<'dayActivity', 'S2C_ACTIV_CONSUME'>['consuInfo'][number];
-type Reward = Message<'dayActivity', 'S2C_RECHARGE_REWARD'>;
 
 /** One step of a ladder. */
 export interface LadderRow {
@@ -47,8 +45,6 @@ interface Ladder {
   reward: LadderRow[];
 }
 
-/** The items behind the server's types of main rewards. */
-const ITEMS: Readonly<Record<number, number>> = { 1: 50, 2: 58, 3: 71, 4: 72, 5: 59 };
 const FLAGS = {
   [LadderMode.Ever]: 'allRechState',
   [LadderMode.Recharge]: 'rechWelState',
@@ -168,13 +164,12 @@ export class ActivityArea extends XComponent {
     row.getComponent(ActivityItem)!.initData(this._data.reward[index]!);
   }
 
-  private onReward({ errCode, rewards, type, count }: Reward): void {
-    if (errCode !== 0) {
+  private onReward(reward: LadderReward): void {
+    if (reward.errCode !== 0) {
       toast.show('领取失败');
       return;
     }
     void this._initData();
-    const received = rewards.map(({ id, cnt, type: kind }) => ({ id, num: cnt, type: kind }));
-    showRewards('活动奖励', received.length > 0 ? received : [{ id: ITEMS[type] ?? 0, num: count }]);
+    showClaimed(reward);
   }
 }

@@ -4,12 +4,21 @@ import { ListItem } from '#client/framework/list/ListItem.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import type { Message } from '#client/protocol/messages.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { showRewards } from '../shared/showRewards.ts';
 import type { LadderRow } from './ActivityArea.ts';
 import { StepKind } from './stepKinds.ts';
+
+export type LadderReward = Message<'dayActivity', 'S2C_RECHARGE_REWARD'>;
+
+/** The items behind the server's types of main rewards. */
+export const ITEMS: Readonly<Record<number, number>> = { 1: 50, 2: 58, 3: 71, 4: 72, 5: 59 };
 
 /** Of two pictures side by side, and of one alone. */
 const EACH_WIDTH = 62;
@@ -39,7 +48,12 @@ const rewardText = ({ reward }: LadderRow): string =>
     })
     .join('+');
 
-function askForReward({ id, taskId, taskType }: LadderRow): Promise<unknown> {
+export function showClaimed({ rewards, type, count }: LadderReward): void {
+  const received = rewards.map(({ id, cnt, type: kind }) => ({ id, num: cnt, type: kind }));
+  showRewards('活动奖励', received.length > 0 ? received : [{ id: ITEMS[type] ?? 0, num: count }]);
+}
+
+function askForReward({ id, taskId, taskType }: LadderRow): Promise<LadderReward | null> {
   switch (taskType) {
     case StepKind.PaidEver:
       return socketSend.getAccrualRew(id);
@@ -92,9 +106,12 @@ export class ActivityItem extends ListItem {
     icon.scale = (row.reward.length > 1 ? EACH_WIDTH : ONE_WIDTH) / icon.width;
   }
 
-  /** The page hears what came of it. */
+  /** The page hears what came of it, and shows it unless it has closed meanwhile. */
   private async onGet(): Promise<void> {
     const { data } = this;
-    if (data && data.curPro >= data.maxPro) await askForReward(data);
+    if (!data || data.curPro < data.maxPro) return;
+    const page = ui.layerOf(this.node);
+    const reward = await ask(this, () => askForReward(data), {}, { silence: '', late: true });
+    if (reward && page && !page.isValid) showClaimed(reward);
   }
 }

@@ -64,6 +64,20 @@ test('steps of payments and spending open, are claimed once, and sink to the end
   expect(waiting.node.getBoundingBoxToWorld().y).toBeGreaterThanOrEqual(window.y);
 });
 
+test('what a step brings is shown also when the page has closed before a slow answer', async () => {
+  const activity = await TestActivity.prepare();
+  const { net } = activity.lobby.room;
+  const dialog = await activity.open(ActivityDialog, 5);
+  activity.server((player) => net.server.happened.tell('spent', player, 30));
+  dialog._clickItem(5, false, false);
+  await activity.run(0.5);
+  net.latency = 1000;
+  await activity.tap(rowsOf(pageOf(5), ActivityItem)[0]!.btn_get.node, 0.3);
+  ui.close(dialog);
+  await activity.run(4);
+  expect(await activity.rewards()).toEqual([{ id: SCORE, num: 10, type: 4 }]);
+});
+
 test('tasks count hands with sky and floor wild cards, and bring what they say', async () => {
   const activity = await TestActivity.prepare();
   const { happened } = activity.lobby.room.net.server;
