@@ -5,6 +5,8 @@ import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
 const DAY = 24 * 3600 * 1000;
+/** For 6 yuan. */
+const BEANS = 1002;
 
 test('what payments of a day have earned and nobody took comes by mail, once', () => {
   const clock = new SteppedClock();
@@ -33,4 +35,20 @@ test('what payments of a day have earned and nobody took comes by mail, once', (
   guest.enter();
   pay(98, dayOf(clock.now()) - 1);
   expect(letters().map(({ reward }) => reward[0]!.num)).toEqual([2_000_000 + 7_000_000, 400_000, 2_000_000]);
+});
+
+test('a payment lights the red points of all that it opens, and so does the score that spent diamonds bring', () => {
+  const server = openServer();
+  const guest = new Guest(server, 'anna');
+  const lit = (): number[] =>
+    guest.heard
+      .filter(({ name }) => name === 'dayActivity S2C_ACTIV_REDDOT_TIP')
+      .map(({ data }) => (data as { tipID: number }).tipID)
+      .sort((a, b) => a - b);
+  guest.order('getorderStatus', guest.order('payorder', BEANS).data!.sn);
+  expect(lit()).toEqual([1, 2]);
+  guest.forget();
+  server.run(() => server.happened.tell('spent', guest.player, 20));
+  guest.send('dayActivity', 'C2S_ACTIV_CONSUME_REWARD', { taskID: 1, id: 1 });
+  expect(lit()).toEqual([3, 4]);
 });

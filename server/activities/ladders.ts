@@ -214,9 +214,10 @@ function claim(
   return { rewards: rewardsOf({ rewards }) };
 }
 
+const EVER = 1;
 /** The red points that these ladders light, by their numbers on the wire. */
 const DOTS: readonly (readonly [tip: number, ladders: readonly Ladder[]])[] = [
-  [1, ['paidEver']],
+  [EVER, ['paidEver']],
   [2, ['paidMonth', 'paidDay']],
   [3, ['spentDay', 'spentMonth', 'spentEach']],
 ];
@@ -244,12 +245,17 @@ export function openLadders(server: GameServer): void {
     spent: { day: 0, month: 0 },
     claimed: {},
   }));
-  server.happened.on('paid', (player, { yuan, day }) =>
+  server.happened.on('paid', (player, { yuan, day }) => {
     count(player, () => {
       countPaid(player, 'day', day, yuan);
       countPaid(player, 'month', thisMonth(startOfDay(day)).number, yuan);
-    }),
-  );
+    });
+    // What was paid in all has grown by then.
+    const all = player.data('payments').yuan;
+    if (PAID.ever.some(({ need }) => need > all - yuan && need <= all)) {
+      player.push('dayActivity', 'S2C_ACTIV_REDDOT_TIP', { tipID: EVER });
+    }
+  });
   server.happened.on('spent', (player, diamonds) =>
     count(player, () => {
       const { spent } = ledger(player);

@@ -26,6 +26,12 @@ export const scoreDots = (player: Player): number[] =>
   OFFERS.some(({ needScore }) => countOf(player, SCORE) >= needScore) ? [DOT] : [];
 
 export function openScore(server: GameServer): void {
+  const cheapest = Math.min(...OFFERS.map(({ needScore }) => needScore));
+  server.happened.on('moved', (player, { id, by }) => {
+    if (id !== SCORE) return;
+    const score = countOf(player, SCORE);
+    if (score >= cheapest && score - by < cheapest) player.push('dayActivity', 'S2C_ACTIV_REDDOT_TIP', { tipID: DOT });
+  });
   server.on('exchange', {
     C2S_SHOW_SCORE_EXCHANGE_INFO(player) {
       const { start, end } = thisMonth(server.clock.now());
