@@ -116,21 +116,32 @@ test('a gift code counts once, and only with the proof of the client', () => {
   expect(owns(51) - before).toBe(5);
 });
 
-test('copper that is opened while silver waits counts for the next silver', () => {
+/** After so many hours with a copper bag each. `open` answers 0 when there was one of the kind. */
+const fillPurses = (hours: number) => {
   const { clock, guest } = arrive();
   const open = (type: number): number => {
     guest.send('common', 'C2S_DAILY_GIFT_OPEN', { type });
     return guest.last('common', 'S2C_DAILY_GIFT_OPEN')!.errCode;
   };
-  const silver = () => {
-    guest.send('common', 'C2S_DAILY_GIFT', {});
-    return guest.last('common', 'S2C_DAILY_GIFT')!.bagInfoList.find(({ type }) => type === 2);
-  };
-  for (let hour = 0; hour < 7; hour++) {
+  for (let hour = 0; hour < hours; hour++) {
     expect(open(1)).toBe(0);
     clock.advance(3_600_000);
     guest.enter();
   }
+  return { guest, open };
+};
+
+test('copper that is opened while silver waits counts for the next silver', () => {
+  const { guest, open } = fillPurses(7);
+  const silver = () => {
+    guest.send('common', 'C2S_DAILY_GIFT', {});
+    return guest.last('common', 'S2C_DAILY_GIFT')!.bagInfoList.find(({ type }) => type === 2);
+  };
   expect(silver()).toMatchObject({ state: 1, count: 5 });
   expect([open(2), silver()]).toMatchObject([0, { state: 0, count: 2 }]);
+});
+
+test('each of two silver bags that wait comes once more for a video', () => {
+  const { open } = fillPurses(10);
+  expect([1, 2, 3, 4, 5].map(() => open(2))).toEqual([0, 0, 0, 0, 1]);
 });

@@ -40,11 +40,14 @@ function describe(player: Player, type: Purse): Bag {
   return { ...state, count: Math.min(STEPS, steps[type]), total: STEPS, base: beans, lotteryList };
 }
 
-/** Takes the bag that is ready or, for a video, the one that was opened a moment ago. */
+/**
+ * Takes the bag that is ready or, for a video, the one that was opened a moment ago. The request does not say which: of both
+ * the one that is soon over comes first, or a video would bring what was there without it.
+ */
 function take(player: Player, type: Purse): boolean {
   const record = player.data('purses');
   const now = secondsAt(player);
-  if (isReady(player, type)) {
+  if (isReady(player, type) && record.videos[type] <= now) {
     if (type === COPPER) record.opened = now;
     else record.steps[type] -= STEPS;
     record.videos[type] = now + VIDEO_WINDOW;
