@@ -56,6 +56,23 @@ test('who has signed, and was without a line for longer than he waited, sees the
   expect([dialog.btn_sign.active, dialog.totalSignDay]).toEqual([false, 1]);
 });
 
+test('who has made up a day, and was without a line for longer than he waited, is not offered it again', async () => {
+  const dialog = await game.open(SignInDialog);
+  await game.tap(dialog.btn_fill);
+  const [row] = ui.get(SignInSelectDialog)!.rewardList.content.getComponentsInChildren(SignInSelectItem);
+  const { net } = game.lobby.room;
+  net.latency = 300;
+  await game.tap(row!.btn_fillSign, 0.4);
+  Object.assign(net, { latency: 0, down: true });
+  net.cut();
+  await game.run(25);
+  expect(ui.get(SignInSelectDialog)).toBeTruthy();
+  net.down = false;
+  await game.lobby.room.reconnect();
+  await game.run(4);
+  expect([ui.get(SignInSelectDialog), dialog.totalSignDay]).toEqual([null, 1]);
+});
+
 test('who taps twice on what opens a dialog taps nothing below it', async () => {
   const { stage } = game.lobby;
   const below = new Node('below');

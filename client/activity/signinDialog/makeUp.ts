@@ -101,10 +101,11 @@ export async function makeUpByVideo(day: MissedDay, [left = 0]: readonly number[
   return date === dateOf(day) ? 'done' : 'signed';
 }
 
-/** What was missed in one month can't be made up in the next. */
+/** What was missed in one month can't be made up in the next, nor what has been made up while the line was cut. */
 export function closeWithMonth(dialog: UIDialog): void {
   const { month } = today();
   onNewDay(dialog, () => today().month !== month && ui.close(dialog));
+  dialog.retainer.on('GRANTED_LATE', () => ui.close(dialog));
 }
 
 /** What the shop would open over. */
