@@ -1,8 +1,12 @@
 // Pages of the farm that are opened in the seconds without a line.
 
 import { expect, test } from 'vitest';
+import { waits } from '#client/framework/waits/waits-root.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
+import { ClaimKind } from './core/achievement/ManorAchievement.ts';
 import { SkipID, skipManager } from './core/skip/SkipManager.ts';
+import { ManorTaskType } from './core/task/ManorTask.ts';
+import { TitleReward } from './core/title/ManorPromotionTitle.ts';
 import { TestFarm } from './testing.ts';
 
 test.each<[string, SkipID, page: RegExp]>([
@@ -22,6 +26,26 @@ test.each<[string, SkipID, page: RegExp]>([
     farm.net.down = false;
     await farm.run(8);
     expect([mainSocket.isOnline, shows()]).toEqual([true, true]);
+  },
+  60_000,
+);
+
+test.each<[string, ask: () => Promise<unknown>]>([
+  ['the reward of a task', () => apc.manorPlayer!.tasks!.commandReward(4000, ManorTaskType.Daily)],
+  ['that of an achievement', () => apc.manor!.achievement.getAchievementFnishInfo(ClaimKind.Achievement, 1)],
+  ['that of a title', () => apc.manorPlayer!.roleTitle.getLevelReward(TitleReward.Day, 1)],
+  ['a draw of the lucky house', () => apc.manorPlayer!.lucky.drawReward(1)],
+])(
+  'who asks for %s sees after a while that it is under way',
+  async (_, ask) => {
+    const farm = await TestFarm.open();
+    farm.net.frozen = true;
+    void ask();
+    await farm.run(2);
+    expect(waits.isShown).toBe(true);
+    farm.net.frozen = false;
+    await farm.run(4);
+    expect(waits.isShown).toBe(false);
   },
   60_000,
 );

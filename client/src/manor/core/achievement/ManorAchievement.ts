@@ -15,7 +15,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
-import { ask, claim, read } from '#client/src/net/ask.ts';
+import { ask, claim, read, showWaiting } from '#client/src/net/ask.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { achievementConfigTable } from '../../../generated/AchievementConfigTable/AchievementConfigTable.ts';
 import type { StageReward } from '../../../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';
@@ -86,7 +86,7 @@ export class ManorAchievement extends XObject {
 
   async getAchievementFnishInfo(aType: ClaimKind, aid: number): Promise<Claim | null> {
     const names = ['C2S_FINSH_ACHIEVEMENT', 'S2S_FINSH_ACHIEVEMENT'] as const;
-    return ask(this, claim('manage_task_cmd', names, { aType, aid }, REFUSALS));
+    return ask(this, showWaiting(this, claim('manage_task_cmd', names, { aType, aid }, REFUSALS)));
   }
 
   private take(data: Message<Family, 'PUSH_ACHIEVEMENT_COUNT_VAL'> | null): void {

@@ -8,7 +8,7 @@ import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { claim, type Granted, read, type Refusal, type Refusals } from '#client/src/net/ask.ts';
+import { claim, type Granted, read, type Refusal, type Refusals, showWaiting } from '#client/src/net/ask.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { LuckyHouseBasicConfigTable } from '../../../generated/LuckyHouseBasicConfigTable/LuckyHouseBasicConfigTable.ts';
 import { askForRoom } from '../warehouse/askForRoom.ts';
@@ -86,7 +86,8 @@ export class ManorLuckyRoom extends XObject {
   async drawReward(openCnt: number): Promise<Granted<LuckyPrize[]>> {
     const names = ['C2S_OPEN_LUCKY_TURNTABLE', 'S2C_OPEN_LUCKY_TURNTABLE'] as const;
     this.isPaying = true;
-    const drawn = await claim('manage_activity_cmd', names, { openCnt }, DRAW_REFUSALS, DRAW_WORDS);
+    const asking = claim('manage_activity_cmd', names, { openCnt }, DRAW_REFUSALS, DRAW_WORDS);
+    const drawn = await showWaiting(this, asking);
     this.isPaying = false;
     if (!drawn.ok) return drawn;
     const { openReward } = drawn.value;
@@ -99,7 +100,8 @@ export class ManorLuckyRoom extends XObject {
   async commandRefreshReward(free: boolean): Promise<Granted<string>> {
     const names = ['C2S_REFRESH_PRIZE_POOL', 'S2C_REFRESH_PRIZE_POOL'] as const;
     this.isPaying = true;
-    const renewed = await claim('manage_activity_cmd', names, { free }, RENEWAL_REFUSALS, RENEWAL_WORDS);
+    const asking = claim('manage_activity_cmd', names, { free }, RENEWAL_REFUSALS, RENEWAL_WORDS);
+    const renewed = await showWaiting(this, asking);
     this.isPaying = false;
     if (!renewed.ok) return renewed;
     const { result } = renewed.value;

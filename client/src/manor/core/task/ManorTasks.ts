@@ -9,7 +9,7 @@ import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import { claim, type Granted, type Refusals, request } from '#client/src/net/ask.ts';
+import { claim, type Granted, type Refusals, request, showWaiting } from '#client/src/net/ask.ts';
 import { onNewDay } from '../../../common/newDay.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { taskConfigTable } from '../../../generated/TaskConfigTable/TaskConfigTable.ts';
@@ -164,7 +164,7 @@ export class ManorTasks extends XObject {
 
   async commandReward(taskId: number, taskType: number): Promise<Granted<Rewards>> {
     const names = ['C2S_FINSH_TASK_NEW', 'S2C_FINSH_TASK_NEW'] as const;
-    const claimed = await claim('manage_task_cmd', names, { taskType, taskId }, REFUSALS);
+    const claimed = await showWaiting(this, claim('manage_task_cmd', names, { taskType, taskId }, REFUSALS));
     if (!claimed.ok) return claimed;
     const { actVals, newTask, rewards, taskType: type, taskId: id } = claimed.value;
     if (type === ActType.Day || type === ActType.Week) {
