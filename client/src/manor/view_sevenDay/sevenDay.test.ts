@@ -1,4 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { NewPlayerAct } from '#client/activity/noviceGift/NewPlayerAct.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -63,6 +66,14 @@ test('whoever looks on at midnight sees the next day open, and after the last on
   expect(openDays()).toBe(2);
   await farm.sleep(9);
   expect([ui.get(SevenDayDialog), said.mock.lastCall]).toEqual([null, ['活动过期']]);
+}, 60_000);
+
+test('the gifts for new players are still there when the first days of the farm are over', async () => {
+  const farm = await TestFarm.open();
+  void NewPlayerAct.commandSend((act) => NewPlayerAct.note(act));
+  await farm.run(0.5);
+  await farm.sleep(11);
+  expect(user.newPlayerActEndTime).toBeGreaterThan(serverNow() / 1000);
 }, 60_000);
 
 test('the dialog opens on the first day whose reward waits', async () => {

@@ -94,8 +94,9 @@ export class FeatureManager extends XObject {
       if (!known) this.moduleInfo.set(moduleId, feature);
       else Object.assign(known, { moduleId, status, ...(closeTime !== null && { closeTime }) });
     }
-    const end = this.moduleInfo.get(FeatureOpenID.SevenDay)?.closeTime;
-    if (end) user.newPlayerActEndTime = Number(end);
+    const end = Number(this.moduleInfo.get(FeatureOpenID.SevenDay)?.closeTime ?? 0);
+    // The gifts for new players go on when the farm's first days are over, and the lobby has asked for how long.
+    if (end > Math.max(user.newPlayerActEndTime, serverNow() / 1000)) user.newPlayerActEndTime = end;
   }
 
   isFeatureOpen(id: number): Result {
