@@ -1,5 +1,6 @@
 import { bind, bindAll, Label, type Node, Node as NodeType, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
@@ -71,6 +72,8 @@ export class WinDouDialog extends UIDialog {
   pictures: SpriteFrame[] = [];
 
   leftTime = 0;
+  /** When the challenge is over, in milliseconds: a page that nobody sees counts no seconds. */
+  private end = 0;
   startMidJarLevel = 0;
   private jars = new Map<number, Jar>();
   private carousel!: JarCarousel;
@@ -145,6 +148,7 @@ export class WinDouDialog extends UIDialog {
     const beans = calcValueZh(start.list[0]?.cnt ?? 0);
     this.lbl_tips.string = `您已到达${start.nowVal}连胜，如您此时取出游戏豆，您将获得${beans}游戏豆！`;
     this.leftTime = start.leftTime;
+    this.end = serverNow() + start.leftTime * 1000;
     this.countDown();
     this.showFront();
   }
@@ -162,7 +166,7 @@ export class WinDouDialog extends UIDialog {
   }
 
   private readonly tick = (): void => {
-    this.leftTime--;
+    this.leftTime = Math.max(0, Math.round((this.end - serverNow()) / 1000));
     this.showTime();
     if (this.leftTime > 0) return;
     this.retainer.unschedule(this.tick);

@@ -183,6 +183,19 @@ test('a round of the stamina challenge begins in its hall, and after the game th
   expect([ui.get(PowerSelectHall), isSecondHallIn()]).toEqual([null, true]);
 });
 
+test('stamina that has grown while nobody saw the page is there when somebody does', async () => {
+  hallData.secondhallType = 8;
+  await lobby.open(2, 2);
+  const { server } = lobby.room.net;
+  hearServerTime(server.clock.now() / 1000);
+  server.run(() => void (server.player(user.uid!).data('bag')[99] = 0));
+  void socketSend.getPowerInfo();
+  await lobby.run(0.5);
+  expect(ModData.energyInfo!.energyVal).toEqual([0]);
+  await lobby.sleep(1);
+  expect(ModData.energyInfo!.energyVal).toEqual([5]);
+});
+
 test('the hall of the challenge shows the title of the player before the server answers', async () => {
   vi.spyOn(socketSend, 'getPowerInfo').mockResolvedValue(null as never);
   const show = vi.spyOn(TitleBadgeView.prototype, 'show');

@@ -13,6 +13,7 @@ import {
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { HallPage } from '#client/core/data/lobby.ts';
+import { serverNow } from '#client/core/data/serverTime.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -99,6 +100,8 @@ export class PowerSelectHall extends UIDialog {
   curItemWorldPos: Vec2 | null = null;
   /** Seconds until the next point of stamina. */
   leftTime = 0;
+  /** When it comes, in milliseconds: a page that nobody sees counts no seconds. */
+  private nextAt = 0;
 
   override onInit(): void {
     const { retainer } = this;
@@ -219,6 +222,7 @@ export class PowerSelectHall extends UIDialog {
     const { energyVal, cdTime } = ModData.energyInfo!;
     this.stamina = energyVal[0] ?? 0;
     this.leftTime = cdTime;
+    this.nextAt = serverNow() + cdTime * 1000;
     this.unschedule(this.countDown);
     this.node_schedule.active = cdTime > 0;
     if (cdTime <= 0) return;
@@ -235,7 +239,7 @@ export class PowerSelectHall extends UIDialog {
   }
 
   private readonly countDown = (): void => {
-    this.leftTime--;
+    this.leftTime = Math.round((this.nextAt - serverNow()) / 1000);
     if (this.leftTime > 0) return this.showTime();
     this.unschedule(this.countDown);
     this.node_schedule.active = false;
