@@ -309,6 +309,18 @@ test('the crown of a card that runs out in the lobby gives way to that of the ne
   expect(crowns()).toEqual([false, false, false]);
 });
 
+test('the crown of the next card is there when the better one has run out while nobody saw the page', async () => {
+  const { net, uid } = lobby.room;
+  const now = net.clock.now();
+  const cards = { 0: { end: now + 24 * 3_600_000, day: 0 }, 2: { end: now + 10 * 60_000, day: 0 } };
+  net.server.run(() => Object.assign(net.server.player(uid).data('membership'), { cards }));
+  const hall = await lobby.open();
+  const [info] = hall.node.getComponentsInChildren(UserInfo);
+  expect(info!.vip_diamond.active).toBe(true);
+  await lobby.sleep(1 / 24);
+  expect([info!.vip_diamond.active, info!.vip_free.active]).toEqual([false, true]);
+});
+
 test('a new day brings its free turns and shuffles to whoever is in the lobby', async () => {
   for (let turn = 0; turn < 5; turn++) {
     void httpSend.getTurnplateRewardId(1);

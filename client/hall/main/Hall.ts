@@ -144,6 +144,7 @@ export class Hall extends UIScene {
     flyCoin2.setNewKey('Hall');
     this.retainer.on('HALL_FLASH', () => void this._inHall(), this);
     this.retainer.on('UPDATE_VIP_INFO', this.watchVip, this);
+    this.retainer.on('S2C_USERINFO', this.lookAtVip, this);
     this.watchVip();
     this.retainer.on('HALL_TOP_CLICK_RETURN', this.onClickToFirstHall, this);
     this.retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
@@ -188,6 +189,12 @@ export class Hall extends UIScene {
   private watchVip(): void {
     this.unschedule(this.endVip);
     if (user.uvipp >= 0) this.scheduleOnce(this.endVip, (user.uvipExpire - serverNow()) / 1000 + VIP_DELAY);
+  }
+
+  /** With the line, after a page that nobody saw: it has counted no seconds. */
+  private lookAtVip(): void {
+    if (user.uvip > user.uvipp) this.endVip();
+    else this.watchVip();
   }
 
   private readonly endVip = (): void => {
