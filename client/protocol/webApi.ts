@@ -226,7 +226,13 @@ export interface HallData {
     | 'invert',
     number
   > & { /** [returning player's gift, seconds left] */ recurrence: [number, number] };
-  ac: { combine: number; inspectVip: Flag; popControl: { luckyTurn: number; invite: number } };
+  ac: {
+    combine: number;
+    inspectVip: Flag;
+    popControl: { luckyTurn: number; invite: number };
+    /** The gift for the new year, which comes and goes without a login as well. */
+    springWelfare?: Flag;
+  };
   season: {
     season: number;
     date: string;

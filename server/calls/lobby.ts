@@ -1,3 +1,4 @@
+import { isNewYear } from '../activities/newYear.ts';
 import { skyWildRewards } from '../activities/skyWild.ts';
 import { shuffleOffer } from '../daily/shuffle.ts';
 import { lotteriesLeft } from '../daily/videoGifts.ts';
@@ -53,7 +54,12 @@ const lobby: Module = (server) => {
           firstPayNew: hasFirstChargeReward(player) ? 1 : 0,
           invert: hasDividend(player) ? 1 : 0,
         },
-        ac: { combine: 0, inspectVip: mayTry(player) ? 1 : 0, popControl: { luckyTurn: 0, invite: 0 } },
+        ac: {
+          combine: 0,
+          inspectVip: mayTry(player) ? 1 : 0,
+          popControl: { luckyTurn: 0, invite: 0 },
+          springWelfare: isNewYear(server.clock.now()) ? 1 : 0,
+        },
         season: rankedSeason(player),
         shuffle: shuffleOffer(player),
         horseLamp: [],

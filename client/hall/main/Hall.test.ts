@@ -334,6 +334,13 @@ test('a new day brings its free turns and shuffles to whoever is in the lobby', 
   expect(offered()).toEqual([1, 3]);
 });
 
+test('the gift for the new year is no longer offered after its last day, also to whoever stays', async () => {
+  await lobby.open();
+  expect(SwitchControl.springWelfare).toBe(1);
+  await lobby.sleep(1);
+  expect(SwitchControl.springWelfare).toBe(0);
+});
+
 test.each([
   ['a player in the lobby', [20, 5], [14, 2]],
   ['somebody who has lost in the new one already', [14, 1], [14, 1]],

@@ -40,6 +40,7 @@ export function applyHallInfo({ user, redPoint, ac, season, shuffle, horseLamp, 
   player.moreGame = moreGame;
   Object.assign(player.popControl, ac.popControl);
   SwitchControl.freeVipSwitch = ac.inspectVip;
+  SwitchControl.springWelfare = ac.springWelfare ?? SwitchControl.springWelfare;
   ModData.seasonInfo = { ...season, reward: Object.values(season.reward).reverse() };
   if (shuffle) ModData.xipaiData = { freeCount: shuffle.surplusTimes, price: shuffle.price };
   applyRedPoints(redPoint, ac.combine);
