@@ -16,6 +16,7 @@ import { ManorRoleDialog } from './ManorRoleDialog.ts';
 import { ManorRoleEarningsPage } from './ManorRoleEarningsPage.ts';
 import { ManorRoleEarningsSpeedDialog } from './ManorRoleEarningsSpeedDialog.ts';
 import { ManorRoleInfoPage } from './ManorRoleInfoPage.ts';
+import { speedUpPrice } from './speedUpPrice.ts';
 import { TitleUpgradeDialog } from './TitleUpgradeDialog.ts';
 import { WarmTipsDialog } from './WarmTipsDialog.ts';
 
@@ -88,6 +89,16 @@ test('income goes on growing after a cut, and its price follows the day', async 
   expect(dialog.btn_free.active).toBe(false);
   await farm.sleep(1);
   expect(dialog.btn_free.active).toBe(true);
+}, 60_000);
+
+test('after the free speed-up the next one has its price, also before the server has told it', async () => {
+  const { net } = await TestFarm.open();
+  const player = apc.manorPlayer!;
+  const price = (): number => speedUpPrice(player.manorHarvestInfo!, 1);
+  await net.wait(player.commandHarvestInfo());
+  expect(price()).toBe(0);
+  await net.wait(player.commandHarvestReward(2, 1));
+  expect(price()).toBe(5);
 }, 60_000);
 
 test('a farmer reads his books, and is told what he has learned', async () => {

@@ -374,6 +374,10 @@ export class ManorPlayer extends XObject {
       this.harvestSince = farm.manor?.serverTime ?? 0;
       this.manorHarvestInfo.newVal = 0;
       this.manorHarvestInfo.timeInfo = [0, ...this.manorHarvestInfo.timeInfo.slice(1)];
+      // The next one has its price before the server tells it.
+      const [used = 0, ...prices] = this.manorHarvestInfo.accelerateInfo;
+      this.manorHarvestInfo.accelerateInfo = [used + accelerateTimes, ...prices];
+      if (accelerateTimes > 0) this.manorHarvestInfo.firstFree = 0;
     }
     this.tellLobby();
     return ok(got.value.reward);
