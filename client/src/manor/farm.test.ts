@@ -33,6 +33,7 @@ import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveV
 import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { AnimalFarmBuildingView } from './core/map/mods/building/view/animal/AnimalFarmBuildingView.ts';
 import { CompoundBuildingView } from './core/map/mods/building/view/compound/CompoundBuildingView.ts';
+import type { FarmlandBuildingView } from './core/map/mods/building/view/farmland/FarmlandBuildingView.ts';
 import { FlagView } from './core/map/mods/land/view/flag/FlagView.ts';
 import { ManorMapItemViewType } from './core/map/view/render/ManorMapRenderable.ts';
 import { SkipID, skipManager } from './core/skip/SkipManager.ts';
@@ -82,6 +83,25 @@ test('a new farmer sows wheat, waits, harvests it and goes home', async () => {
   await leaving;
   expect(game.SCENE).toBe(0);
   expect(apc.manorMap).toBeUndefined();
+}, 60_000);
+
+test('a field that goes out of sight and comes back before the server has answered shows what was sown in it', async () => {
+  const farm = await TestFarm.open();
+  const [field, other] = apc.manorMap!.getItemsByType(Farmland) as FarmlandBuilding[];
+  const view = () => field!.viewRoot!.building as FarmlandBuildingView;
+  await farm.look(Farmland);
+  const before = view();
+  live.player!.plantInfo.isPlantMode.value = true;
+  farm.net.latency = 1000;
+  void before.changeUI(1);
+  // Views go to whatever comes into sight next, the last one first.
+  const { renderer } = apc.manorMap!.view!;
+  for (const { viewRoot } of [field!, other!]) renderer!.removeItem(viewRoot!);
+  renderer!.dirty = true;
+  await farm.run(0.5);
+  expect([view() === before, field!.nowPlant]).toEqual([false, null]);
+  await farm.run(3);
+  expect([field!.nowPlant?.seedId, view().sp_plant.spriteFrame]).toEqual([1, expect.anything()]);
 }, 60_000);
 
 test('a seed that is dropped on another field than the tapped one is sown there alone', async () => {

@@ -90,7 +90,6 @@ export class FarmlandBuilding extends ManorMapItem {
     const crop = crops.findLast((one) => this.isCheckOwnFarmland(one));
     if (crop) this.takeCrop(crop);
     else this.clear();
-    void this.view?.changeSeedSP();
   }
 
   private takeCrop(crop: FarmRecords['crops'][number]): void {
@@ -99,6 +98,7 @@ export class FarmlandBuilding extends ManorMapItem {
     this.residueTime = endTime - now();
     this.getPlantState();
     this.openClock();
+    void this.view?.changeSeedSP();
   }
 
   /** Also brings the field's own state up to date. */
@@ -156,6 +156,8 @@ export class FarmlandBuilding extends ManorMapItem {
     this.nowState = FarmlandType.Planting;
     this.nowPlantState = PlantState.INITIAL;
     this.residueTime = endTime - now();
+    // Whoever has looked elsewhere meanwhile has left it another view, perhaps.
+    void this.view?.changeSeedSP();
     return ok('种植成功!');
   }
 
@@ -177,6 +179,7 @@ export class FarmlandBuilding extends ManorMapItem {
     this.nowPlant = null;
     this.nowState = FarmlandType.Leisure;
     this.nowPlantState = null;
+    void this.view?.changeSeedSP();
     return seedId;
   }
 

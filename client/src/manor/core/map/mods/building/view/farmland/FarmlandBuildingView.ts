@@ -146,7 +146,6 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     this.root.input?.cancelSelectObj();
     farm.manor?.audio.playManorAudio(ManorAudioID.Plant);
     item.openClock();
-    void this.changeSeedSP();
   }
 
   /** The crop has left the field, by whatever way, and flies to the warehouse. */
@@ -154,7 +153,6 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     const item = this.farmlandItem;
     this.root.input?.cancelSelectObj();
     farm.manor?.audio.playManorAudio(ManorAudioID.PlantOver);
-    void this.changeSeedSP();
     if (item) await this.playHarvestAnimation(item, seedId);
   }
 
