@@ -269,6 +269,20 @@ test('what a friend gave while the line was cut is there to be taken once it is 
   expect(apc.manorPlayer!.warehouse.get(WHEAT).count).toBeGreaterThan(before);
 }, 60_000);
 
+test('who ended a friendship while nobody saw the list can be asked anew on his farm', async () => {
+  const { farm, ben, operate } = await neighbourhood();
+  void openFriends();
+  await farm.run(1.5);
+  ui.close(dialog());
+  await farm.run(0.5);
+  operate(END);
+  await farm.run(0.2);
+  void visitFarm(ben.uid);
+  await farm.run(3);
+  const { accessFriendUI: bar } = ui.get(apc.ManorMapUI!)!;
+  expect([bar.btn_addFriend.active, bar.btn_delFriend.active]).toEqual([true, false]);
+}, 60_000);
+
 /** Ben wishes for wheat, and the player is asked for it. */
 async function openWish(bag: Record<number, number>) {
   const { farm, ben } = await neighbourhood(bag);

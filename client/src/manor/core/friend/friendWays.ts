@@ -42,15 +42,14 @@ export const visitFarm = (uid: number): Promise<void> =>
       if (apc.FriendsDialog) ui.closeAs(apc.FriendsDialog);
       return;
     }
-    const seen = await player.friend.commandLookFriend(uid);
+    // Nobody has kept the list since it was seen last: this may be a friend by now, or none any more.
+    const [seen] = await Promise.all([player.friend.commandLookFriend(uid), player.friend.loadFriends()]);
     if (!seen.ok || !seen.value.manageInfo) {
       toast.show(seen.err ?? '玩家不存在!');
       return;
     }
     // What else comes of that farm waits until it is there.
     manor.mapCompFinishFriend = false;
-    // Without them nobody knows whether this is a friend.
-    if (player.friend.friendCntUp === 0) await player.friend.loadFriends();
     await player.exitAllMode();
     const before = manor.accessPlayer;
     const view = (before?.map ?? farm.map)?.view;
