@@ -184,6 +184,23 @@ test('a double tap answers one application, and the end of a friendship leaves n
   expect(friends().requestInfos.size).toBe(waiting - 1);
 }, 60_000);
 
+test('of two who have applied to each other, nobody has an application left once one of them accepts', async () => {
+  const { farm } = await neighbourhood();
+  const carl = new Guest(farm.server, 'carl');
+  carl.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: 'carl' });
+  const operate = (operationType: number): void =>
+    carl.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: user.uid!, operationType });
+  void openFriends();
+  await farm.run(1.5);
+  operate(APPLY);
+  void friends().commandSend(carl.uid);
+  await farm.run(0.5);
+  expect(friends().requestInfos.has(carl.uid)).toBe(true);
+  operate(ACCEPT);
+  await farm.run(0.5);
+  expect([friends().checkISFriend(carl.uid), friends().requestInfos.has(carl.uid)]).toEqual([true, false]);
+}, 60_000);
+
 test('an applicant whose own list is full does not stand in the way of the others', async () => {
   const { farm } = await neighbourhood();
   const applicant = async (name: string): Promise<Guest> => {

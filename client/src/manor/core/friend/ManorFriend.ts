@@ -430,6 +430,8 @@ export class ManorFriend extends XObject {
     const isSeen = isShown || farm.manor?.accessPlayer !== undefined;
     if (messageType === Push.Accepted && isSeen && userInfo) {
       if (!this.friendInfos.has(uid)) this.friendInfos.set(uid, userInfo);
+      // He had applied, too.
+      this.requestInfos.delete(uid);
       const entry = this.recommendMap.get(uid);
       if (entry) entry.applyState = ARE_FRIENDS;
     }
