@@ -99,8 +99,8 @@ function find(player: Player, wanted: string, uid: number): number | undefined {
   const first = (uids: ReadonlySet<number>): number | undefined => uids.values().next().value;
   const named = (): number | undefined =>
     first(accounts.find('farm', 'name', look)) ??
-    neighbours(server.site).find(({ farm }) => farm === wanted)?.uid ??
     [...accounts.find('profile', 'name', look)].find((one) => cardOf(server, one)) ??
+    neighbours(server.site).find(({ farm }) => farm === wanted)?.uid ??
     first(accounts.find('farm', 'start', look));
   if (uid > 0 && cardOf(server, uid)) return uid;
   return wanted ? named() : undefined;

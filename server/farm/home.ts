@@ -137,9 +137,7 @@ function complaintAbout(player: Player, name: string): number {
   if (!name || isOddName(name) || isUnclear(name)) return 1;
   if (isForbidden(name) || isNumberOfAnother(player, name)) return 5;
   if (player.server.isShared && tellsAccount(player.data('profile'), name)) return 5;
-  // Farmers are looked for by their farm's name or by their own: nobody is found in another one's place.
-  const isAnother = isTaken(player, 'profile', name) || isTaken(player, 'farm', name);
-  return isAnother || name === player.data('farm').name ? 2 : 0;
+  return isTaken(player, name) || name === player.data('farm').name ? 2 : 0;
 }
 
 /** A new farm is called as its owner wishes, or as he is, or by his number. */

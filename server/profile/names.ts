@@ -63,15 +63,19 @@ export const DEVELOPER = 'developer';
 export const tellsAccount = ({ account }: AccountSections['profile'], name: string): boolean =>
   name !== '' && account.startsWith(`${DEVELOPER} `) && lookOf(account.slice(DEVELOPER.length)) === lookOf(name);
 
-/** Somebody else, or his farm, is called so. The own name may be written in another way. */
-export const isTaken = ({ uid, server }: Player, of: 'profile' | 'farm', name: string): boolean =>
-  [...server.accounts.find(of, 'name', lookOf(name))].some((other) => other !== uid);
+/**
+ * Somebody else, or his farm, is called so: farmers are looked for by both, and nobody is found in another one's place.
+ * The own name may be written in another way.
+ */
+export const isTaken = ({ uid, server }: Player, name: string): boolean =>
+  (['profile', 'farm'] as const).some((of) =>
+    [...server.accounts.find(of, 'name', lookOf(name))].some((other) => other !== uid),
+  );
 
 /** What a new player who calls himself so is called; nothing when he needs another name. */
 export function firstName(player: Player, wanted: string): string | undefined {
   const name = Array.from(wanted.replaceAll(ODD, '')).slice(0, LONGEST_FIRST).join('');
-  const isFree =
-    name !== '' && !isForbidden(name) && !isNumberOfAnother(player, name) && !isTaken(player, 'profile', name);
+  const isFree = name !== '' && !isForbidden(name) && !isNumberOfAnother(player, name) && !isTaken(player, name);
   return isFree ? name : undefined;
 }
 
@@ -83,5 +87,5 @@ export function complaintAbout(player: Player, name: string): string | undefined
   if (isForbidden(name)) return '名称中含有敏感词，请重新输入';
   if (name === player.data('profile').name) return '新名称与当前名称相同';
   if (player.server.isShared && tellsAccount(player.data('profile'), name)) return '为了账号安全，请不要使用登录名';
-  return isTaken(player, 'profile', name) ? '该名称已被使用' : undefined;
+  return isTaken(player, name) ? '该名称已被使用' : undefined;
 }

@@ -58,6 +58,17 @@ test('names that nobody tells apart at the table are one; words in others are no
   }
 });
 
+test('nobody is called as the farm of somebody else, who is looked for by that name', () => {
+  const { server, guest } = person();
+  const ben = new Guest(server, 'ben');
+  ben.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '小溪' });
+  const answers = [guest, ben].map((one) => {
+    one.send('common', 'C2S_NAME_CHECK', { name: '小溪' });
+    return one.last('common', 'S2C_NAME_CHECK')!.errCode;
+  });
+  expect([answers, new Guest(server, '小溪').login.info.uname]).toEqual([[1, 0], expect.stringContaining('豆友')]);
+});
+
 test.each([
   ['桂花糕', '桂花糕'],
   ['小 明<b>', '小明b'],
