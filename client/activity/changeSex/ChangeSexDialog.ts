@@ -43,9 +43,9 @@ export class ChangeSexDialog extends UIDialog {
     const words = { failure: '您的性别变更卡不足' };
     const change = () => claim('common', ['C2S_CHANGE_SEX', 'S2C_CHANGE_SEX'], { sex }, {}, words);
     if (!(await ask(this, change, {}, { late: true }))) return;
-    // In the profile 1 is male. The voice at the table follows.
+    // In the profile 1 is male. The voice at the table follows, whatever was chosen for it on this device.
     user.usex = sex === MALE ? 1 : 0;
-    storage.set('sexStorage', String(user.usex));
+    storage.set('sexStorage', '');
     toast.show('更换成功');
     if (this.isValid) this.onClickClose();
   }
