@@ -1,8 +1,10 @@
-// Pages that are opened in the seconds without a line.
+// Pages that are opened in the seconds without a line, and what is asked for on a slow one.
 
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Node } from '#engine';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
 import { NewRankView } from '#client/hall/gameRank/main/NewRankView.ts';
 import { PackDialog } from '#client/hall/packDialog/PackDialog.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -11,10 +13,15 @@ import { rowsOf } from '../../server/configs.ts';
 import { award } from '../../server/goods.ts';
 import { DailyGiveAwayDialog } from './dailyGiveAway/DailyGiveAwayDialog.ts';
 import { FlashSaleDialog } from './flashSaleDialog/FlashSaleDialog.ts';
+import { LuckyContinuationDialog } from './luckyContinuation/LuckyContinuationDialog.ts';
+import { NobleDialog } from './nobleDialog/NobleDialog.ts';
+import { NoblePageItem } from './nobleDialog/NoblePageItem.ts';
+import { SafeBoxDialog } from './safeBoxDialog/SafeBoxDialog.ts';
 import { SignInDialog } from './signinDialog/SignInDialog.ts';
 import { TestActivity } from './testing.ts';
 
 const COUNTERS = 51;
+const DIAMONDS = 5;
 
 let game: TestActivity;
 beforeEach(async () => {
@@ -40,4 +47,36 @@ test.each<[string, LayerClass<UILayer>, page: (text: string) => boolean]>([
   net.down = false;
   await game.run(8);
   expect([mainSocket.isOnline, game.lobby.stage.texts().some(isThere)]).toEqual([true, true]);
+});
+
+test.each<[string, way: () => Promise<Node>]>([
+  ['signs in', async () => (await game.open(SignInDialog)).btn_sign],
+  ['pays for a draw', async () => (await game.open(LuckyContinuationDialog)).btn_drawOne],
+  [
+    'takes beans out of the safe',
+    async () => {
+      const { digits, btn_takeout } = await game.open(SafeBoxDialog);
+      await game.tap(digits[3]!);
+      return btn_takeout;
+    },
+  ],
+  [
+    'claims what a noble gets',
+    async () => (await game.open(NobleDialog)).node.getComponentsInChildren(NoblePageItem)[0]!.btn_get,
+  ],
+])('who %s sees after a while that it is under way', async (_, way) => {
+  const { net } = game.lobby.room;
+  game.server((player) => {
+    award(player, [{ id: DIAMONDS, num: 1000 }]);
+    player.data('payments').yuan = 6;
+    player.data('safeBox').beans = 5000;
+  });
+  await game.run(1);
+  const button = await way();
+  net.frozen = true;
+  await game.tap(button, 2);
+  expect(waits.isShown).toBe(true);
+  net.frozen = false;
+  await game.run(4);
+  expect(waits.isShown).toBe(false);
 });

@@ -14,6 +14,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { showWaiting } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
 import { LuckyContinuationRulesDialog } from './LuckyContinuationRulesDialog.ts';
@@ -117,7 +118,7 @@ export class LuckyContinuationDialog extends HubPage {
     playDraw();
     this._isCallDraw = true;
     this.lock(true);
-    const reply = await socketSend.getLuckyContinuationReward(count);
+    const reply = await showWaiting(this, socketSend.getLuckyContinuationReward(count));
     this._isCallDraw = false;
     if (!this.isValid) {
       if (reply?.errCode === 0) showPrizes(reply.list, this.data.rewadPool);

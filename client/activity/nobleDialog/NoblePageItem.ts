@@ -11,6 +11,7 @@ import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { TipUI } from '#client/src/manor/core/tips/propTip.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 type Level = Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf'][number];
@@ -76,7 +77,7 @@ export class NoblePageItem extends XComponent {
     if (nobleLv > nobleControl.nobleLv) toast.show('贵族等级不足，无法领取');
     else if (nobleControl.getNobleLv.includes(nobleLv)) toast.show('奖励已领取，请勿重复操作');
     else {
-      const reply = await socketSend.getNobleRewardData(nobleLv);
+      const reply = await ask(this, () => socketSend.getNobleRewardData(nobleLv), {}, { silence: '', late: true });
       if (reply) this.onClaimed(reply);
     }
   }
