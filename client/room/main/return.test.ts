@@ -5,6 +5,7 @@ import { engine, type Node, RichText, SpriteAtlas } from '#engine';
 import { PayOneDialog } from '#client/activity/payOneDialog/PayOneDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { Stage } from '#client/engine/testing.ts';
@@ -310,6 +311,32 @@ test('who has gone on without a line looks for players when it is back, and find
   expect([rData.getNowCountInSeat(), 'btn_cancelRoom' in buttons()]).toEqual([1, true]);
   await table.until('S2C_START_GAME');
   expect(table.room.names).not.toContain('S2C_END_GAME');
+});
+
+test.each<[string, string, () => void]>([
+  ['goes on', 'btn_next', () => {}],
+  ['has closed the result and goes on', 'btn_startgame', closeResult],
+])('who %s as his line goes, and is back after that hand, hears how it ended', async (_, button, act) => {
+  const table = await Table.open(10);
+  const { net, uid } = table.room;
+  net.server.run(() => give(net.server.player(uid), { beans: 1_000_000 }));
+  await readResult(table);
+  act();
+  await table.run(0.5);
+  net.latency = 200;
+  table.stage.tap(buttons()[button]!);
+  // The server has heard him, and its answer is on the way.
+  await net.run(0.3);
+  Object.assign(net, { frozen: true, latency: 0 });
+  const missed = table.room.table;
+  while (missed.state.phase !== 'after') await net.run(1);
+  net.frozen = false;
+  table.room.listen();
+  while (!mainSocket.isOnline) await table.comeBack('a cut');
+  await table.run(4);
+  expect([table.room.names.includes('S2C_END_GAME'), TabelState.getMainStatus()]).toEqual([true, GameState.GameOver]);
+  // Nobody looks for players any more.
+  expect(Object.keys(buttons())).not.toContain('node_matchTips');
 });
 
 test('who taps again and again without a line asks for one hand when it is back', async () => {

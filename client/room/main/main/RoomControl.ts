@@ -460,6 +460,8 @@ export class RoomControl extends UIScene {
   // The end of a hand
 
   onEndGame(isFriendRoom = false): void {
+    // Of a hand that he has missed he hears the end right after the search for it.
+    this.search.hide();
     void this.ending.begin(isFriendRoom);
   }
 

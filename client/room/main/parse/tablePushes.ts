@@ -39,8 +39,11 @@ function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
   rData.needGameType = gameType;
   if (!KEEPS_GAME_TYPE.includes(data.errCode)) rData.gametype = gameType;
   if (data.errCode === 0) {
+    // He has what he asked for, also when it is told with the end of a hand that he has missed, which comes next.
+    rData.noteMatching(false);
+    const isBetweenHands = rData.isEndGame || rData.isClickCloseResult;
     // The end of the hand comes once more when the server does not know that it was heard.
-    if (!rData.isResume || game.SCENE !== Scene.Room || rData.isEndGame) {
+    if (!rData.isResume || game.SCENE !== Scene.Room || isBetweenHands) {
       if (rData.isEndGame) events.emit('HIDE_RESULTPANEL');
       rData.nextGameClear(true);
       TabelState.setMainStatus(GameState.EnterMatch);
