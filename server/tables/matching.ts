@@ -94,6 +94,9 @@ export class Matchmaker {
     const isHere = present?.room === room && present.state.phase !== 'hand' && !elsewhere;
     if (isHere && present.isWaiting(player)) return present.tellSeat(player);
     const refusal = this.refusalOf(player, room);
+    // Who has got beans at the table after his last hand goes on as from its result, in the next room that takes him.
+    const isRich = refusal?.errCode === Refusal.rich && !room.isChallenge;
+    if (isRich && hasMissedEnd(player)) return this.next(player, room, true);
     if (refusal) {
       // Who is out of a blood game and wants another table doesn't go on watching this one.
       if (elsewhere && present?.state.phase === 'hand') present.leave(player.uid);

@@ -430,6 +430,21 @@ test('who has too little or too much for a room is told, moved or helped', () =>
   expect(guest.last('common', 'S2C_SHOW_REWARD')).toMatchObject({ isBreak: 0, code: SAFE_BOX });
 });
 
+test('who gets too many beans for his room at the table goes on in the next one, not in the dearest', () => {
+  const table = new TestTable();
+  table.playOut();
+  const { guest, server } = table;
+  server.run(() => {
+    take(guest.player, { beans: guest.player.data('purse').beans });
+    guest.player.data('career').games = 200;
+  });
+  guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10 });
+  expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 2, gameType: 10 });
+  server.run(() => give(guest.player, { beans: 9_000_000 }));
+  guest.send('nuvoRank', 'C2S_MATCH', { type: 10 });
+  expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 0, gameType: 11, isTransition: 2 });
+});
+
 /** A blood game that waits for the first player's money. */
 const brokeTable = (): TestTable => {
   const table = new TestTable({ gameType: 30 });
