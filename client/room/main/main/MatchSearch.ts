@@ -94,6 +94,9 @@ export class MatchSearch extends XComponent {
   }
 
   private async retry(): Promise<Message<'common', 'S2C_ENTER_MATCH'> | null> {
+    // The line may come back while he is on his way out. He stays only when nobody lets him go.
+    while (this.isValid && rData.blcokEventQuitRoom) await sleep(MATCH_RETRY);
+    if (!this.isOn) return null;
     for (;;) {
       const { gamePattern, gametype, isChangeRoom, isEyMode } = rData;
       const reply = await (isRankGame(gamePattern)

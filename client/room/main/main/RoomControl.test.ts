@@ -22,6 +22,7 @@ import '#client/room/index.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -117,6 +118,24 @@ test('who loses his place while players are looked for keeps looking; a lost han
   await table.until('S2C_FIRST_OUTCARDS');
   tells();
   expect([ask.mock.calls.length, vi.mocked(rData.quitRoom).mock.calls.length]).toEqual([1, 1]);
+  await table.close();
+});
+
+test.each<[string, () => void]>([
+  ['lobby', () => void rData.quitRoom()],
+  ['farm', () => void rData.toManor()],
+])('who is on his way to the %s as his line comes back is not seated once more', async (_, leave) => {
+  const table = await OpenRoom.open();
+  vi.mocked(rData.quitRoom).mockRestore();
+  const loading = new Promise<never>(() => {});
+  vi.spyOn(rData, 'toHall').mockReturnValue(loading);
+  vi.spyOn(moduleDispatcher, 'toManor').mockReturnValue(loading);
+  const ask = vi.spyOn(socketSend, 'nextMatch');
+  leave();
+  apc.game.STATE = 0;
+  events.emit('S2C_ROOM_ID', { rid: 0, state: 0 });
+  await table.run(0.8);
+  expect(ask).not.toHaveBeenCalled();
   await table.close();
 });
 

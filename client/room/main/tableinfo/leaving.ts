@@ -52,10 +52,14 @@ export async function toHall({ titleReward }: RData): Promise<void> {
 }
 
 export async function toManor(room: RData): Promise<boolean> {
-  const isFree = Boolean(await moduleDispatcher.toManor());
+  // Nobody asks for another match while the farm loads.
+  room.blcokEventQuitRoom = true;
+  const isFree = Boolean(await moduleDispatcher.toManor().finally(() => (room.blcokEventQuitRoom = false)));
   // A new farmer is there as well, and first of all welcomed.
-  if (game.SCENE !== Scene.Farm) void room.toHall();
-  else {
+  if (game.SCENE !== Scene.Farm) {
+    room.quitType = 0;
+    void room.quitRoom();
+  } else {
     forget();
     RoomSystem.getIns().closeView();
   }
