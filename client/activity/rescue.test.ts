@@ -88,6 +88,23 @@ test.each([
   expect(elsewhere).not.toHaveBeenCalled();
 });
 
+test('whose login ends while he is offered beans finds no help for the bankrupt over the login screen', async () => {
+  void socketSend.getSecondHallInfo();
+  await game.run(1);
+  rData.gametype = 10;
+  Object.assign(rData.reward.rewardShowInfo, { code: 1, isBreak: 1, breakInfo: { breakCount: 5 } });
+  const helper = new GamePayPushHelper();
+  helper.onEvent();
+  helper.pushArr = [{ id: 31 }];
+  helper.checkPushInfoMoreThan();
+  await game.run(1);
+  expect(ui.get(NoBeanTwoDialog)).not.toBeNull();
+  apc.game.SCENE = Scene.Login;
+  ui.closeAll();
+  await game.run(1);
+  expect(ui.get(BankUpDialog)).toBeNull();
+});
+
 function empty(player: Player, savings: number, helps: number, videos: number): void {
   const day = dayOf(player.server.clock.now());
   const { beans, bloodCoins } = player.data('purse');

@@ -185,6 +185,8 @@ export class GamePayPushHelper {
     const isOffer = Boolean(this._cache) && layer.route_or_layer_class === this._cache;
     this._cache = null;
     if (!isOffer) return;
+    // His login has ended. What follows the offer would lie over the login screen, and ask for a line to be closed.
+    if (game.SCENE === Scene.Login) this.needCheck = this.needRescue = this.needAutoGo = false;
     if (this.needCheck) this.offerHelp();
     if (this.needRescue) this.offerRescue();
     if (game.SCENE === Scene.Lobby) this.goOn();
