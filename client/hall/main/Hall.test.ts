@@ -12,7 +12,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { dayOf, startOfDay } from '#client/protocol/calendar.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
-import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
+import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -234,10 +234,14 @@ test('the mail of the lobby is that of the farm, and a failure is told', async (
   expect(toast.show).toHaveBeenCalledWith(NO_REPLY);
 });
 
-test('a silent web API ends in a question, and the answer opens the lobby', async () => {
+test.each([
+  ['', false],
+  [', also when the player has pressed the way back meanwhile', true],
+])('a silent web API ends in a question, and the answer opens the lobby%s', async (_, isLeaving) => {
   const { net } = lobby.room;
   net.down = true;
-  const hall = await lobby.open(1, 12);
+  if (isLeaving) tipsUI.ask('您确定退出游戏吗？', () => {});
+  const hall = await lobby.open(1, 13);
   expect(hall).toBeNull();
   const question = ui.get(TipsDialog)!;
   expect(question.txt_node.string).toBe('大厅信息获取失败，是否重试？');

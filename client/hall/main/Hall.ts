@@ -24,7 +24,7 @@ import { claimEarnedBeans } from '#client/src/common/earnedBeans.ts';
 import { wxReportScene } from '#client/src/common/mod/functions/reports.ts';
 import { WxSceneReport } from '#client/src/common/mod/kinds.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
-import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
+import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -400,6 +400,9 @@ const popUps = (): HallPopQueueControl => HallSystem.getIns().popQueueMgr;
 
 /** The web API stays silent: the player goes on waiting, or back to the login screen. */
 function askToTryAgain(): Promise<boolean> {
+  // There is one question at a time, and the lobby waits for this one: another may have come below the waiting view.
+  const other = ui.get(TipsDialog);
+  if (other && !other.isLock) ui.close(other);
   // The question must not stand below the waiting view.
   const held = waits.defaultData.count;
   for (let i = 0; i < held; i++) waits.out();
