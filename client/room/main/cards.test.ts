@@ -296,7 +296,11 @@ test('four cards with two readings are played as the player says', async () => {
   const make = vi.spyOn(ownPlay, 'make');
   events.emit('PICK_POKER', cards);
   engine.step(0.2);
-  table.stage.tap(table.actions.btn_out.node);
+  const { node: button } = table.actions.btn_out;
+  table.stage.tap(button);
+  while (!ui.stage.getComponentInChildren(SelectPokerType)) await table.stage.run(0.02);
+  await table.stage.run(0.1);
+  table.stage.tap(button); // the second one of a double tap
   await table.stage.run(0.5);
   expect(make).not.toHaveBeenCalled();
   const chooser = ui.stage.getComponentInChildren(SelectPokerType)!;

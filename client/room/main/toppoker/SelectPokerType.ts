@@ -44,13 +44,18 @@ export class SelectPokerType extends UIDialog {
     const [bomb, trio] = this.info.tzzArr as [FeatureValue, FeatureValue];
     this.fill(this.place_one, highFirst(this.readAs(bomb)));
     this.fill(this.place_two, this.readAs(trio));
-    NodeTool.onTouchEnd(this.place_one, () => this.play(bomb), this);
-    NodeTool.onTouchEnd(this.place_two, () => {
+    this.bindTap(this.place_one, () => this.play(bomb));
+    this.bindTap(this.place_two, () => {
       rData.readSecondWay();
       this.play(trio);
     });
-    NodeTool.onTouchEnd(this.mask, this.cancel, this);
+    this.bindTap(this.mask, () => this.cancel());
     hear(this, this.closeSelf, 'S2C_CARDS_OUT', 'S2C_RECOVER_GAME');
+  }
+
+  /** Whoever taps 出牌 twice has not chosen yet. */
+  private bindTap(node: Node, tap: () => void): void {
+    NodeTool.onTouchEnd(node, () => this.isFresh || tap(), this);
   }
 
   private readAs(tzz: FeatureValue): CardCode[] {
