@@ -24,6 +24,7 @@ import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { dayOf, startOfDay, SteppedClock } from '../../../server/clock.ts';
+import type { FriendTable } from '../../../server/friendRooms/FriendTable.ts';
 import { Guest } from '../../../server/guest.ts';
 import { give } from '../../../server/purse.ts';
 import { seasonAt } from '../../../server/seasons/season.ts';
@@ -31,6 +32,7 @@ import { hasMissedEnd } from '../../../server/tables/missed.ts';
 import { stack, tableOf } from '../../../server/tables/testing.ts';
 import { BounsAddDialog } from '../activity/bouns/BounsAddDialog.ts';
 import { BounsDialog } from '../activity/bouns/BounsDialog.ts';
+import { roomClassics } from '../newMain/core/RoomClassics.ts';
 import { GameRankDialog } from '../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../openRoom/records/GameRecordDialog.ts';
 import { TestRoom } from '../testing.ts';
@@ -414,6 +416,28 @@ test('a hand of friends that ended while the line was cut in the own turn leaves
   const shown = await table.look();
   await table.comeBack('a reload');
   expect(await table.look()).toEqual(shown);
+});
+
+test('who is back when his friends play the next hand sees nothing of the one that he left', async () => {
+  const table = await Table.open(FRIENDS);
+  const { net } = table.room;
+  const present = table.room.table as FriendTable;
+  await table.until('S2C_FIRST_OUTCARDS');
+  const [, friend] = roomClassics.helper.player.view!.comp_playerItem;
+  rData.Seat[1]!.handPoker.total = 2;
+  friend!.updateAlertLight();
+  expect(friend!.nd_alertLight.active).toBe(true);
+  net.down = true;
+  net.cut();
+  while (present.state.phase === 'hand') await net.run(1);
+  net.server.run(() => present['start']()); // the others didn't wait
+  net.down = false;
+  await table.comeBack('a cut');
+  expect(rData.curPlayCount).toBe(1);
+  expect(rData.Seat[1]!.handPoker.total).toBe(17);
+  expect(friend!.nd_alertLight.active).toBe(false);
+  await table.run(1);
+  expect(Object.keys(buttons())).not.toContain('btn_prepare');
 });
 
 type Play = (table: Table) => Promise<void>;

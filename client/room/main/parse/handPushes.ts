@@ -72,7 +72,9 @@ function recover(parse: () => void): void {
 }
 
 function enterFriendRoom(data: Message<'roomCard', 'S2C_ENTER_ROOMCARD'>): void {
-  const isNew = !data.isResume || rData.isEndGame || rData.isClickCloseResult;
+  // The hand that he still sees has ended while his line was cut, and his friends play the next one.
+  const isAnother = TabelState.isInHand && data.curCount !== rData.curPlayCount;
+  const isNew = !data.isResume || rData.isEndGame || rData.isClickCloseResult || isAnother;
   // The line broke before the end of the last hand was shown: it is told again.
   if (rData.isEndGame) rData.leaveFriendHand();
   if (isNew) rData.nextGameClear();
