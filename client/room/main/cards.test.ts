@@ -471,6 +471,25 @@ test('a slip after 不加倍 opens no hand', async () => {
   }
 });
 
+test('the second tap on 超级加倍 leads no card that was raised already', async () => {
+  const table = await open();
+  await table.until('S2C_FIRST_OUTCARDS');
+  table.turn(HAND);
+  events.emit('PICK_POKER', [62]);
+  const { node, btn_out } = table.actions;
+  const make = vi.spyOn(ownPlay, 'make').mockReturnValue();
+  node.active = false;
+  node.active = true;
+  for (const [seconds, played] of [
+    [0.2, 0],
+    [0.3, 1],
+  ] as const) {
+    engine.step(seconds);
+    table.stage.tap(btn_out);
+    expect(make).toHaveBeenCalledTimes(played);
+  }
+});
+
 test('who has doubled is not asked again', async () => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;

@@ -1,10 +1,11 @@
-import { bind, Label } from '#engine';
+import { bind, engine, Label } from '#engine';
 import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { isSecondTap } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
@@ -38,6 +39,7 @@ export class CanOutArea extends XComponent {
   /** The hint that the next tap raises. */
   PromptIndex = 0;
   private mayOpen = false;
+  private shownAt = -Infinity;
 
   override onLoad(): void {
     super.onLoad();
@@ -53,6 +55,7 @@ export class CanOutArea extends XComponent {
   }
 
   override onEnable(): void {
+    this.shownAt = engine.time;
     this.mayOpen = false;
     this.scheduleOnce(this.letOpen, SLIP);
     this.togetherFlash();
@@ -118,7 +121,13 @@ export class CanOutArea extends XComponent {
     gameAudio.selectPokerEffect();
   }
 
+  /** Before the first lead 超级加倍 stood in the place of 出牌. */
+  private get isSlip(): boolean {
+    return rData.lastTurnIndex < 0 && isSecondTap(this.shownAt);
+  }
+
   _onClickOut(): void {
+    if (this.isSlip) return;
     const cards = [...rData.SelfPokerSelect.getSelectedPoker()];
     const tzz = cards.length > 0 ? valueOf(cards) : 0;
     if (!this.isPlayable(tzz)) return;
