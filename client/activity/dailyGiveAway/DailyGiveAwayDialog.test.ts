@@ -33,6 +33,15 @@ test('copper opens every hour, once more for a video, and brings silver forward'
   expect([copper!.btn_getReward.active, copper!.lbl_pgNum.string]).toEqual([true, '']);
 });
 
+test('the beans of a purse are shown also when the page has closed before a slow answer', async () => {
+  const dialog = await game.open(DailyGiveAwayDialog);
+  game.lobby.room.net.latency = 500;
+  await game.tap(dialog.nd_purseList[2]!.btn_getReward, 0.3);
+  ui.close(dialog);
+  await game.run(3);
+  expect(await game.rewards()).toEqual([{ id: WarehouseID.Bean, cnt: 30_000 }]);
+});
+
 test('a purse that opened while nobody waited for it any more is not offered again', async () => {
   const dialog = await game.open(DailyGiveAwayDialog);
   const copper = dialog.nd_purseList[2]!;

@@ -110,7 +110,12 @@ export class DailyGiveAwayDialog extends UIDialog {
   /** Null when the server did not open it; the player has been told why. */
   async onGetReward(type: number, onDone?: () => void): Promise<OpenedBag | null> {
     const names = ['C2S_DAILY_GIFT_OPEN', 'S2C_DAILY_GIFT_OPEN'] as const;
-    const bag = await ask(this, () => claim('common', names, { type }, {}, { failure: '领奖失败' }));
+    const bag = await ask(
+      this,
+      () => claim('common', names, { type }, {}, { failure: '领奖失败' }),
+      {},
+      { late: true },
+    );
     if (!bag) return null;
     if (bag.type === COPPER) showBeans('铜钱袋奖励', bag.coin);
     onDone?.();

@@ -18,6 +18,8 @@ declare global {
   }
 }
 
+type Used = Message<'knapsack', 'S2C_USE_KNAPSACK'>;
+
 const CHOICE_BOX = 71;
 const FRAGMENTS = 74;
 const FRAGMENTS_A_BOX = 10;
@@ -37,6 +39,8 @@ export class PropUseDialog extends PropCountDialog {
 
   private prop!: PackEntry;
   private chosen = 0;
+  /** The dialog has heard what was in it. */
+  private isOpened = false;
 
   override onInit(): void {
     this.prop = this.extra;
@@ -80,18 +84,24 @@ export class PropUseDialog extends PropCountDialog {
 
   protected override async confirm(): Promise<void> {
     const use = () => socketSend.reqPropUse(this.prop.id, this.prop.reward[this.chosen]?.id ?? 0, this.count);
-    await ask(this, use, {}, { failure: '' });
+    const used = await ask(this, use, {}, { failure: '', late: true });
+    if (used && !this.isOpened) showContents(used);
   }
 
-  private onUsed({ errCode, cInfo }: Message<'knapsack', 'S2C_USE_KNAPSACK'>): void {
-    if (errCode !== 0) return;
+  private onUsed(used: Used): void {
+    if (used.errCode !== 0) return;
+    this.isOpened = true;
     this.onClickClose();
-    if (cInfo.length === 0) return;
-    ManorRewardDialog.showUI({
-      propInfo: cInfo.map(({ id, count: num }) => ({ id, num })),
-      dialogData: { title: '获得道具', btnType: BtnType.COMMON },
-    });
+    showContents(used);
   }
+}
+
+function showContents({ cInfo }: Used): void {
+  if (cInfo.length === 0) return;
+  ManorRewardDialog.showUI({
+    propInfo: cInfo.map(({ id, count: num }) => ({ id, num })),
+    dialogData: { title: '获得道具', btnType: BtnType.COMMON },
+  });
 }
 
 apc.defineVar('PropUseDialog', PropUseDialog);
