@@ -29,6 +29,8 @@ export interface Happenings {
   askedAgain: number;
   /** Is here while a new day begins: its number. */
   newDay: number;
+  /** Has saved the wins in a row that the last hand would have ended. */
+  streakSaved: null;
   /** Logs in anew, or out: nothing that still comes by the old session is his. */
   sessionEnds: null;
   /** Played a hand to its end at a table of the lobby. */

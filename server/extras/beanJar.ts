@@ -12,8 +12,11 @@ import { refuse } from '../web.ts';
 
 declare global {
   interface AccountSections {
-    /** `level`: the jar that was bought, 0 none. `end`: milliseconds, 0 not started. */
-    beanJar: { level: number; end: number; wins: number; day: number; bought: number };
+    /**
+     * `level`: the jar that was bought, 0 none. `end`: milliseconds, 0 not started. `cut`: when it would have ended if the
+     * last hand had not been lost.
+     */
+    beanJar: { level: number; end: number; wins: number; day: number; bought: number; cut?: number };
   }
 }
 
@@ -91,14 +94,22 @@ export function openBeanJars(server: GameServer): void {
 
   server.happened.on('played', (player, { wins }) => {
     const jar = player.data('beanJar');
+    if (jar.cut) jar.cut = 0;
     if (secondsLeft(player) === 0) return;
     if (wins) {
       jar.wins++;
       return;
     }
-    jar.end = server.clock.now();
+    Object.assign(jar, { cut: jar.end, end: server.clock.now() });
     tell(player);
     light(player);
+  });
+  // With the streak its challenge goes on, for what is left of the ten minutes.
+  server.happened.on('streakSaved', (player) => {
+    const jar = player.data('beanJar');
+    if (!jar.cut) return;
+    Object.assign(jar, { end: jar.cut, cut: 0 });
+    tell(player);
   });
   server.onEnter(light);
 
@@ -120,7 +131,7 @@ export function openBeanJars(server: GameServer): void {
         return say('dayActivity', 'S2C_YJG_OPEN_REWARD', { errCode: REFUSED });
       }
       const cnt = beansOf(jar.level, jar.wins);
-      Object.assign(jar, { level: 0, end: 0, wins: 0 });
+      Object.assign(jar, { level: 0, end: 0, wins: 0, cut: 0 });
       award(player, [{ id: BEANS, num: cnt }]);
       tell(player);
       return say('dayActivity', 'S2C_YJG_OPEN_REWARD', { reward: [{ id: BEANS, cnt }] });

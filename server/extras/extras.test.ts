@@ -4,6 +4,7 @@ import { countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { seeded } from '../random.ts';
+import { makeOffer } from '../tables/offers.ts';
 
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
@@ -51,6 +52,32 @@ test('a jar fills with wins in a row, within its ten minutes, and is emptied onc
   ask('C2C_YJG_OPEN_REWARD', 2);
   expect(guest.last('dayActivity', 'S2C_YJG_OPEN_REWARD')!.errCode).not.toBe(0);
   expect([beans() - before, home().isOpen]).toEqual([58_500_000, -1]);
+});
+
+test('the challenge of a jar goes on with the streak that a card has saved, for what is left of its time', () => {
+  const { clock, server, guest, play } = open();
+  const secondsLeft = (): number => {
+    guest.send('dayActivity', 'C2S_YJG_HOME_INFO', {});
+    return guest.last('dayActivity', 'S2C_YJG_HOME_INFO')!.plist[0]!.leftTime;
+  };
+  const lose = (): void => {
+    server.run(() => makeOffer(guest.player, { gameType: 10, change: -5000, missing: 0, streak: 1 }));
+    play(false);
+  };
+  const save = (): void => guest.send('common', 'C2S_KEEP_WIN', {});
+  server.run(() => server.catalogue.get(4201)!.deliver(guest.player));
+  guest.send('dayActivity', 'C2C_YJG_OPEN_CHALLENGE', { id: 1 });
+  play(true);
+  clock.advance(MINUTE);
+  lose();
+  const cut = secondsLeft();
+  save();
+  expect([cut, secondsLeft()]).toEqual([0, 540]);
+  // It has ended with the first of two lost hands, and only the second one is made good.
+  lose();
+  lose();
+  save();
+  expect(secondsLeft()).toBe(0);
 });
 
 test('the box for ten hands and the lucky box of each hand open once', () => {

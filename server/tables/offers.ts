@@ -320,13 +320,21 @@ function draw(player: Player): { count: number; rewardType: number } {
   return { count: rewardType > 0 ? 1 : 0, rewardType };
 }
 
+/** It goes on as if the hand had not been lost. */
+function saveStreak(player: Player): void {
+  const offer = player.data('offer');
+  player.data('title').streak = offer.streak;
+  offer.streak = 0;
+  player.server.happened.tell('streakSaved', player, null);
+}
+
 /** The hand took no star and ended no streak. The result offers a look in place of the lost beans. */
 function keepGrade(player: Player, grade: Grade): MessageFields<'common', 'S2C_ADD_REWARD'> {
   const offer = player.data('offer');
   const title = player.data('title');
   Object.assign(player.data('career'), grade);
-  if (offer.streak > 0) title.streak = offer.streak;
-  Object.assign(offer, { reward: 0, grade: null, streak: 0 });
+  if (offer.streak > 0) saveStreak(player);
+  Object.assign(offer, { reward: 0, grade: null });
   player.push('common', 'S2C_KEEP_WIN_INFO', { count: 0 });
   return { ...grade, winCnt: title.streak, reward: [{ type: HandReward.LostStar, reward: 1 }] };
 }
@@ -340,8 +348,8 @@ function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
   spend(player, [{ id: STREAK_CARD, num: 1 }]);
   left.cards = Math.max(0, (left.cards ?? STREAK_CARDS) - 1);
   player.data('savedStreak').times++;
-  title.streak = offer.streak;
-  Object.assign(offer, { streak: 0, isStreakKept: true });
+  saveStreak(player);
+  offer.isStreakKept = true;
   return { errCode: 0, connWin: title.streak };
 }
 
