@@ -139,6 +139,21 @@ test.each<[string, () => void]>([
   await table.close();
 });
 
+test.each([
+  ['leaves before the next round of the challenge has begun is seated no more', true, 0],
+  ['waits for the next round of the challenge is seated once', false, 1],
+])('who %s', async (_, isLeaving, matches) => {
+  const table = await OpenRoom.open();
+  const ask = vi.spyOn(socketSend, 'requestPowerStartMatch').mockResolvedValue(null);
+  events.emit('NEXT_ROUND');
+  await table.run(1);
+  rData.blcokEventQuitRoom = isLeaving;
+  await table.run(1);
+  expect(ask).toHaveBeenCalledTimes(matches);
+  rData.blcokEventQuitRoom = false;
+  await table.close();
+});
+
 test('between two hands the player already has the title that the last one brought', async () => {
   const table = await OpenRoom.open();
   vi.spyOn(table.view.uiCrl, 'showResultPanel').mockResolvedValue();

@@ -134,7 +134,10 @@ export class BottomUIChange extends XComponent {
       .delay(0.5)
       .call(() => Object.assign(heart, { active: false, y }))
       .delay(0.5)
-      .call(() => void socketSend.requestPowerStartMatch(rData.gametype))
+      .call(() => {
+        // Whoever has left meanwhile would be seated, and a hand begin without him.
+        if (!rData.blcokEventQuitRoom) void socketSend.requestPowerStartMatch(rData.gametype);
+      })
       .start();
   }
 
