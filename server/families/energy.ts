@@ -4,7 +4,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { findChallenge } from '../rooms.ts';
 import type { Module } from '../server.ts';
-import { begin, giveUp, PACKS, mayRevive, REVIVE, STAMINA, stamina, tellRound } from '../tables/challenge.ts';
+import { begin, endRound, PACKS, mayRevive, REVIVE, STAMINA, stamina, tellRound } from '../tables/challenge.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 import { forgetEnd } from '../tables/missed.ts';
 
@@ -31,8 +31,8 @@ const energy: Module = (server) => {
 
     C2S_CONFIRM_CHALLENGE(player) {
       player.push('energy', 'S2C_CONFIRM_CHALLENGE', {});
-      if (!player.data('challenge').round || isPlaying(player)) return;
-      const endTitleInfo = giveUp(player);
+      const endTitleInfo = isPlaying(player) ? null : endRound(player);
+      if (!endTitleInfo) return;
       forgetEnd(player);
       player.push('energy', 'S2C_ENERGY_INFO', { eInfo: stamina(player) });
       player.push('energy', 'S2C_END_TITLE_INFO', { endTitleInfo });

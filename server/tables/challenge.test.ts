@@ -5,7 +5,7 @@ import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { give, take } from '../purse.ts';
-import { STAMINA } from './challenge.ts';
+import { begin, STAMINA } from './challenge.ts';
 import { TestTable } from './testing.ts';
 
 const MINUTE = 60_000;
@@ -112,6 +112,29 @@ test('the card that keeps a title also keeps it at the end of a lost round', () 
     [[20, 20], 1, 0],
     [[20, 19], 0, 0],
   ]);
+});
+
+test('who has missed the end of his round hears it when he asks again, until another round begins', () => {
+  const clock = new SteppedClock();
+  const guest = new Guest(openServer({ clock }), 'anna');
+  const { server, player } = guest;
+  const end = (): number[] | undefined => {
+    guest.forget();
+    guest.send('energy', 'C2S_CONFIRM_CHALLENGE', {});
+    return guest.last('energy', 'S2C_END_TITLE_INFO')?.endTitleInfo.imprint;
+  };
+  server.run(() => (player.data('title').imprint = 1));
+  guest.send('energy', 'C2S_REQUEST_START_CHALLENGE', { gameType: 10 });
+  const told = [end(), end()];
+  clock.advance(5_000);
+  told.push(end());
+  expect(told).toEqual([[1, 0], undefined, [1, 0]]);
+  expect(server.run(() => player.data('title').imprint)).toBe(0);
+  server.run(() => {
+    begin(player);
+    player.data('challenge').round = null;
+  });
+  expect(end()).toBeUndefined();
 });
 
 test('a page that starts anew is offered the lost heart again, however late, and shows it once it is back', () => {

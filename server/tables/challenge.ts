@@ -23,8 +23,16 @@ export interface Round {
 
 declare global {
   interface AccountSections {
-    /** `nextAt`: when the next point of stamina comes, in milliseconds, 0 for no time; `knows`: the first ones came. */
-    challenge: { round: Round | null; nextAt: number; knows: boolean };
+    /**
+     * `nextAt`: when the next point of stamina comes, in milliseconds, 0 for no time; `knows`: the first ones came;
+     * `lost`: what the last round has cost, until another one begins.
+     */
+    challenge: {
+      round: Round | null;
+      nextAt: number;
+      knows: boolean;
+      lost?: { change: TitleChange; at: number } | null;
+    };
   }
 }
 
@@ -37,6 +45,8 @@ const LOSSES_PER_HEART = 2;
 /** Five wins or so. Whose title raises his score has to reach as much more. */
 const TARGET = 120;
 export const REVIVE = { most: 1, diamonds: 20 };
+/** The client waits so long for an answer. */
+const ANSWERED_WITHIN = 3_000;
 
 /** Stamina for diamonds. */
 export const PACKS = [
@@ -95,7 +105,8 @@ export const tellRound = (player: Player): void => {
 export function begin(player: Player): boolean {
   refill(player);
   if (!spend(player, [{ id: STAMINA, num: 1 }])) return false;
-  player.data('challenge').round = { hearts: HEARTS, losses: 0, score: 0, revives: 0 };
+  const round = { hearts: HEARTS, losses: 0, score: 0, revives: 0 };
+  Object.assign(player.data('challenge'), { round, lost: null });
   return true;
 }
 
@@ -116,8 +127,22 @@ export function mayRevive(player: Player): boolean {
   return round !== null && round.hearts === 0 && round.revives < REVIVE.most;
 }
 
-/** The round ends in a defeat. The card that keeps a title in other games does so here as well. */
-export function giveUp(player: Player): TitleChange {
+/**
+ * The round ends in a defeat. Who asks for that once more may have missed the answer, and hears it again. Null: he has
+ * tapped twice, or there was no round.
+ */
+export function endRound(player: Player): TitleChange | null {
+  const challenge = player.data('challenge');
+  const now = player.server.clock.now();
+  const { round, lost } = challenge;
+  if (!round) return lost && now - lost.at >= ANSWERED_WITHIN ? lost.change : null;
+  const change = giveUp(player);
+  challenge.lost = { change, at: now };
+  return change;
+}
+
+/** The card that keeps a title in other games does so here as well. */
+function giveUp(player: Player): TitleChange {
   player.data('challenge').round = null;
   const { level, imprint, score } = player.data('title');
   const before = { level, imprint, score };
