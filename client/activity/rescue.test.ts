@@ -12,6 +12,7 @@ import { rData } from '#client/room/main/tableinfo/RData.ts';
 import '#client/shop/index.ts';
 import { GamePayPushHelper } from '#client/src/common/gamePush/GamePayPushHelper.ts';
 import { globle } from '#client/src/common/Globle.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -418,6 +419,12 @@ test('card counters for coupons', async () => {
   game.server((player) => give(player, { coupons: 100_000 }));
   await buy();
   expect([isOpen(dialog), owns(COUNTERS)[0]! > before]).toEqual([false, true]);
+});
+
+test('stamina is sold also to who has come to the table with a new page', async () => {
+  ModData.energyInfo = null;
+  const { btn_buy, label_power } = await game.open(PowerNotEnoughDialog);
+  expect([btn_buy.active, label_power.string]).toEqual([true, 'x5']);
 });
 
 test('a question that pays does so once, however often the player taps, and then it goes', async () => {

@@ -8,6 +8,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { Message } from '#client/protocol/messages.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { buyPower, leaveForShop, PowerItem, type PowerOffer } from './PowerItem.ts';
 
 declare global {
@@ -33,6 +34,11 @@ export class PowerNotEnoughDialog extends UIDialog {
   @bind(Label) label_cost!: Label;
   @bind(List) node_prop!: List;
   private offers: readonly PowerOffer[] = [];
+
+  /** The hall of the challenge asks for them, but a page that has begun anew may have led straight to the table. */
+  override async onAsync(): Promise<void> {
+    if (!ModData.energyInfo) await socketSend.getPowerInfo();
+  }
 
   override onInit(): void {
     for (const button of [this.btn_close, this.btn_cannel]) onTap(button, this.onClickClose, this);
