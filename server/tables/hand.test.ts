@@ -223,6 +223,27 @@ test('the blood game: a beaten play costs at once, and who has no money left buy
   expect(hand.state.settlement!.purses).toEqual([0, 5_116, 5_234]);
 });
 
+test('the blood game: whoever is left when the others have run out of money has won', () => {
+  const hand = open({ pattern: GamePattern.BLOOD, bet: 100, purses: [5_000, 50, 50] });
+  for (const seat of [0, 1, 2]) hand.apply({ seat, act: { kind: 'double', level: 0 } });
+  Object.assign(hand.state, {
+    hands: [
+      [31, 82],
+      [42, 61],
+      [43, 71],
+    ],
+    turn: 1,
+  });
+  const play = (seat: Seat, card: number) => hand.apply({ seat, act: { kind: 'play', cards: [card] } });
+  play(1, 61);
+  play(2, 71);
+  hand.apply({ seat: 1, act: { kind: 'giveUp' } });
+  play(0, 82);
+  hand.apply({ seat: 2, act: { kind: 'giveUp' } });
+  expect(hand.state).toMatchObject({ stage: 'over', places: [1, 4, 4] });
+  expect(hand.state.settlement).toMatchObject({ wins: [true, false, false], purses: [5_100, 0, 0] });
+});
+
 const grade = (text: string): Grade => {
   const [one, subGrade, star] = text.split(' ').map(Number) as [number, number, number];
   return { grade: one, subGrade, star };

@@ -479,7 +479,12 @@ export class Hand {
   }
 
   private endBlood(): void {
-    if (this.playing.length <= 1) this.finish();
+    const { places } = this.state;
+    const [left, another] = this.playing;
+    if (another !== undefined) return;
+    // Both others have given up.
+    if (left !== undefined && !places.includes(1)) places[left] = 1;
+    this.finish();
   }
 
   private changePurse(seat: Seat, money: number): boolean {
