@@ -427,6 +427,22 @@ test('stamina is sold also to who has come to the table with a new page', async 
   expect([btn_buy.active, label_power.string]).toEqual([true, 'x5']);
 });
 
+test('who buys stamina in the middle of a round reads that it brings this round no hearts', async () => {
+  const question = async (): Promise<string> => {
+    ModData.energyInfo = null;
+    const dialog = await game.open(PowerNotEnoughDialog);
+    await game.tap(dialog.btn_buy);
+    const tips = ui.get(TipsDialog)!;
+    const text = tips.txt_node.string;
+    for (const layer of [tips, dialog]) ui.close(layer);
+    await game.run(1);
+    return text;
+  };
+  expect(await question()).toBe('是否确认购买?');
+  game.server(begin);
+  expect(await question()).toContain('不会补充本轮的爱心');
+});
+
 test('a question that pays does so once, however often the player taps, and then it goes', async () => {
   let finish = (): void => {};
   const pay = vi.fn(() => new Promise<void>((done) => (finish = done)));

@@ -1,9 +1,12 @@
 import { bind, Component, Label, Node } from '#engine';
+import { game } from '#client/core/data/GameData.ts';
 import { canPay } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import type { Message } from '#client/protocol/messages.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -11,6 +14,10 @@ import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 export type PowerOffer = Message<'energy', 'S2C_ENERGY_INFO'>['eInfo']['cnaBuyInfo'][number];
+
+const SURE = '是否确认购买?';
+/** Both look like hearts in the hall of the challenge: who wants to save his round would buy in vain. */
+const NOT_FOR_THIS_ROUND = '体力用来开始新的一轮，不会补充本轮的爱心';
 
 /** The player leaves for the shop: what offers stamina closes. */
 export const leaveForShop = (): void => events.emit('CLOSE_POWER_BUY_DIALOG');
@@ -20,8 +27,10 @@ export function buyPower(offer: PowerOffer): void {
     askForDiamonds(leaveForShop);
     return;
   }
+  // At a table this opens when a round is over.
+  const isInRound = game.SCENE === Scene.Lobby && Boolean(ModData.energyInfo?.eyInfo);
   // The question stays until the answer: whoever sees nothing happen would pay once more.
-  tipsUI.ask('是否确认购买?', async () => {
+  tipsUI.ask(isInRound ? `${SURE}\n${NOT_FOR_THIS_ROUND}` : SURE, async () => {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力不足购买'] });
     await ask(offer, () => socketSend.requestBuyPower(offer.buyId, 1), {}, { failure: '' });
   });
