@@ -1,6 +1,7 @@
 import { bind, bindAll, instantiate, Label, Node, type Prefab, ProgressBar, Sprite, type SpriteFrame } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GoodKind } from '#client/protocol/numbers.ts';
@@ -154,11 +155,14 @@ export class freeGiftDialog extends XComponent {
 
   async _onGetReward(): Promise<void> {
     const way = await watchFor(SCENE, DotDateTask.dailysign);
-    const gain = way === null ? null : await ask(this, httpSend.getRewardFreeGift());
+    const gain = way === null ? null : await ask(this, () => httpSend.getRewardFreeGift(), {}, { late: true });
     if (!gain) return;
-    if (!this.isCounting) this.pause();
-    await this.initData();
-    this.retainer.scheduleOnce(() => this.showGain(gain), MOVING);
+    if (this.isValid) {
+      if (!this.isCounting) this.pause();
+      await this.initData();
+      await sleep(MOVING * 1000);
+    }
+    this.showGain(gain);
   }
 
   /** After the last video of the day there is nothing to wait for. */
