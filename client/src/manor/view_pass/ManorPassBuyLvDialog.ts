@@ -190,8 +190,9 @@ export class ManorPassBuyLvDialog extends UIDialog {
 
   private async buy(): Promise<void> {
     const { pass } = this.extra;
-    if (pass.remainingTime <= 0 || manorPassHelper.cycle !== this.season) {
-      toast.show('本期通行证活动已结束');
+    const isOver = pass.remainingTime <= 0 || manorPassHelper.cycle !== this.season;
+    if (isOver || pass.isTop) {
+      toast.show(isOver ? '本期通行证活动已结束' : '已达最大等级');
       ui.close(this);
       return;
     }

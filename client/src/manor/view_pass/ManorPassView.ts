@@ -201,7 +201,7 @@ export class ManorPassView extends UIDialog {
     this.showPoints();
   }
 
-  private get isTop(): boolean {
+  get isTop(): boolean {
     return manorPassHelper.reached.level >= manorPassRewardConfigTable.getMaxlevel();
   }
 
