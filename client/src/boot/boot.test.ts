@@ -124,6 +124,16 @@ describe('the login to the game server', () => {
     expect(decided).toEqual([{ type: 'room', roomType: 12 }]);
   });
 
+  test('ends when a room of friends has opened by itself, and takes no later match for its own', async () => {
+    state = RoomState.Running;
+    run();
+    await net.run(1);
+    events.emit('LOGIN_LEFT');
+    enterMatch(12);
+    await net.run(0.1);
+    expect(decided).toEqual([{ type: 'blocked' }]);
+  });
+
   test('leaves the result of the last hand for the room of a friend who has sent a link', async () => {
     state = RoomState.Ended;
     game.VERIFYCODE = '123456';

@@ -85,6 +85,8 @@ export class ServerLogin extends XObject {
     this.retainer.on('S2C_ROOM_ID', this.onRoomId, this);
     this.retainer.on('S2C_USERINFO', this.onUserInfo, this);
     this.retainer.on('S2C_ENTER_MATCH', this.onEnterMatch, this);
+    // A room of friends opens by itself. What the server says of later matches is no answer to the login.
+    this.retainer.on('LOGIN_LEFT', () => this.end({ type: 'blocked' }));
     return new Promise((resolve) => {
       this.resolve = resolve;
       void this.connect();
@@ -168,7 +170,10 @@ export class ServerLogin extends XObject {
     const { bFirst = 0, pCount = 0 } = loginData.userInfo ?? {};
     wxReportScene(bFirst || pCount <= 0 ? WxSceneReport.NewPlayer : WxSceneReport.OldPlayer);
     const decision = this.choose();
-    if (!decision) return;
+    if (decision) this.end(decision);
+  }
+
+  private end(decision: SceneDecision): void {
     this.destroy();
     this.resolve(decision);
   }
