@@ -40,6 +40,13 @@ test('only the latest session key opens the game, and its login sends the earlie
   expect(second.call('VizWx.init')).toBe('登录信息失效，请重新登录');
 });
 
+test('a space that a phone has put behind the name makes no other account', () => {
+  const { server } = open();
+  const { uid } = new Guest(server, 'anna');
+  expect(new Guest(server, 'anna ').uid).toBe(uid);
+  expect(new Guest(server, 'anna b').uid).not.toBe(uid);
+});
+
 test.each([
   ['another login', (server: GameServer) => new Guest(server)],
   ['a logout', (_: GameServer, say: (frame: Uint8Array) => void) => say(requestFrame('qecom', 'C2S_Logout', {}))],

@@ -160,10 +160,17 @@ export const session: Module = (server) => {
     return { code: 0, msg: '', data: loginRecord(player, host) };
   };
 
+  /** Phones put a space behind a word that they have completed: that makes no other account. */
+  const accountOf = (kind: string, proof: string): string => {
+    const typed = `${kind} ${proof}`;
+    const isKnown = server.accounts.find('profile', 'account', typed).size > 0;
+    return isKnown ? typed : `${kind} ${proof.trim() || proof}`;
+  };
+
   /** Each host has its own proof of who the player is; here the proof is the account. */
   const logInAs = (kind: string, proof: WebCall['body'][string], { host, from }: WebCall) =>
     typeof proof === 'string' && proof.length > 0 && kind.length + proof.length <= LONGEST_ACCOUNT
-      ? welcome(playerOf(`${kind} ${proof}`, kind === DEVELOPER && !server.isShared ? proof : '', from), host)
+      ? welcome(playerOf(accountOf(kind, proof), kind === DEVELOPER && !server.isShared ? proof : '', from), host)
       : { code: 2, msg: '获取信息失败，请重新登录授权' };
 
   server.web.onPlain({

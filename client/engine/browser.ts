@@ -264,6 +264,8 @@ function openField(box: EditBox): TypingField {
   element.style.cssText =
     'position:fixed;box-sizing:border-box;margin:0;border:0;padding:0;outline:0;background:none;resize:none';
   element.value = box.string;
+  // Anna and anna are two logins, and a phone would write the first for whoever types the second.
+  element.autocapitalize = 'none';
   const follow = (): void => {
     place(element, box);
     // It stands above the canvas, and so above whatever opens over the box.
