@@ -196,6 +196,21 @@ describe('a connection', () => {
     expect(await back()).toBe(true);
   });
 
+  test('whoever misses the answer with his new session is not taken for somebody elsewhere', async () => {
+    await enter();
+    await net.run(31);
+    net.server.run(() => (net.server.player(user.uid!).data('session').key = 'another'));
+    const carry = vi.mocked(http._httpsend).getMockImplementation()!;
+    let lost = 0;
+    vi.mocked(http._httpsend).mockImplementation(async (...call) => {
+      const answer = await carry(...call);
+      return call[1].includes('loginCommon888') && lost++ === 0 ? null : answer;
+    });
+    net.cut();
+    await net.run(10);
+    expect([lost, mainSocket.isOnline]).toEqual([2, true]);
+  });
+
   test('a closed line is taken up at once, and one that the server keeps dropping with pauses', async () => {
     await enter();
     const opened = vi.mocked(links.open);

@@ -56,6 +56,8 @@ const RESEND_EVERY = 3000;
 const REPLY_WITHIN = { go: 4000, other: 3000 };
 const HANDSHAKE_WITHIN = 3000;
 export const HANDSHAKE_REPLY = 99_999_999;
+/** So long the server waits for who has asked for a session, and sends all others of his account away. */
+const AWAITED = 30_000;
 /** Failed attempts before the player hears of them. */
 const QUIET_ATTEMPTS = 4;
 const LOST = '网络连接失败,请重试';
@@ -101,6 +103,8 @@ export abstract class WebSocketClient<Message> {
   opts: SocketOptions = { ...MAIN_SOCKET };
   /** When the latest attempt began, on the clock of `performance`. */
   private dialledAt = 0;
+  /** When the session was found to have expired, on the same clock, until there is a new one. */
+  private expiredAt = Number.NEGATIVE_INFINITY;
   private heartbeatHandler?: ReturnType<typeof setInterval> | undefined;
   private heartbeatDelayHandlerForGo?: ReturnType<typeof setTimeout> | undefined;
   private reconnectHandler?: ReturnType<typeof setTimeout> | undefined;
@@ -330,8 +334,12 @@ export abstract class WebSocketClient<Message> {
 
   /** A web API that cannot be reached does not stop the game connection. */
   private async connectPHP(): Promise<boolean> {
+    // The answer with the new one was lost: to the server that is somebody who is about to play elsewhere.
+    if (performance.now() - this.expiredAt < AWAITED) return this.updateHost();
     const { code, dt } = await httpSend.SendHeart(false);
-    return code !== SUCCESS || dt.status === 1 || this.updateHost();
+    if (code !== SUCCESS || dt.status === 1) return true;
+    this.expiredAt = performance.now();
+    return this.updateHost();
   }
 
   /** The session has expired: log in to the web API once more. */
@@ -343,6 +351,7 @@ export abstract class WebSocketClient<Message> {
       return false;
     }
     const { state } = await login.ins.phpLogin({ connect: 1 });
+    if (state === 0) this.expiredAt = Number.NEGATIVE_INFINITY;
     const { scoketKey, host } = this.opts;
     this.opts.host =
       scoketKey === SocketKey.main ? sys.Host : (socketUtilsOld.getSocketConfig(scoketKey)?.host ?? host);
