@@ -403,6 +403,19 @@ test('who reads how a series stood when a vote ended it goes on reading after a 
   expect(rData.quitRoom).toHaveBeenCalledOnce();
 });
 
+test('whose login ends while he reads how a series stood is not led into the lobby', async () => {
+  const table = await Table.open(FRIENDS);
+  await comeTo('between two hands')(table);
+  void socketSend.voteCloseRoom(0);
+  await table.run(3);
+  expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
+  for (const layer of [RoomControl, GameRankDialog]) {
+    ui.closeAs(layer);
+    await table.run(0.5);
+  }
+  expect(rData.quitRoom).not.toHaveBeenCalled();
+});
+
 test('a hand of friends that ended while the line was cut in the own turn leaves as little behind as a reload', async () => {
   const table = await Table.open(FRIENDS);
   const { net, table: present } = table.room;

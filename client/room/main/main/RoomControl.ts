@@ -439,7 +439,8 @@ export class RoomControl extends UIScene {
     if (!isVoted && !rData.isStart) toast.show(whyRoomIsLeft(rData));
     this.showsLastRanking = isVoted && rData.gameSession.roomResult.length > 0;
     const ranking = this.showsLastRanking && (await ui.waitsOpen(GameRankDialog, standings()));
-    if (ranking) ui.whenClosed(ranking, () => void rData.quitRoom());
+    // The login may have ended, and the room with it.
+    if (ranking) ui.whenClosed(ranking, () => void (this.isValid && rData.quitRoom()));
     else void rData.quitRoom();
   }
 
