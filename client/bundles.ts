@@ -42,6 +42,16 @@ function bringNear(file: string): Promise<void> {
   return coming;
 }
 
+/** One that fails will not come any more on this page: the event tells so, as for all others. */
+async function run(file: string): Promise<void> {
+  try {
+    await import(/* @vite-ignore */ new URL(file, document.baseURI).href);
+  } catch (error) {
+    dispatchEvent(new globalThis.Event('vite:preloadError'));
+    throw error;
+  }
+}
+
 /**
  * A browser that fails to fetch a module never tries again. So its files are fetched first, as often as it takes, and the
  * module comes from the cache. Each file runs by itself: all of them would take longer than a frame.
@@ -52,7 +62,7 @@ const patiently =
     const files = parts[name] ?? [];
     await Promise.all(files.map(bringNear));
     for (const file of files) {
-      await import(/* @vite-ignore */ new URL(file, document.baseURI).href);
+      await run(file);
       await assets.host.pause?.();
     }
     return load();

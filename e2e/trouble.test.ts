@@ -69,6 +69,23 @@ test.each([2, 12, 24])('a line that breaks for 3 s at request %i of the start en
   expect(requests).toBeGreaterThan(number);
 });
 
+test('a script that the browser has given up starts the page anew', async () => {
+  const visitor = await arrive();
+  const { page } = visitor;
+  let isLost = false;
+  await page.route('**/hall-src-*.js', async (route) => {
+    // It has been fetched before, and is run now.
+    if (isLost || route.request().resourceType() !== 'script') return route.continue();
+    isLost = true;
+    return route.abort();
+  });
+  await page.goto(site.url);
+  await page.waitForEvent('load');
+  expect(isLost).toBe(true);
+  await visitor.enter('mia');
+  await visitor.reachLobby();
+});
+
 test('a phone held upright is asked to be turned, and the game fits it then', async () => {
   const { page } = await arrive();
   const cdp = await page.context().newCDPSession(page);
