@@ -36,3 +36,9 @@ export class ResLoadError extends ResError {
     super(code, cause);
   }
 }
+
+/** Whether the line alone was at fault: then a later try may succeed. What the bundle doesn't have never comes. */
+export const mayComeLater = (error: unknown): boolean =>
+  error instanceof ResLoadError &&
+  error.code === ResErrorCode.PipelineError &&
+  (error.cause as { missing?: boolean } | undefined)?.missing !== true;

@@ -6,8 +6,9 @@ import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { touches } from '#client/engine/touch.ts';
+import { ResErrorCode, ResLoadError } from '#client/framework/res/res-error.ts';
 import { res } from '#client/framework/res/res-root.ts';
-import { ok } from '#client/framework/shared/task/result.ts';
+import { err, ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { NewRankView } from '#client/hall/gameRank/main/NewRankView.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
@@ -267,6 +268,23 @@ test('a picture that comes late does not cover the one that is wanted now', asyn
   await farm.run(0.1);
   expect(tree.buildingImage.sprite!.spriteFrame === young).toBe(true);
   expect(tree.buildingImage.scaleY).toBe(1.5);
+}, 60_000);
+
+test('a building whose picture the line has lost gets it a moment later, without any tap', async () => {
+  const farm = await TestFarm.open();
+  const tree = farm.item(CherryTree).viewRoot!.building!;
+  const grown = new SpriteFrame(new Texture(null, 10, 10));
+  const lost = new ResLoadError(ResErrorCode.PipelineError, { bundleName: 'manor-res' });
+  const loading = vi
+    .spyOn(ModLoadAsset, 'loadBuildingsImg')
+    .mockResolvedValue(ok(grown))
+    .mockResolvedValueOnce(err(lost));
+  onTestFinished(() => loading.mockRestore());
+  tree.setBuildingImage('grown');
+  await farm.run(1);
+  expect(tree.buildingImage.sprite!.spriteFrame === grown).toBe(false);
+  await farm.run(3);
+  expect(tree.buildingImage.sprite!.spriteFrame === grown).toBe(true);
 }, 60_000);
 
 test('hens move with their farm', async () => {

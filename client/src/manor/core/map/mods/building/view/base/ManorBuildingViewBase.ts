@@ -4,6 +4,7 @@
 import { bind, Node, type Skeleton, SkeletonData, Sprite, type SpriteFrame, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
+import { mayComeLater } from '#client/framework/res/res-error.ts';
 import { ModLoadAsset } from '../../../../../../../common/mod/ModLoadAsset.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { type Act, act } from '../../../../../animal/animations.ts';
@@ -20,6 +21,9 @@ import type { ManorBuildingExtra } from '../extra/ManorBuildingExtra.ts';
 
 /** What the farm's house wears. */
 const HOUSE_DRESS = 4;
+
+/** Milliseconds after which a picture is asked for again that the line has lost. */
+const AGAIN = 3000;
 
 const WHITE = 0xffffff;
 const DIM = 0xada6a6;
@@ -195,10 +199,14 @@ export class ManorBuildingViewBase extends ManorMapComponent {
       return;
     }
     const { item } = this;
-    void ModLoadAsset.loadBuildingsImg(map.retainer, picture, 'buildViewBase').then(({ value }) => {
-      if (!value) return;
-      map.buildImageSf.set(picture, value);
-      if (this.isValid && root.linkedItem === item && this.wanted === picture) this.setFrame(value, scale);
+    void ModLoadAsset.loadBuildingsImg(map.retainer, picture, 'buildViewBase').then(({ value, err }) => {
+      if (value) map.buildImageSf.set(picture, value);
+      const isWanted = (): boolean => this.isValid && root.linkedItem === item && this.wanted === picture;
+      if (!isWanted()) return;
+      if (value) this.setFrame(value, scale);
+      // It would stand there unseen until the farmer goes away and comes back.
+      else if (mayComeLater(err))
+        root.retainer.setTimeout(() => isWanted() && this.setBuildingImage(picture, scale), AGAIN);
     });
   }
 
