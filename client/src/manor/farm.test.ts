@@ -36,7 +36,7 @@ import { AnimalFarmBuildingView } from './core/map/mods/building/view/animal/Ani
 import { CompoundBuildingView } from './core/map/mods/building/view/compound/CompoundBuildingView.ts';
 import type { FarmlandBuildingView } from './core/map/mods/building/view/farmland/FarmlandBuildingView.ts';
 import { FlagView } from './core/map/mods/land/view/flag/FlagView.ts';
-import { ManorMapItemViewType } from './core/map/view/render/ManorMapRenderable.ts';
+import { ManorMapItemViewType, ManorMapRenderable } from './core/map/view/render/ManorMapRenderable.ts';
 import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { GoodsHint } from './hint/Hint.ts';
 import { TestFarm } from './testing.ts';
@@ -286,6 +286,22 @@ test('a building whose picture the line has lost gets it a moment later, without
   await farm.run(3);
   expect(tree.buildingImage.sprite!.spriteFrame === grown).toBe(true);
 }, 60_000);
+
+test('what arrives after the farm was left is loaded anew for the next stay, since nobody has held it', async () => {
+  const type = 7;
+  ManorMapRenderable.registerItem(type, R['manor-corePre'].map.mods.arrow.view.ManorArrowView);
+  let arrive: (result: unknown) => void = () => {};
+  const load = vi
+    .spyOn(ManorMapRenderable.templates, 'load')
+    .mockImplementation(() => new Promise((done) => (arrive = done)) as never);
+  const ask = () => ManorMapRenderable.getItem(type, null as never, () => {});
+  ask();
+  ManorMapRenderable.clear();
+  arrive(ok({}));
+  await new Promise((done) => setTimeout(done, 0));
+  expect(ask()).toBe(null);
+  expect(load).toHaveBeenCalledTimes(2);
+});
 
 test('hens move with their farm', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });

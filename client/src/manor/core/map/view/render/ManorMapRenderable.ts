@@ -108,8 +108,10 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
   }
 
   private static load(kind: Kind): Promise<void> {
-    kind.loading ??= Promise.resolve(this.templates.load(kind.route, { retry: 3 })).then(({ value }) => {
+    kind.loading ??= Promise.resolve(this.templates.load(kind.route)).then(({ value }) => {
       delete kind.loading;
+      // One that comes after the farm was left is not held: its pictures go, and the next stay needs it anew.
+      if (this.templates.disposed) return;
       if (value) kind.prefab = value;
       else console.error(`注册渲染物体: ${kind.route.path}失败`);
     });
