@@ -1,5 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { touches } from '#engine';
+import { assets, touches } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { hearServerTime } from '#client/core/data/serverTime.ts';
@@ -367,6 +367,29 @@ test.each([
   await lobby.run(2);
   expect(isSecondHallIn()).toBe(true);
   expect(levels()).not.toHaveLength(0);
+});
+
+test('the end of a season, which is told only once, waits for a line that is away for some seconds', async () => {
+  const { center } = await lobby.open();
+  const { server } = lobby.room.net;
+  server.run(() => {
+    const ended = { from: [20, 5], to: [14, 2], rewards: [] } satisfies AccountSections['season']['ended'];
+    Object.assign(server.player(user.uid!).data('season'), { ended });
+  });
+  user.seasonEnd = 1;
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const load = assets.load.bind(assets);
+  let failures = 8;
+  vi.spyOn(assets, 'load').mockImplementation((request, options, progress, done) => {
+    const isLost = String(request.path).includes('tileSeasonSucceed') && failures-- > 0;
+    if (isLost) done(new Error('no line'));
+    else load(request, options, progress, done);
+  });
+  lobby.stage.tap(center.getBtnFormType(HallCenterBtnType.classics));
+  await lobby.run(8);
+  expect(failures).toBeLessThan(1);
+  expect(lobby.hall.node.getComponentInChildren(TileSeasonSucceed)).not.toBe(null);
+  expect(isSecondHallIn()).toBe(false);
 });
 
 test('midnight counts once the server says so, even when the clock of the player is a little behind', async () => {

@@ -245,7 +245,8 @@ export class Hall extends UIScene {
   /** False when there is no such dialog. */
   private async showSeasonEnd(result: Message<'common', 'S2C_SEASON_END_TITLEINFO'>): Promise<boolean> {
     const route = R['hall-assets'].tileSeasonSucceed.prefab.tileSeasonSucceed;
-    const { value: prefab } = await waits.for(() => this.retainer.load(route, LOAD_TRIES).promise);
+    // Its rewards are given, and it is told only once: on a bad line it is waited for.
+    const { value: prefab } = await waits.for(() => this.retainer.load(route).promise);
     if (!prefab || !this.isValid) return false;
     const node = instantiate(prefab);
     const dialog = node.getComponent('TileSeasonSucceed') as SeasonEndDialog;
