@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { AudioSource } from '#engine';
+import { assets, AudioSource } from '#engine';
 import { openStage, type Stage } from '#client/engine/testing.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -155,6 +155,14 @@ test('who lets the time for doubling pass says so once, however many do', async 
   gameAudio.multipleSound(WOMAN, true, false);
   await stage.run(0.1);
   expect(heard()).toEqual([expect.stringContaining('bujiabei'), expect.stringContaining('jiabei')]);
+});
+
+test('a voice that the network brings late is not heard: the hand has gone on', async () => {
+  const load = assets.load.bind(assets);
+  vi.spyOn(assets, 'load').mockImplementation((...request) => void setTimeout(() => load(...request), 3000));
+  gameAudio.passSound(MAN);
+  await stage.run(3.2);
+  expect(heard()).toEqual([]);
 });
 
 test('a phrase without an address or file stands for its usual time', async () => {

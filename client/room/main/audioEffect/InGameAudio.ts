@@ -7,6 +7,7 @@ import { audio, AudioChannel } from '#client/framework/audio/audio-index.ts';
 import type { AudioRoute } from '#client/framework/audio/audio-manager.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { TimerHandle } from '#client/framework/retainer/retainer-scheduler.ts';
+import { Task } from '#client/framework/shared/task/task.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
@@ -43,6 +44,8 @@ const PLAYS: PlayNames = {
 const MUSIC_VOLUME = 0.65;
 /** Milliseconds between two sentences of one player. A voice of the player's machine begins a little late. */
 const BREATH = 200;
+/** Milliseconds. */
+const LATE = 1000;
 const effects = R.gameSound.sound.poker_effect;
 
 /** A sex of 1 speaks with the man's voice, any other with the woman's. */
@@ -66,8 +69,11 @@ export class InGameAudio extends XObject {
 
   // Effects
 
+  /** Unless it takes so long to load that the hand has gone on. */
   playSound(clip: AudioRoute): ReturnType<typeof audio.playAudio> {
-    return audio.playAudio(clip);
+    const playing = audio.playAudio(clip);
+    if (playing instanceof Task && !playing.isSettled) this.retainer.setTimeout(() => playing.cancel('late'), LATE);
+    return playing;
   }
 
   stopAllSound(): void {
