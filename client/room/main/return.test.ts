@@ -216,6 +216,24 @@ test.each(cases)('game %i, %s times %i: the same table after %s', async (gameTyp
 });
 
 test.each([
+  ['his lead', 10, 'S2C_FIRST_OUTCARDS'],
+  ['the draw of a wild figure', 20, 'S2C_WHO_FIRST'],
+])('who is back half a minute after %s sees what a new page shows', async (_, gameType, event) => {
+  const table = await Table.open(gameType);
+  const { net } = table.room;
+  await table.until(event);
+  await table.run(1);
+  net.down = true;
+  net.cut();
+  await net.run(30);
+  net.down = false;
+  await table.comeBack('a cut');
+  const shown = await table.look();
+  await table.comeBack('a reload');
+  expect(shown).toEqual(await table.look());
+});
+
+test.each([
   ['S2C_WHO_FIRST', 'bid', 'NoSnatch'],
   ['S2C_OVER_JDZ', 'double', 'nodouble_node'],
 ])(

@@ -1,5 +1,6 @@
 import { bind, instantiate, type Prefab } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
+import { hear } from '../hear.ts';
 import { CanOutArea } from '../selfbutton/CanOutArea.ts';
 import { DoubleArea } from '../selfbutton/DoubleArea.ts';
 import { RoomOpenDealBtn } from '../selfbutton/RoomOpenDealBtn.ts';
@@ -44,7 +45,8 @@ export class RoomOperateBtnCrl extends XComponent {
     retainer.on('S2C_OPEN_DEAL', () => openDeal.node.active && openDeal.checkShow(), this);
     retainer.on('S2C_WHO_FIRST', () => (openDeal.node.active = false), this);
     retainer.on('S2C_CARDS_OUT', () => this.canOut.updatePromptIndex(), this);
-    retainer.on('S2C_ONE_END_GAME', () => this.canOut.togetherFlash(), this);
+    // A record may bring another turn of his than the one in which he was cut off.
+    hear(this, () => this.canOut.togetherFlash(), 'S2C_ONE_END_GAME', 'S2C_RECOVER_GAME');
     retainer.on('TOUCH_POKER', () => this.canOut.outBtnDisable(), this);
     retainer.on('WRITING_COVERED', this.leavePlaces, this);
   }

@@ -100,7 +100,6 @@ export class RemeberPoker extends XComponent {
     else if (!rData.isEndGame) {
       this.node.getComponent(Widget)?.updateAlignment();
       this.activeSelf();
-      if (rData.isWildPattern()) this.placeWildTags();
     }
   }
 
@@ -111,6 +110,7 @@ export class RemeberPoker extends XComponent {
       return;
     }
     this.setPoker();
+    if (rData.isWildPattern()) this.placeWildTags();
     this.setMultiple_mask();
     this.countAll();
     if (!this.isShow) {
