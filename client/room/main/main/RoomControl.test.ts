@@ -139,17 +139,20 @@ test.each<[string, () => void]>([
   await table.close();
 });
 
-test.each([
-  ['leaves before the next round of the challenge has begun is seated no more', true, 0],
-  ['waits for the next round of the challenge is seated once', false, 1],
-])('who %s', async (_, isLeaving, matches) => {
+test.each<[string, { isLeaving?: boolean; reply?: object }, number[]]>([
+  ['leaves before the next round of the challenge has begun is seated no more', { isLeaving: true }, [0, 0]],
+  ['waits for the next round of the challenge is seated once', { reply: {} }, [1, 0]],
+  ['loses his line as the next round of the challenge begins is looked for until it is back', {}, [1, 1]],
+])('who %s', async (_, { isLeaving = false, reply = null }, matches) => {
   const table = await OpenRoom.open();
-  const ask = vi.spyOn(socketSend, 'requestPowerStartMatch').mockResolvedValue(null);
+  TabelState.setMainStatus(GameState.None);
+  const begin = vi.spyOn(socketSend, 'requestPowerStartMatch').mockResolvedValue(reply as never);
+  const goOn = vi.spyOn(socketSend, 'nextMatch').mockResolvedValue({ errCode: 0 } as never);
   events.emit('NEXT_ROUND');
   await table.run(1);
   rData.blcokEventQuitRoom = isLeaving;
   await table.run(1);
-  expect(ask).toHaveBeenCalledTimes(matches);
+  expect([begin, goOn].map(({ mock }) => mock.calls.length)).toEqual(matches);
   rData.blcokEventQuitRoom = false;
   await table.close();
 });

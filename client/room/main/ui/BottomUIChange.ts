@@ -1,4 +1,6 @@
 import { bind, bindOptional, Label, Node, type SpriteFrame, stopTweens, tween, Widget } from '#engine';
+import { GameState } from '#client/core/data/table/GameState.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -11,6 +13,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { moves } from '../moves.ts';
+import { goNext } from '../result/nextGame.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { forShape, Shape, shiftForShape } from './shape.ts';
@@ -134,11 +137,16 @@ export class BottomUIChange extends XComponent {
       .delay(0.5)
       .call(() => Object.assign(heart, { active: false, y }))
       .delay(0.5)
-      .call(() => {
-        // Whoever has left meanwhile would be seated, and a hand begin without him.
-        if (!rData.blcokEventQuitRoom) void socketSend.requestPowerStartMatch(rData.gametype);
-      })
+      .call(() => void this.beginRound())
       .start();
+  }
+
+  private async beginRound(): Promise<void> {
+    // Whoever has left meanwhile would be seated, and a hand begin without him.
+    if (rData.blcokEventQuitRoom) return;
+    const reply = await socketSend.requestPowerStartMatch(rData.gametype);
+    // The table would stay empty: from now on it asks until there is an answer.
+    if (!reply && this.isValid && TabelState.getMainStatus() === GameState.None) goNext();
   }
 
   /** What the multiple is made of. */
