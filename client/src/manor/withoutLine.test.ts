@@ -4,10 +4,13 @@ import { expect, test } from 'vitest';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { ClaimKind } from './core/achievement/ManorAchievement.ts';
+import { manorShop } from './core/shop/ManorShop.ts';
 import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { ManorTaskType } from './core/task/ManorTask.ts';
 import { TitleReward } from './core/title/ManorPromotionTitle.ts';
 import { TestFarm } from './testing.ts';
+import { manorPassHelper } from './view_pass/ManorPassHelper.ts';
+import { buyGoods } from './view_warehouse/trade.ts';
 
 test.each<[string, SkipID, page: RegExp]>([
   ['the pass', SkipID.ManorPassView, /^经济通行证$/],
@@ -35,6 +38,9 @@ test.each<[string, ask: () => Promise<unknown>]>([
   ['that of an achievement', () => apc.manor!.achievement.getAchievementFnishInfo(ClaimKind.Achievement, 1)],
   ['that of a title', () => apc.manorPlayer!.roleTitle.getLevelReward(TitleReward.Day, 1)],
   ['a draw of the lucky house', () => apc.manorPlayer!.lucky.drawReward(1)],
+  ['levels of the pass', () => manorPassHelper.getPassBuyLv(1)],
+  ['goods for gold bars', () => buyGoods([{ id: 11001, cnt: 1 }])],
+  ['new goods on the shelves of the market', () => manorShop.refreshShopItem(true, false)],
 ])(
   'who asks for %s sees after a while that it is under way',
   async (_, ask) => {

@@ -13,7 +13,7 @@ import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, showWaiting } from '#client/src/net/ask.ts';
 import { FeatureOpenID } from '../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import {
   manorPassRewardConfigTable,
@@ -144,8 +144,8 @@ export class ManorPassHelper extends XObject {
 
   async getPassRewardInfo(passLv: number, passType: number): Promise<Reply<'S2C_RET_PASS_LV_REWARD'> | null> {
     const answer = [FAMILY, 'S2C_RET_PASS_LV_REWARD'] as const;
-    const reply = await mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_LV_REWARD'], { passLv, passType }, answer, PATIENT);
-    return reply?.data ?? null;
+    const asking = mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_LV_REWARD'], { passLv, passType }, answer, PATIENT);
+    return (await showWaiting(this, asking))?.data ?? null;
   }
 
   async getTaskReward(tids: readonly number[]): Promise<Reply<'S2C_FINSH_PASS_TASK'> | null> {
@@ -157,7 +157,8 @@ export class ManorPassHelper extends XObject {
   /** Nothing when it failed; the player has heard why. */
   async getPassBuyLv(buyNum: number): Promise<Reply<'S2C_BUY_PASS_EXP'> | null> {
     const answer = [FAMILY, 'S2C_BUY_PASS_EXP'] as const;
-    const reply = await mainSocket.sendSync([FAMILY, 'C2S_BUY_PASS_EXP'], { buyNum }, answer, PATIENT);
+    const asking = mainSocket.sendSync([FAMILY, 'C2S_BUY_PASS_EXP'], { buyNum }, answer, PATIENT);
+    const reply = await showWaiting(this, asking);
     return reply && isSuccess(reply.data.errCode) ? reply.data : ask(this, Promise.resolve(reply), BUY_REFUSALS);
   }
 

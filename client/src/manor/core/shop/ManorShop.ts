@@ -8,7 +8,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { Message } from '#client/protocol/messages.ts';
-import { ask, claim, NO_REPLY, request } from '#client/src/net/ask.ts';
+import { ask, claim, NO_REPLY, request, showWaiting } from '#client/src/net/ask.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
@@ -157,7 +157,7 @@ export class ManorShop extends XObject {
       { sid, shopType },
       { 1: '商品不存在!', 2: '商品已购买!', 3: '货币不足!', 4: '仓库负重!' },
     );
-    return ask(this, asked);
+    return ask(this, showWaiting(this, asked));
   }
 
   async refreshShopItem(isAddSpeed: boolean, watchVideos: boolean): Promise<boolean> {
@@ -174,7 +174,8 @@ export class ManorShop extends XObject {
       { isAddSpeed, watchVideos },
       { 1: '物品不足!', 2: '看视频次数已达上限!' },
     );
-    return ask(this, asked);
+    // By itself it renews without a word.
+    return ask(this, isAddSpeed ? showWaiting(this, asked) : asked);
   }
 
   /** `searchType`: 1 for a coupon, 2 by the hired merchant. */
@@ -194,12 +195,13 @@ export class ManorShop extends XObject {
       { searchType, itemId },
       { 1: '搜索冷却中!', 2: '搜索道具不足!', 3: '雇佣结束!' },
     );
-    return ask(this, asked);
+    return ask(this, showWaiting(this, asked));
   }
 
   shopHireRequest(hireType: number, id: number) {
     const names = ['C2S_SHOP_HIRE', 'S2C_SHOP_HIRE_RESULT'] as const;
-    return ask(this, claim('manage_shop_cmd', names, { hireType, id }, { 1: '货币不足!' }));
+    const asked = claim('manage_shop_cmd', names, { hireType, id }, { 1: '货币不足!' });
+    return ask(this, showWaiting(this, asked));
   }
 
   async shopHire(hireType: number, id: number): Promise<boolean> {

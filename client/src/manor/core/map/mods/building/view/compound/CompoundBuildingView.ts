@@ -4,8 +4,8 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { PageIndexType } from '../../../../../../../common/personalPages.ts';
 import BiReportMgr from '../../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../../framework/BI_report/BiReportName.ts';
@@ -27,7 +27,6 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
   @bind(Node) nd_schedule!: Node;
   /** Filled as the income grows. */
   @bind(Sprite) pb_manorHarvest!: Sprite;
-  private isClickEarn = false;
   private startPos = 0;
 
   override onLoad(): void {
@@ -94,12 +93,7 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
   }
 
   async onEvent(): Promise<void> {
-    if (this.isClickEarn) return;
-    this.isClickEarn = true;
-    const reward = await farm.player?.commandHarvestReward();
-    this.isClickEarn = false;
-    if (!reward) return;
-    if (reward.ok) ManorRewardDialog.showUI({ propInfo: reward.value } as never);
-    else toast.show(String(reward.err));
+    const propInfo = await ask(this, () => farm.player!.commandHarvestReward(), {}, { late: true });
+    if (propInfo) ManorRewardDialog.showUI({ propInfo });
   }
 }
