@@ -28,10 +28,13 @@ const parts: Record<string, string[]> =
 
 const near = new Map<string, Promise<void>>();
 
+/** One that is gone is asked for, too, until the page starts anew. */
 async function fetchWhole(file: string): Promise<void> {
-  const answer = await fetch(file);
-  if (!answer.ok) throw new Error(`${file}: ${answer.status}`);
-  await answer.blob();
+  try {
+    await assets.host.read(file);
+  } catch (error) {
+    throw new Error(file, { cause: error });
+  }
 }
 
 /** Into the browser's cache. */

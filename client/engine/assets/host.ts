@@ -28,11 +28,50 @@ export class AssetError extends Error {
   }
 }
 
+/**
+ * Seconds without a sign of any file: the line is dead. The browser notices that only after minutes, and meanwhile nobody
+ * could ask again.
+ */
+const SILENCE = 20;
+
+/**
+ * It has been silent once. From then on each piece of a file is a sign, and not only its beginning and its end: it may be
+ * slow instead. A good line is faster without.
+ */
+let isWeak = false;
+const underWay = new Set<AbortController>();
+/** So far, in seconds. A page that sleeps counts none. */
+let silence = 0;
+let watch: ReturnType<typeof setInterval> | undefined;
+
+function countSilence(): void {
+  if (++silence < SILENCE) return;
+  silence = 0;
+  isWeak = true;
+  for (const one of underWay) one.abort(new AssetError('the line is dead'));
+}
+
+/** Does what needs the line, and gives it up when that has died. */
+async function onLine<T>(work: (signal: AbortSignal) => Promise<T>): Promise<T> {
+  if (underWay.size === 0) {
+    silence = 0;
+    watch = setInterval(countSilence, 1000);
+  }
+  const own = new AbortController();
+  underWay.add(own);
+  try {
+    return await work(own.signal);
+  } finally {
+    silence = 0;
+    underWay.delete(own);
+    if (underWay.size === 0) clearInterval(watch);
+  }
+}
+
 /** A server that is still making the file says when to come again. */
-async function get(address: string, options?: RequestInit): Promise<Response> {
-  // To ask takes the browser a while: a screen with many pictures would ask for all of them within one frame.
-  await pageHost.pause!();
+async function get(address: string, options: RequestInit): Promise<Response> {
   const response = await fetch(new URL(address, document.baseURI), options);
+  silence = 0;
   if (response.status === 202) {
     await new Promise((done) => setTimeout(done, Number(response.headers.get('retry-after')) * 1000));
     return get(address, options);
@@ -41,21 +80,23 @@ async function get(address: string, options?: RequestInit): Promise<Response> {
   throw new AssetError(`${address}: ${response.status}`, response.status === 404 || response.status === 410);
 }
 
-async function blobOf(address: string, progress?: FileProgress): Promise<Blob> {
-  const response = await get(address);
-  if (!progress || !response.body) return response.blob();
-  const total = Number(response.headers.get('content-length'));
-  const parts: Uint8Array<ArrayBuffer>[] = [];
-  let loaded = 0;
-  const reader = response.body.getReader();
-  for (let part = await reader.read(); !part.done; part = await reader.read()) {
-    parts.push(part.value);
-    loaded += part.value.length;
-    // A compressed file is longer than its header says.
-    progress(loaded, Math.max(total, loaded));
-  }
-  return new Blob(parts, { type: response.headers.get('content-type') ?? '' });
-}
+const blobOf = (address: string, progress?: FileProgress, options?: RequestInit): Promise<Blob> =>
+  onLine(async (signal) => {
+    const response = await get(address, { ...options, signal });
+    if (!(progress || isWeak) || !response.body) return response.blob();
+    const total = Number(response.headers.get('content-length'));
+    const parts: Uint8Array<ArrayBuffer>[] = [];
+    let loaded = 0;
+    const reader = response.body.getReader();
+    for (let part = await reader.read(); !part.done; part = await reader.read()) {
+      silence = 0;
+      parts.push(part.value);
+      loaded += part.value.length;
+      // A compressed file is longer than its header says.
+      progress?.(loaded, Math.max(total, loaded));
+    }
+    return new Blob(parts, { type: response.headers.get('content-type') ?? '' });
+  });
 
 export const pageHost: AssetHost = {
   // By the whole screen, not the window, which may still grow.
@@ -66,12 +107,15 @@ export const pageHost: AssetHost = {
   async read(address, progress) {
     return (await blobOf(address, progress)).arrayBuffer();
   },
+  // To ask takes the browser a while: a screen with many pictures would ask for all of them within one frame.
   async picture(address, progress) {
+    await pageHost.pause!();
     const source = await pixelsOf(await blobOf(address, progress));
     return { source, width: source.width, height: source.height };
   },
   async warm(address) {
-    await (await get(address, { priority: 'low' })).blob();
+    await pageHost.pause!();
+    await blobOf(address, undefined, { priority: 'low' });
   },
   // A timer would wait a second in a tab that is not to be seen.
   pause: () =>

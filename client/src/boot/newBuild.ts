@@ -29,7 +29,8 @@ async function reasonToRestart(): Promise<string | undefined> {
 async function onMissingFile(): Promise<void> {
   if (isLooking || !('document' in globalThis)) return;
   isLooking = true;
-  const reason = await reasonToRestart();
+  // On a line that has died there is no answer at all.
+  const reason = await Promise.race([reasonToRestart(), sleep(PAUSE)]);
   if (reason) {
     while (game.SCENE === Scene.Room && TabelState.isInHand) await sleep(READING);
     toast.show(reason);

@@ -1,0 +1,52 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { pageHost } from './host.ts';
+
+/** Three bytes each, one in so many seconds. */
+const FILES: Readonly<Record<string, number>> = { dead: 3600, slow: 15, behind: 40 };
+
+async function send({ pathname }: URL, { signal }: RequestInit = {}): Promise<Response> {
+  let left = 3;
+  const body = new ReadableStream<Uint8Array>({
+    start(line) {
+      const sending = setInterval(
+        () => {
+          line.enqueue(new Uint8Array(1));
+          if (--left > 0) return;
+          clearInterval(sending);
+          line.close();
+        },
+        FILES[pathname.slice(1)]! * 1000,
+      );
+      signal?.addEventListener('abort', () => {
+        clearInterval(sending);
+        line.error(signal.reason);
+      });
+    },
+  });
+  return new Response(body);
+}
+
+afterEach(() => vi.unstubAllGlobals());
+
+test('a file on a line that has died fails, and can be asked for again; one on a slow line comes', async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal('document', { baseURI: 'http://village/' });
+  vi.stubGlobal('fetch', send);
+  const ends: string[] = [];
+  const read = (name: string): Promise<unknown> =>
+    pageHost.read(name).then(
+      ({ byteLength }) => ends.push(`${name}: ${byteLength}`),
+      ({ missing }: { missing?: boolean }) => ends.push(`${name}: missing ${missing}`),
+    );
+
+  void read('dead');
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(ends).toEqual(['dead: missing false']);
+
+  void read('slow');
+  void read('behind');
+  await vi.advanceTimersByTimeAsync(46_000);
+  expect(ends.slice(1)).toEqual(['slow: 3']);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(ends.slice(2)).toEqual(['behind: missing false']);
+});
