@@ -218,6 +218,17 @@ test('whoever still loads a friend room when its host closes it leaves it, too',
   expect([opened, leave.mock.calls.length]).toEqual([1, 1]);
 });
 
+test('whose login ends while a friend room loads stays at the login screen', async () => {
+  let arrive = (): void => {};
+  loading = new Promise((resolve) => (arrive = resolve));
+  events.emit('S2C_ENTER_ROOMCARD', 0);
+  loginData.isBackToLogin = true;
+  onTestFinished(() => void (loginData.isBackToLogin = false));
+  arrive();
+  await room.net.run(1);
+  expect(opened).toBe(0);
+});
+
 test('most votes dissolve the friend room and let the players leave', () => {
   rData.voteData.retcode = 0;
   events.emit('S2C_VOTE_CLOSE_ROOM_RESULT');

@@ -224,7 +224,8 @@ export class RoomSystem extends GameSystemBase {
     this.resetRetainer();
     this.isClosed = false;
     const [isThere] = await waits.for(Promise.all([this.loadUntilThere(), this.retainer.load(records)]));
-    if (!isThere || !(await this.openView({ showWait: true }))) return;
+    // His login may have ended meanwhile.
+    if (!isThere || loginData.isBackToLogin || !(await this.openView({ showWait: true }))) return;
     if (scene === Scene.Login) events.emit('LOGIN_LEFT');
     closeLayers(apc.newHall, apc.JoinRoomDialog, apc.OpenRoomDialog);
     if (this.isClosed) events.emit('S2C_QUITROOM');
