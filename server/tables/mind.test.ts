@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { GamePattern, type CardCode } from '../../client/protocol/cards.ts';
 import { seatsOf } from './deal.ts';
 import { figureOf } from './figures.ts';
 import { Hand, type Act, type Seat } from './hand.ts';
@@ -54,4 +54,33 @@ test('against the last card of the landlord, who plays next, singles are led fro
   }
   expect(led.length).toBeGreaterThan(5);
   expect(led.filter(([figure, highest]) => figure < highest)).toEqual([]);
+});
+
+interface End {
+  pattern: GamePattern;
+  /** The landlord's first, then his next player's. The last seat has to act. */
+  hands: CardCode[][];
+  /** What the landlord took up and still holds. */
+  open?: CardCode[];
+  by: Seat;
+  card: CardCode;
+}
+
+/** What the player before the landlord does at the end of a hand. */
+function answerTo({ pattern, hands, open = [], by, card }: End): Act {
+  const hand = new Hand({ pattern, seed: 'end', bet: 1, baseMultiple: 1, fee: 0, cap: 0, purses: [1e6, 1e6, 1e6] });
+  const toBeat = { seat: by, cards: [card], tzz: hand.rules.getFeature([card]) };
+  const wild = pattern === GamePattern.WILD ? [12, 0] : [0, 0];
+  const played = [8, 6, 3];
+  Object.assign(hand.state, { stage: 'play', landlord: 0, turn: 2, played, hands, bottom: open, wild, toBeat });
+  return mind.decide(hand, 2, mind.CALM);
+}
+
+const BOMB_AND_LOW = [71, 72, 73, 74, 31, 41, 51];
+
+test.each<[string, Omit<End, 'pattern' | 'by'>]>([
+  ['a two that one joker beats', { hands: [[91], [170, 61], BOMB_AND_LOW], card: 151 }],
+  ['a king, and the last card lies open', { hands: [[91], [151, 61], BOMB_AND_LOW], open: [91], card: 131 }],
+])('against the last card of the landlord nobody has to bomb his partner: %s', (_, end) => {
+  expect(answerTo({ ...end, pattern: GamePattern.CLASSIC, by: 1 })).toMatchObject({ cards: [] });
 });

@@ -147,6 +147,20 @@ function mustBar(view: SeatView): boolean {
 const isBarrier = ({ cards: [highest] }: SeatView, [cards]: HintEntry): boolean =>
   cards.length > 1 || figureOf(cards[0]!) === figureOf(highest!);
 
+/** Whether this card, over the partner's, stops one that the landlord may hold. What he took up lies open. */
+function stopsMore({ toBeat, counts, landlord, unseen, bottom }: SeatView, [cards]: HintEntry): boolean {
+  const held = bottom.length === counts[landlord] ? bottom : unseen;
+  return cards.length === 1 && held.some((one) => one > figureIn(toBeat!.tzz) && one <= figureOf(cards[0]!));
+}
+
+/** The plays that an opponent's last card leaves. None: the choice is free, also to leave it to the partner. */
+function barriersAmong(view: SeatView, plays: readonly HintEntry[]): HintEntry[] {
+  const { seat, toBeat } = view;
+  const barriers = mustBar(view) ? plays.filter((play) => isBarrier(view, play)) : [];
+  const isPartners = toBeat !== null && isPartner(view, seat, toBeat.seat);
+  return !isPartners || barriers.some((play) => stopsMore(view, play)) ? barriers : [];
+}
+
 /** A partner is beaten to win with this turn or the next one, or with a small card that bars the landlord's way. */
 function mayBeatPartner(view: SeatView, [cards, tzz]: HintEntry): boolean {
   const { seat, counts, landlord, toBeat, rules } = view;
@@ -230,7 +244,7 @@ function isSquandered(view: SeatView, [cards, tzz]: HintEntry): boolean {
 function choicesOf(view: SeatView): { plays: HintEntry[]; mayPass: boolean } {
   const { toBeat, rules, cards, wild, seat } = view;
   const plays = rules.getAllHintCards(cards, toBeat?.tzz ?? 0, !toBeat, wild);
-  const barriers = mustBar(view) ? plays.filter((play) => isBarrier(view, play)) : [];
+  const barriers = barriersAmong(view, plays);
   if (barriers.length > 0) return { plays: barriers, mayPass: false };
   if (!toBeat) return { plays, mayPass: false };
   const fit = plays.filter((play) => !isSquandered(view, play));
@@ -253,8 +267,8 @@ function heed(view: SeatView, { insight }: Temper): HintEntry | null {
   const all = opinionsOf(view).filter(({ play }) => !play || !isWaste(play));
   const plays = all.flatMap(({ play }) => (play ? [play] : []));
   const open = mustPlay(view, plays) ? all.filter(({ play }) => play) : all;
-  const barriers = mustBar(view) ? open.filter(({ play }) => play && isBarrier(view, play)) : [];
-  const fit = barriers.length > 0 ? barriers : open;
+  const barriers = barriersAmong(view, plays);
+  const fit = barriers.length > 0 ? open.filter(({ play }) => play && barriers.includes(play)) : open;
   const least = Math.max(...fit.map(({ chance }) => chance)) - NEAR;
   const near = fit.filter(({ chance }) => chance >= least).sort((a, b) => b.chance - a.chance);
   const options = near
