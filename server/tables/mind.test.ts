@@ -84,3 +84,8 @@ test.each<[string, Omit<End, 'pattern' | 'by'>]>([
 ])('against the last card of the landlord nobody has to bomb his partner: %s', (_, end) => {
   expect(answerTo({ ...end, pattern: GamePattern.CLASSIC, by: 1 })).toMatchObject({ cards: [] });
 });
+
+test('with wild cards, too, a two comes out of its pair to stop the last card of the landlord', () => {
+  const hands = [[111], [61, 62, 81], [151, 152, 91, 31]];
+  expect(answerTo({ pattern: GamePattern.WILD, hands, by: 0, card: 71 })).toMatchObject({ cards: [152] });
+});

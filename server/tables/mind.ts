@@ -240,10 +240,21 @@ function isSquandered(view: SeatView, [cards, tzz]: HintEntry): boolean {
   return shapeOf(without(view.cards, cards)!, wild).turns > 3;
 }
 
+/** What the hints offer. They keep pairs together; against a last card the highest one may be taken out of its pair. */
+function offersTo(view: SeatView): HintEntry[] {
+  const { toBeat, rules, cards, wild } = view;
+  const plays = rules.getAllHintCards(cards, toBeat?.tzz ?? 0, !toBeat, wild);
+  if (!toBeat || dangerIn(view) > 1) return plays;
+  const highest = cards.slice(0, 1);
+  const tzz = rules.getFeature(highest);
+  const isNew = rules.compareTzz(tzz, toBeat.tzz) === 1 && plays.every(([, one]) => one !== tzz);
+  return isNew ? [...plays, [highest, tzz]] : plays;
+}
+
 /** The plays to choose from, and whether a pass is one more choice. */
 function choicesOf(view: SeatView): { plays: HintEntry[]; mayPass: boolean } {
-  const { toBeat, rules, cards, wild, seat } = view;
-  const plays = rules.getAllHintCards(cards, toBeat?.tzz ?? 0, !toBeat, wild);
+  const { toBeat, seat } = view;
+  const plays = offersTo(view);
   const barriers = barriersAmong(view, plays);
   if (barriers.length > 0) return { plays: barriers, mayPass: false };
   if (!toBeat) return { plays, mayPass: false };
