@@ -4,7 +4,7 @@ import { seatsOf } from './deal.ts';
 import { figureOf } from './figures.ts';
 import { Hand, type Act, type Seat } from './hand.ts';
 import * as mind from './mind.ts';
-import { NOBODY } from './multiple.ts';
+import { BROKE, NOBODY } from './multiple.ts';
 
 const DEALS = 40;
 const HABIT: mind.Temper = { ...mind.CALM, insight: 0 };
@@ -66,9 +66,12 @@ interface End {
   card: CardCode;
 }
 
+const handOf = (pattern: GamePattern): Hand =>
+  new Hand({ pattern, seed: 'end', bet: 1, baseMultiple: 1, fee: 0, cap: 0, purses: [1e6, 1e6, 1e6] });
+
 /** What the player before the landlord does at the end of a hand. */
 function answerTo({ pattern, hands, open = [], by, card }: End): Act {
-  const hand = new Hand({ pattern, seed: 'end', bet: 1, baseMultiple: 1, fee: 0, cap: 0, purses: [1e6, 1e6, 1e6] });
+  const hand = handOf(pattern);
   const toBeat = { seat: by, cards: [card], tzz: hand.rules.getFeature([card]) };
   const wild = pattern === GamePattern.WILD ? [12, 0] : [0, 0];
   const played = [8, 6, 3];
@@ -88,4 +91,11 @@ test.each<[string, Omit<End, 'pattern' | 'by'>]>([
 test('with wild cards, too, a two comes out of its pair to stop the last card of the landlord', () => {
   const hands = [[111], [61, 62, 81], [151, 152, 91, 31]];
   expect(answerTo({ pattern: GamePattern.WILD, hands, by: 0, card: 71 })).toMatchObject({ cards: [152] });
+});
+
+test('nobody spends his two on the last card of a player who has given up', () => {
+  const hand = handOf(GamePattern.BLOOD);
+  const hands = [[31, 82, 151], [42], [61, 71, 91, 101]];
+  Object.assign(hand.state, { stage: 'play', turn: 0, hands, places: [0, BROKE, 0] });
+  expect(mind.decide(hand, 0, mind.CALM)).toMatchObject({ cards: [31] });
 });

@@ -3,7 +3,7 @@ import type { Rules } from '../../client/room/util/rules.ts';
 import { figureOf } from './figures.ts';
 import type { Hand, Play, Seat, Stage } from './hand.ts';
 import { noteRefusal, type Refusals } from './judge.ts';
-import { NOBODY } from './multiple.ts';
+import { BROKE, NOBODY } from './multiple.ts';
 
 /** All that a player at this seat can see or remember. Computer players decide on this alone. */
 export interface SeatView {
@@ -12,7 +12,7 @@ export interface SeatView {
   stage: Stage;
   /** High cards first. */
   cards: CardCode[];
-  /** How many cards each seat holds. */
+  /** How many cards each seat holds; none when it has given up. */
   counts: number[];
   /** How often each seat has played cards. */
   played: readonly number[];
@@ -58,7 +58,7 @@ export function viewOf(hand: Hand, seat: Seat): SeatView {
     pattern: state.pattern,
     stage: state.stage,
     cards: [...state.hands[seat]!].sort((a, b) => b - a),
-    counts: state.hands.map((cards) => cards.length),
+    counts: state.hands.map((cards, other) => (state.places[other] === BROKE ? 0 : cards.length)),
     played: state.played,
     landlord,
     wild: state.wild,
