@@ -56,41 +56,41 @@ test('against the last card of the landlord, who plays next, singles are led fro
   expect(led.filter(([figure, highest]) => figure < highest)).toEqual([]);
 });
 
-interface End {
+interface Position {
   pattern: GamePattern;
   /** The landlord's first, then his next player's. The last seat has to act. */
   hands: CardCode[][];
   /** What the landlord took up and still holds. */
   open?: CardCode[];
   by: Seat;
-  card: CardCode;
+  beaten: CardCode[];
+  played?: number[];
 }
 
 const handOf = (pattern: GamePattern): Hand =>
   new Hand({ pattern, seed: 'end', bet: 1, baseMultiple: 1, fee: 0, cap: 0, purses: [1e6, 1e6, 1e6] });
 
-/** What the player before the landlord does at the end of a hand. */
-function answerTo({ pattern, hands, open = [], by, card }: End): Act {
+/** What the player before the landlord does. */
+function answerTo({ pattern, hands, open = [], by, beaten, played = [8, 6, 3] }: Position, temper = mind.CALM): Act {
   const hand = handOf(pattern);
-  const toBeat = { seat: by, cards: [card], tzz: hand.rules.getFeature([card]) };
+  const toBeat = { seat: by, cards: beaten, tzz: hand.rules.getFeature([...beaten]) };
   const wild = pattern === GamePattern.WILD ? [12, 0] : [0, 0];
-  const played = [8, 6, 3];
   Object.assign(hand.state, { stage: 'play', landlord: 0, turn: 2, played, hands, bottom: open, wild, toBeat });
-  return mind.decide(hand, 2, mind.CALM);
+  return mind.decide(hand, 2, temper);
 }
 
 const BOMB_AND_LOW = [71, 72, 73, 74, 31, 41, 51];
 
-test.each<[string, Omit<End, 'pattern' | 'by'>]>([
-  ['a two that one joker beats', { hands: [[91], [170, 61], BOMB_AND_LOW], card: 151 }],
-  ['a king, and the last card lies open', { hands: [[91], [151, 61], BOMB_AND_LOW], open: [91], card: 131 }],
+test.each<[string, Omit<Position, 'pattern' | 'by'>]>([
+  ['a two that one joker beats', { hands: [[91], [170, 61], BOMB_AND_LOW], beaten: [151] }],
+  ['a king, and the last card lies open', { hands: [[91], [151, 61], BOMB_AND_LOW], open: [91], beaten: [131] }],
 ])('against the last card of the landlord nobody has to bomb his partner: %s', (_, end) => {
   expect(answerTo({ ...end, pattern: GamePattern.CLASSIC, by: 1 })).toMatchObject({ cards: [] });
 });
 
 test('with wild cards, too, a two comes out of its pair to stop the last card of the landlord', () => {
   const hands = [[111], [61, 62, 81], [151, 152, 91, 31]];
-  expect(answerTo({ pattern: GamePattern.WILD, hands, by: 0, card: 71 })).toMatchObject({ cards: [152] });
+  expect(answerTo({ pattern: GamePattern.WILD, hands, by: 0, beaten: [71] })).toMatchObject({ cards: [152] });
 });
 
 test('nobody spends his two on the last card of a player who has given up', () => {
@@ -98,4 +98,14 @@ test('nobody spends his two on the last card of a player who has given up', () =
   const hands = [[31, 82, 151], [42], [61, 71, 91, 101]];
   Object.assign(hand.state, { stage: 'play', turn: 0, hands, places: [0, BROKE, 0] });
   expect(mind.decide(hand, 0, mind.CALM)).toMatchObject({ cards: [31] });
+});
+
+test('at the first play of the landlord no farmer breaks his bomb up for fear of a spring', () => {
+  const hands = [
+    [41, 42, 51, 61, 81, 82, 92, 101, 102, 112, 122, 132, 142, 151],
+    [43, 44, 53, 62, 63, 83, 93, 103, 113, 123, 133, 143, 152, 160],
+    [52, 54, 71, 72, 73, 74, 91, 111, 131],
+  ];
+  const position = { pattern: GamePattern.CLASSIC, hands, by: 0, beaten: [31, 32, 33], played: [1, 0, 0] };
+  expect(answerTo(position, HABIT)).toMatchObject({ cards: [] });
 });

@@ -222,11 +222,18 @@ const FEW = 10;
 /** Cards of plays that are not worth a bomb. */
 const SMALL = 5;
 
-/** The landlord may go out before a farmer has played a card. That costs twice as much, and so does a bomb against it. */
-function mustPlay({ seat, landlord, played, counts }: SeatView, plays: readonly HintEntry[]): boolean {
+/** Whether a play is a bomb, or breaks one up. */
+export const spendsBomb = (hand: readonly CardCode[], wild: readonly number[], [cards, tzz]: HintEntry): boolean =>
+  isBomb(tzz) || shapeOf(without(hand, cards)!, wild).bombs < shapeOf(hand, wild).bombs;
+
+/**
+ * The landlord may go out before a farmer has played a card. That costs twice as much, and so does a bomb against it: none
+ * is spent while he is far from it.
+ */
+function mustPlay({ seat, landlord, played, counts, cards, wild }: SeatView, plays: readonly HintEntry[]): boolean {
   if (landlord === NOBODY || seat === landlord) return false;
   if (played.some((times, other) => other !== landlord && times > 0)) return false;
-  return plays.some(([, tzz]) => !isBomb(tzz) || counts[landlord]! <= FEW);
+  return plays.some((play) => counts[landlord]! <= FEW || !spendsBomb(cards, wild, play));
 }
 
 /**

@@ -69,7 +69,8 @@ export function findFolly({ state, rules }: Hand, happenings: readonly Happening
   const rest = hands[play.seat]!;
   if (play.tzz === 0) {
     if (played.some((times, seat) => seat !== landlord && times > 0)) return null;
-    const couldPlay = rules.getAllHintCards(rest, lastPlay!.tzz, false, wild).some(([, tzz]) => !isBomb(tzz));
+    const plays = rules.getAllHintCards(rest, lastPlay!.tzz, false, wild);
+    const couldPlay = plays.some((one) => !mind.spendsBomb(rest, wild, one));
     return couldPlay ? 'a farmer risks a spring' : null;
   }
   if (!beaten || beaten.seat === landlord || !isBomb(play.tzz)) return null;
