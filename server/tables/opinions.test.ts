@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { GamePattern } from '../../client/protocol/cards.ts';
+import { countsOf } from './figures.ts';
 import { opinionsOf } from './opinions.ts';
+import { playsOf } from './plays.ts';
 import { simulate } from './simulate.ts';
 import { viewOf } from './view.ts';
 
@@ -18,4 +20,10 @@ test('the judges weigh every kind of play that the player would be offered', () 
     });
   }
   expect(missed).toEqual([]);
+});
+
+test('wings are what is missed least: no joker goes along while pairs are left', () => {
+  const hand = countsOf([170, 160, 133, 132, 131, 124, 123, 122, 93, 92, 72]);
+  const [airplane] = playsOf(hand, { size: 3, length: 2, figure: 5, wing: 1 });
+  expect(airplane).toMatchObject({ figure: 12, wings: [7, 9] });
 });

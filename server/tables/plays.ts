@@ -32,7 +32,7 @@ export function takeOut(hand: Counts, { size, length, figure, wing, wings }: Ske
   for (const one of wings) hand[one]! -= wing;
 }
 
-/** Figures that can go as wings, what is missed least first: whole groups before parts, low before high. */
+/** Figures that can go as wings, what is missed least first: twos and jokers last, whole groups before parts, low before high. */
 function spare(hand: Counts, { size, length, figure }: Form, wing: number): number[] {
   const found: number[] = [];
   // Only with four others does a bomb go along.
@@ -43,7 +43,7 @@ function spare(hand: Counts, { size, length, figure }: Form, wing: number): numb
       for (let left = held; left >= wing; left -= wing) found.push(one);
     }
   }
-  return found;
+  return [...found.filter((one) => one < TWO), ...found.filter((one) => one >= TWO)];
 }
 
 /** With one wing there is a choice; several are the ones that are missed least. */

@@ -7,6 +7,7 @@ import { chances, seatsOf } from './deal.ts';
 import { Hand, type Happening, type HandOptions, type Move, type Seat } from './hand.ts';
 import * as mind from './mind.ts';
 import { NOBODY } from './multiple.ts';
+import { viewOf } from './view.ts';
 import { isBomb } from './worth.ts';
 
 export const PATTERNS = [GamePattern.RANK, ...LOBBY_GAMES];
@@ -61,12 +62,12 @@ const sum = (amounts: readonly number[]): number => amounts.reduce((all, amount)
 const sorted = (cards: readonly CardCode[]): CardCode[] => [...cards].sort((a, b) => a - b);
 
 /** What no farmer does: to waste a bomb on his partner, or to risk a spring that one card prevents. */
-export function findFolly({ state, rules }: Hand, happenings: readonly Happening[]): string | null {
-  const { landlord, hands, played, lastPlay, wild } = state;
+export function findFolly(hand: Hand, happenings: readonly Happening[]): string | null {
+  const { landlord, hands, played, lastPlay, wild } = hand.state;
   const move = happenings.find((happening) => happening.what === 'play');
   if (!move || landlord === NOBODY || move.play.seat === landlord) return null;
   const { beaten, play } = move;
-  const rest = hands[play.seat]!;
+  const { cards: rest, rules } = viewOf(hand, play.seat);
   if (play.tzz === 0) {
     if (played.some((times, seat) => seat !== landlord && times > 0)) return null;
     const plays = rules.getAllHintCards(rest, lastPlay!.tzz, false, wild);
