@@ -36,6 +36,7 @@ import { roomClassics } from '../newMain/core/RoomClassics.ts';
 import { GameRankDialog } from '../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../openRoom/records/GameRecordDialog.ts';
 import { TestRoom } from '../testing.ts';
+import { CountPoker } from './handpoker/CountPoker.ts';
 import { RoomControl } from './main/RoomControl.ts';
 import { rpData } from './replay/ReplayInfo.ts';
 import { closeResult, goNext } from './result/nextGame.ts';
@@ -274,6 +275,9 @@ test.each([...MISHAPS, NEW_START_AND_PAGE] as const)(
     const shown = Object.keys(seen());
     expect(shown.filter((path) => /nd_row.*figure/.test(path))).toHaveLength(3);
     expect(shown.filter((path) => path.includes('nd_autoTips'))).toEqual([]);
+    const counts = ui.stage.getComponentsInChildren(CountPoker).map(({ nCount }) => nCount);
+    // The fourth seat is empty.
+    expect(counts.slice(0, 2)).toEqual(rData.resultInfo.seats.slice(1).map(({ cards }) => cards.length));
     expect(rData.quitRoom).not.toHaveBeenCalled();
   },
 );

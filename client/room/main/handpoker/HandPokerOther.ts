@@ -19,9 +19,16 @@ export class HandPokerOther extends PokerAreaBase {
   override onLoad(): void {
     super.onLoad();
     hear(this, this.show, 'S2C_START_GAME');
-    hear(this, this.updatePokerCount, 'S2C_WHO_FIRST', 'OVER_JDZ_ANI_UPDATE', 'S2C_CARDS_OUT');
+    hear(
+      this,
+      this.updatePokerCount,
+      'S2C_WHO_FIRST',
+      'OVER_JDZ_ANI_UPDATE',
+      'S2C_CARDS_OUT',
+      'S2C_END_GAME',
+      'REP_OVERPLAY',
+    );
     hear(this, this.recover, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
-    hear(this, this.showRemaining, 'S2C_END_GAME', 'REP_OVERPLAY');
     this.retainer.on('S2C_SOMEONE_QUIT', this.someOneQuit, this);
     hear(this, this.onNextGame, 'NEXT_GAME', 'GO_NEXT');
     hear(this, this.re_startGame, 'REP_S2C_START_GAME');
@@ -30,7 +37,6 @@ export class HandPokerOther extends PokerAreaBase {
 
   override start(): void {
     this.recover();
-    if (rData.isEndGame) this.showRemaining();
   }
 
   /** On the widest screens the seats stand further out. */
@@ -69,11 +75,6 @@ export class HandPokerOther extends PokerAreaBase {
   private re_updatePokerCount(): void {
     const seat = rpData.getReSeatInfo(this.seatIndex);
     if (seat) this.PokerCountNode.setCountLabel(seat.handPoker.comTotal);
-  }
-
-  private showRemaining(): void {
-    const result = rData.resultInfo.seats[this.seatIndex];
-    if (result?.sid) this.PokerCountNode.setCountLabel(result.cards.length);
   }
 
   private someOneQuit(seat: number): void {

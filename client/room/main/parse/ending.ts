@@ -45,7 +45,11 @@ export function takeResult(data: { seats: SeatResults }): void {
   fillDeclared(rData.resultInfo, { ...data, seats: [] });
   for (const entry of data.seats) {
     const at = SeatMap.getLocalSid(entry.sid);
-    if (at >= 0) rData.resultInfo.seats[at] = fillDeclared(new SeatResInfo(), entry);
+    if (at < 0) continue;
+    rData.resultInfo.seats[at] = fillDeclared(new SeatResInfo(), entry);
+    // Whoever was away has missed their plays.
+    const seat = rData.getSeatInfo(at);
+    if (seat) seat.handPoker.total = entry.cards.length;
   }
   rData.resultInfo.isWin = rData.resultInfo.seats[0]?.isWin ?? false;
 }
