@@ -7,10 +7,13 @@ import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { NewRankView } from '#client/hall/gameRank/main/NewRankView.ts';
 import { PackDialog } from '#client/hall/packDialog/PackDialog.ts';
+import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { rowsOf } from '../../server/configs.ts';
 import { award } from '../../server/goods.ts';
+import type { Player } from '../../server/player.ts';
 import { DailyGiveAwayDialog } from './dailyGiveAway/DailyGiveAwayDialog.ts';
 import { FlashSaleDialog } from './flashSaleDialog/FlashSaleDialog.ts';
 import { LuckyContinuationDialog } from './luckyContinuation/LuckyContinuationDialog.ts';
@@ -19,6 +22,7 @@ import { NoblePageItem } from './nobleDialog/NoblePageItem.ts';
 import { SafeBoxDialog } from './safeBoxDialog/SafeBoxDialog.ts';
 import { SignInDialog } from './signinDialog/SignInDialog.ts';
 import { TestActivity } from './testing.ts';
+import { WinDouDialog } from './winDou/WinDouDialog.ts';
 
 const COUNTERS = 51;
 const DIAMONDS = 5;
@@ -47,6 +51,44 @@ test.each<[string, LayerClass<UILayer>, page: (text: string) => boolean]>([
   net.down = false;
   await game.run(8);
   expect([mainSocket.isOnline, game.lobby.stage.texts().some(isThere)]).toEqual([true, true]);
+});
+
+test.each<[string, open: () => Promise<unknown>, happens: (player: Player) => void, text: string]>([
+  ['the bag', () => game.open(PackDialog), (player) => award(player, [{ id: COUNTERS, num: 5 }]), '拥有:  10'],
+  [
+    'the page of purses',
+    () => game.open(DailyGiveAwayDialog),
+    (player) => void (player.data('purses').videos[1] = player.server.clock.now() / 1000 + 600),
+    '视频领取',
+  ],
+  [
+    'the win-bean jar',
+    async () => game.open(WinDouDialog, await game.lobby.room.net.wait(socketSend.getWinDouData())),
+    (player) => void Object.assign(player.data('beanJar'), { level: 1, end: player.server.clock.now() + 600_000 }),
+    '取 出',
+  ],
+])('%s shows what has come while the line was cut', async (_, open, happens, text) => {
+  const { room, stage } = game.lobby;
+  await open();
+  expect(stage.texts()).not.toContain(text);
+  room.net.cut();
+  game.server(happens);
+  await room.reconnect();
+  await game.run(2);
+  expect(stage.texts()).toContain(text);
+});
+
+test('what was paid for as the line broke is not offered again when it is back', async () => {
+  const { room, stage } = game.lobby;
+  const dialog = await game.open(FlashSaleDialog);
+  await game.tap(dialog.btn_buy);
+  Object.assign(room.net, { down: true });
+  room.net.cut();
+  await game.tap(ui.get(TipsDialog)!.btn_common_sure, 30);
+  room.net.down = false;
+  await room.reconnect();
+  await game.run(8);
+  expect(stage.texts()).toContain('明日再来!');
 });
 
 test.each<[string, way: () => Promise<Node>]>([

@@ -84,6 +84,7 @@ export class DailyGiveAwayDialog extends UIDialog {
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_rules, this.onClickRules, this);
     onNewDay(this, () => this.init());
+    this.retainer.on('S2C_USERINFO', () => void this.init());
   }
 
   override onOpen(): void {

@@ -83,7 +83,10 @@ export class WinDouDialog extends UIDialog {
     this.carousel = new JarCarousel(this.nd_jar, this.nd_dou, () => this.showFront());
     this.carousel.listen(this.nd_touch, this);
     this.retainer.on('S2C_YJG_HOME_INFO', this.onHome, this);
-    onNewDay(this, () => socketSend.getWinDouData(true));
+    const renew = () => socketSend.getWinDouData(true);
+    onNewDay(this, renew);
+    // What the server has told while the line was cut, such as that the challenge has begun.
+    this.retainer.on('S2C_USERINFO', () => void renew());
     const taps: readonly (readonly [Node, () => unknown])[] = [
       [this.btn_close, () => this.onClickClose()],
       [this.btn_rule, () => this.openRules()],

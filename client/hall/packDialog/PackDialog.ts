@@ -85,6 +85,8 @@ export class PackDialog extends UIDialog {
     this.retainer.on('S2C_USE_KNAPSACK', this.onUsed, this);
     this.retainer.on('S2C_CHANGE_NAME', this.refresh, this);
     this.retainer.on('S2C_CHANGE_SEX', this.refresh, this);
+    // What was used as the line was cut.
+    this.retainer.on('S2C_USERINFO', this.refresh, this);
     this.schedule(() => this.showTime(), 1);
     this.draw();
   }

@@ -81,6 +81,7 @@ async function deliverWaiting(): Promise<void> {
     if (isThere) {
       void socketSend.getMyMoney();
       events.emit('SHOP_UPDATE_VIP');
+      events.emit('GRANTED_LATE');
     }
     toast.show(isThere ? '购买成功!' : REFUSED);
   }
