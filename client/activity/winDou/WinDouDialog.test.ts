@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
 import { hearServerTime } from '#client/core/data/serverTime.ts';
+import { user } from '#client/core/data/WxUserData.ts';
+import { GamePattern } from '#client/protocol/cards.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { Player } from '../../../server/player.ts';
 import { TestActivity } from '../testing.ts';
 import { WinDouDialog } from './WinDouDialog.ts';
 
@@ -31,4 +34,22 @@ test('who has looked elsewhere for five minutes sees that so many less are left'
   expect(dialog.leftTime).toBeGreaterThan(590);
   await game.lobby.sleep(5 / (24 * 60));
   expect(dialog.leftTime).toBeLessThan(300);
+});
+
+test('a lost hand calls to the jar, until a card has saved the streak', async () => {
+  const game = await TestActivity.prepare();
+  const { redPointStatus } = user;
+  const calls: number[] = [];
+  const happen = async (act: (player: Player) => void): Promise<void> => {
+    game.server(act);
+    await game.run(0.2);
+    calls.push(redPointStatus.winDou);
+  };
+  await happen((player) => {
+    Object.assign(player.data('beanJar'), { level: 1, end: player.server.clock.now() + 10 * 60_000 });
+    const hand = { gameType: 10, pattern: GamePattern.CLASSIC, wins: false, multiple: 3, change: -900 };
+    player.server.happened.tell('played', player, hand);
+  });
+  await happen((player) => player.server.happened.tell('streakSaved', player, null));
+  expect(calls).toEqual([1, 0]);
 });

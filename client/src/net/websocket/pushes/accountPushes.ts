@@ -302,7 +302,10 @@ handlePushes({
       events.emit('UPDATE_SKY_WILD_POKER_DATA', data);
     },
     S2C_YJG_HOME_INFO(data) {
-      if (data.errCode === 0) events.emit('S2C_YJG_HOME_INFO', data);
+      if (data.errCode !== 0) return;
+      // A challenge that goes on with its streak: the jar need not be emptied any more.
+      if (data.plist.some(({ leftTime }) => leftTime > 0)) user.redPointStatus.winDou = 0;
+      events.emit('S2C_YJG_HOME_INFO', data);
     },
     S2C_RECHARGE_REWARD: (data) => events.emit('S2C_ACTIVITY_REWARD', data),
     S2C_ACTIV_RECHARGE_REWARD: (data) => events.emit('S2C_ACTIV_RECHARGE_REWARD', data),
