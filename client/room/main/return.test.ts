@@ -282,6 +282,22 @@ test.each([...MISHAPS, NEW_START_AND_PAGE] as const)(
   },
 );
 
+test('who was cut off during the deal, and missed the hand, finds a clean table', async () => {
+  const table = await Table.open(10);
+  const { net } = table.room;
+  await table.until('S2C_START_GAME');
+  await table.run(1);
+  expect(buttons()).toHaveProperty('btn_openDeal');
+  const present = table.room.table;
+  net.down = true;
+  net.cut();
+  while (present.state.phase === 'hand') await net.run(1);
+  net.down = false;
+  await table.comeBack('a cut');
+  expect(buttons()).not.toHaveProperty('btn_openDeal');
+  expect(buttons()['Multiple_Label']!.label!.string).toBe(String(rData.resultInfo.seats[0]!.multiple));
+});
+
 /** Cuts the line while the server can't know whether the end of the hand was heard. */
 async function cutAtTheEnd(): Promise<Table> {
   const table = await Table.open(10);

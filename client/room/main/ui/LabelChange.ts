@@ -72,12 +72,13 @@ export class LabelChange extends XComponent {
     hear(this, this.showAll, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
     hear(this, this.showMultiple, 'THECARD_GUANG', 'REP_OVERPLAY');
     hear(this, this.hideMultiple, 'THECARD_ANI_START');
+    hear(this, this.showLast, 'S2C_END_GAME');
     hear(this, () => this.setMultiple(rpData.re_Score.coef), 'REP_BACKUPDATE_COEF');
   }
 
   override start(): void {
     if (rData.isGlobalReplay !== 1) this.init();
-    if (rData.isEndGame) this.showMultiple(rData.resultInfo.seats[0]?.multiple);
+    if (rData.isEndGame) this.showLast();
     this.writeRules();
     this.makeRoom();
   }
@@ -153,6 +154,12 @@ export class LabelChange extends XComponent {
   private showMultiple(multiple = Math.max(1, this.score.getMutiple())): void {
     this.nd_multipleBox.active = true;
     this.setMultiple(multiple);
+  }
+
+  /** Whoever was away at the end has not heard how it grew. What flies or is counted up shows it by itself. */
+  private showLast(): void {
+    const multiple = rData.resultInfo.seats[0]?.multiple;
+    if (multiple && this.nd_multipleBox.active && this.flying.size === 0) this.setMultiple(multiple);
   }
 
   /** At once. What is still flying must not bring an older one back. */
