@@ -19,9 +19,11 @@ let isBroken = false;
 const startOf = (page: string): string | undefined => /<script type="module"[^>]* src="([^"]+)"/.exec(page)?.[1];
 
 async function reasonToRestart(): Promise<string | undefined> {
-  const answer = await fetch(location.pathname, { cache: 'no-store' }).catch(() => null);
-  if (!answer?.ok) return undefined;
-  const [now, own] = [startOf(await answer.text()), startOf(document.documentElement.outerHTML)];
+  const page = await fetch(location.pathname, { cache: 'no-store' })
+    .then((answer) => (answer.ok ? answer.text() : ''))
+    .catch(() => '');
+  if (!page) return undefined;
+  const [now, own] = [startOf(page), startOf(document.documentElement.outerHTML)];
   if (now && own && now !== own) return '游戏已更新，正在重新进入';
   return isBroken ? '网络不稳定，正在重新进入' : undefined;
 }
