@@ -86,6 +86,22 @@ test('a script that the browser has given up starts the page anew', async () => 
   await visitor.reachLobby();
 });
 
+test('a player whose browser blocks a script for good goes on without it, and starts anew only once', async () => {
+  const visitor = await arrive();
+  const { page } = visitor;
+  let loads = 0;
+  page.on('load', () => loads++);
+  await page.route('**/shop-assets-*.js', (route) =>
+    route.request().resourceType() === 'script' ? route.abort() : route.continue(),
+  );
+  await visitor.enter('nora');
+  await expect.poll(() => loads, { timeout: 20_000 }).toBe(2);
+  await visitor.tap('btn_enter');
+  await visitor.reachLobby();
+  await page.waitForTimeout(4000);
+  expect(loads).toBe(2);
+});
+
 test('a phone held upright is asked to be turned, and the game fits it then', async () => {
   const { page } = await arrive();
   const cdp = await page.context().newCDPSession(page);

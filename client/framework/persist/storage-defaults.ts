@@ -86,6 +86,8 @@ export const storageDefaults = {
   updateTipsForTask: '0',
   /** A hand, by its plays, and what the player has seen of its end. */
   seenEnd: { hand: '', parts: [] as readonly string[] },
+  /** When the page has started anew for a script that the browser had given up. */
+  restartedAt: 0,
   /** The player whose video has brought back beans that are not claimed yet, and the game that he played. */
   earnedBeans: { uid: -1, gameType: 0 },
   /** The farm task whose conversation was shown last. */

@@ -4,6 +4,7 @@ import { game as program } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { storage } from '#client/framework/persist/storage.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Scene } from '#client/protocol/numbers.ts';
@@ -11,6 +12,8 @@ import { Scene } from '#client/protocol/numbers.ts';
 /** Milliseconds: between two looks at the page, and for reading why it starts anew. */
 const PAUSE = 10_000;
 const READING = 1500;
+/** Something on the player's side may block a script for good: then the page would start anew for ever. */
+const ONCE_IN = 3_600_000;
 
 let isLooking = false;
 /** A module has not come. The browser will not ask for it again. */
@@ -25,7 +28,9 @@ async function reasonToRestart(): Promise<string | undefined> {
   if (!page) return undefined;
   const [now, own] = [startOf(page), startOf(document.documentElement.outerHTML)];
   if (now && own && now !== own) return '游戏已更新，正在重新进入';
-  return isBroken ? '网络不稳定，正在重新进入' : undefined;
+  if (!isBroken || Math.abs(Date.now() - storage.get('restartedAt')) < ONCE_IN) return undefined;
+  storage.set('restartedAt', Date.now());
+  return '网络不稳定，正在重新进入';
 }
 
 async function onMissingFile(): Promise<void> {
