@@ -219,8 +219,8 @@ test('the blood game: a beaten play costs at once, and who has no money left buy
   play(0, 42);
   play(1, 72);
   expect(hand.state).toMatchObject({ stage: 'over', places: [0, 2, 1] });
-  // The last 200 don't do for both places, which share them.
-  expect(hand.state.settlement!.purses).toEqual([0, 5_116, 5_234]);
+  // The last 200 don't do for both places, which share them. Both have won, as they read.
+  expect(hand.state.settlement).toMatchObject({ purses: [0, 5_116, 5_234], wins: [false, true, true] });
 });
 
 test('the blood game: whoever is left when the others have run out of money has won', () => {

@@ -17,6 +17,7 @@ export interface Settlement {
   /** Who reached the limit of the own money, and who that of the room. */
   ownLimit: boolean[];
   roomLimit: boolean[];
+  /** In the blood game whoever has more money than before, whatever his place. */
   wins: boolean[];
 }
 
@@ -25,23 +26,24 @@ export function settle(state: HandState): Settlement {
   const fees = purses.map((purse) => Math.min(fee, purse));
   const rest = purses.map((purse, seat) => purse - fees[seat]!);
   const isBlood = state.pattern === GamePattern.BLOOD;
-  const wins = isBlood ? state.places.map((place) => place === 1) : winners(state);
+  const winning = isBlood ? [] : winners(state);
   const multiples = purses.map((_, seat) => multipleOf(state, seat));
   const stakes = isBlood ? purses.map(() => 0) : multiples.map((multiple) => bet * multiple);
   const own = rest.map((money, seat) => Math.min(money, Math.max(0, brought[seat]! - fees[seat]!)));
   const limits = own.map((money) => (cap > 0 ? Math.min(cap, money) : money));
-  const moved = isBlood ? payPlaces(state, rest) : payLandlord(state, stakes, limits, wins);
-  const solvent = limits.map((money, seat) => (wins[seat] ? money : cap || Infinity));
-  const full = isBlood ? moved : payLandlord(state, stakes, solvent, wins);
+  const moved = isBlood ? payPlaces(state, rest) : payLandlord(state, stakes, limits, winning);
+  const solvent = limits.map((money, seat) => (winning[seat] ? money : cap || Infinity));
+  const full = isBlood ? moved : payLandlord(state, stakes, solvent, winning);
+  const changes = moved.map((change, seat) => change + state.changes[seat]!);
   return {
-    changes: moved.map((change, seat) => change + state.changes[seat]!),
-    missing: full.map((money, seat) => (wins[seat] ? Math.max(0, money - moved[seat]!) : 0)),
+    changes,
+    missing: full.map((money, seat) => (winning[seat] ? Math.max(0, money - moved[seat]!) : 0)),
     fees,
     purses: rest.map((money, seat) => money + moved[seat]!),
     multiples,
     ownLimit: stakes.map((stake, seat) => stake > own[seat]! && limits[seat] === own[seat]),
     roomLimit: stakes.map((stake) => cap > 0 && stake > cap),
-    wins,
+    wins: isBlood ? changes.map((change) => change > 0) : winning,
   };
 }
 
