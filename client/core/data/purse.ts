@@ -18,6 +18,16 @@ export const HELD_FOR_TITLE = 13;
 /** By the server's number. */
 const KINDS: Readonly<Record<number, Kind>> = { 0: 'coin', 1: 'fuquan', 2: 'redpacket', 3: 'diamond', 6: 'bloodCoin' };
 const ITEMS: { readonly [K in Kind]?: WarehouseID } = { coin: WarehouseID.Bean, diamond: WarehouseID.Diamond };
+/** By the item that flies into it. */
+const BARS: Readonly<Record<number, Kind>> = {
+  [WarehouseID.Bean]: 'coin',
+  [WarehouseID.FuQuan]: 'fuquan',
+  [WarehouseID.Diamond]: 'diamond',
+};
+/** When coins have landed of which the server had not told yet, on the clock of `performance`. */
+const early = new Map<Kind, number>();
+/** Milliseconds in which it tells of them on a bad line. */
+const LATE = 10_000;
 /** No coins fly for these. */
 const SHOWN_AS_IT_COMES: readonly Kind[] = ['redpacket', 'bloodCoin'];
 
@@ -64,6 +74,9 @@ export function takeMoney({ uid, type, code, money }: Message<'common', 'S2C_UPD
     user.updateNewRich[kind] = money;
     if (SHOWN_AS_IT_COMES.includes(kind)) user.userAssetsUi[kind] = money;
     tellFarm(kind, money);
+    // Its coins have landed already.
+    if (performance.now() < (early.get(kind) ?? Number.NEGATIVE_INFINITY) + LATE) showPurse();
+    early.delete(kind);
   }
   if (SHOWN_AT_ONCE.includes(code)) forceUpdateMoney();
 }
@@ -78,8 +91,12 @@ export function initiaciveUpdateMoney({ coin, fujuan, diamonds }: Message<'commo
 /** What the server says that there is. It shows at once. */
 export function takeTotals(totals: { readonly [K in Kind]?: number }): void {
   Object.assign(user.updateNewRich, totals);
+  showPurse();
+}
+
+/** Also in the farm's bars, which wait for coins that land: none fly here. */
+function showPurse(): void {
   forceUpdateMoney();
-  // The farm's bars wait for coins that land, and none fly here.
   store()?.refreshArrayBean([WarehouseID.Bean, WarehouseID.Diamond]);
 }
 
@@ -91,9 +108,10 @@ export function forceUpdateMoney(): void {
 
 /** The same for one currency: beans 50, coupons 2, diamonds 5; or it shows the given amount. */
 export function forceUpdateMoneyByType(id: number, amount?: number): void {
-  if (id === WarehouseID.Bean) show('coin', amount);
-  if (id === WarehouseID.FuQuan) show('fuquan', amount);
-  if (id === WarehouseID.Diamond) show('diamond', amount);
+  const kind = BARS[id];
+  if (!kind) return;
+  if (user.userAssetsUi[kind] === user.updateNewRich[kind]) early.set(kind, performance.now());
+  show(kind, amount);
 }
 
 /** A coin that lands may show less than there is by now. The farm's store counts what there is. */

@@ -138,6 +138,20 @@ test('a coin that lands takes nothing from what came after it', () => {
   expect([canPay(30), user.userAssetsUi.diamond, warehouse.diamond]).toEqual([true, 20, 30]);
 });
 
+test('coins that land before the news of them leave the money bar to it', () => {
+  const shown: number[] = [];
+  const hear = (money: number): void => {
+    takeMoney({ uid: user.uid!, type: 0, code: 0, money } as never);
+    shown.push(user.userAssetsUi.coin);
+  };
+  takeTotals({ coin: 100 });
+  forceUpdateMoneyByType(50, 100);
+  hear(600);
+  // The coins for these are still to come.
+  hear(900);
+  expect(shown).toEqual([600, 600]);
+});
+
 afterEach(() => {
   warehouseConfigTable.datas.clear();
   const none = { coin: 0, fuquan: 0, diamond: 0 };
