@@ -1,11 +1,12 @@
 // A friend room: a table with a number, whose players play a series of hands for points. Computer players take the seats
-// that stay free, and make room for a friend who comes before the series begins.
+// that stay free, and make room for a friend who comes later.
 
 import { FRIEND_ROOM, GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { Deed, done } from '../farm/deeds.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
+import { moneyOf } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { playbackFor } from '../tables/ending.ts';
 import type { Seat } from '../tables/hand.ts';
@@ -13,7 +14,7 @@ import { NOBODY } from '../tables/multiple.ts';
 import type { Persona } from '../tables/persona.ts';
 import { logGame } from '../tables/playLog.ts';
 import { recordOf } from '../tables/record.ts';
-import { forgetHand } from '../tables/running.ts';
+import { forgetHand, noteHand } from '../tables/running.ts';
 import { nameAt, seatRecord, type Sitter } from '../tables/sitters.ts';
 import { Table } from '../tables/table.ts';
 import { tellCounter } from '../tables/tableProps.ts';
@@ -139,7 +140,7 @@ export class FriendTable extends Table {
     if (this.seatOf(uid) >= 0) return true;
     // Somebody who was away for a moment may have been back for long.
     this.lookAround();
-    return !this.isStarted && (this.state.sitters.includes(null) || this.whoMakesRoomFor(uid) !== undefined);
+    return this.state.sitters.includes(null) || this.whoMakesRoomFor(uid) !== undefined;
   }
 
   /** Nobody does for a friend who comes again. */
@@ -150,17 +151,23 @@ export class FriendTable extends Table {
 
   private makeRoomFor(uid: number): void {
     const other = this.whoMakesRoomFor(uid)!;
-    if (other.persona) this.leave(other.uid);
+    if (other.persona && this.isStarted) this.state.sitters[this.seatOf(other.uid)] = null;
+    else if (other.persona) this.leave(other.uid);
     // His page may only sleep: it still shows him at the table.
     else this.sendAway(this.server.player(other.uid));
   }
 
-  /** Once it has a seat for him. */
+  /** Once it has a seat for him. In a hand the server plays his cards until he has been told of them. */
   enter(player: Player): void {
     const { uid } = player;
     if (this.seatOf(uid) < 0) {
       if (!this.state.sitters.includes(null)) this.makeRoomFor(uid);
-      const seat = this.sit({ uid, persona: null, ready: false, auto: false });
+      const isInHand = this.state.phase === 'hand';
+      const seat = this.sit({ uid, persona: null, ready: isInHand, auto: isInHand });
+      if (isInHand) {
+        this.company = [...this.state.sitters];
+        noteHand(player, moneyOf(this.room));
+      }
       this.asked.set(uid, this.server.clock.now() - (this.asked.has(uid) ? LONG_PATIENCE - LAST_CHANCE : 0));
       this.tellOthers(seat);
       this.keep();
@@ -199,7 +206,7 @@ export class FriendTable extends Table {
 
   /** A friend who went away before the series. The owner only shares the number somewhere. */
   private makesRoom({ uid }: Sitter): boolean {
-    return uid !== this.ownerUid && this.isGoneFor(uid, PATIENCE);
+    return !this.isStarted && uid !== this.ownerUid && this.isGoneFor(uid, PATIENCE);
   }
 
   /** What a new start of the server needs to open the room again. */

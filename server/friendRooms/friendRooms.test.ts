@@ -88,7 +88,44 @@ test('friends find each other by number; the free seat is taken once they are re
   ready(ben!);
   pass(34);
   expect(anna!.names).toContain('common S2C_START_GAME');
-  expect([enter(cleo!, number), enter(ben!, number)]).toEqual([2, 0]);
+});
+
+test('a friend who comes in the middle of a series plays on with the cards and points of a computer player', () => {
+  const number = open();
+  enter(ben!, number);
+  ready(anna!, ben!);
+  playHand();
+  ready(anna!, ben!);
+  const table = tableOf(server, anna!.uid)!;
+  while (table.hand?.state.stage !== 'play') pass(0.1);
+  const seat = table.state.sitters.findIndex((sitter) => sitter?.persona);
+  anna!.forget();
+  expect(enter(cleo!, number)).toBe(0);
+  expect(table.seatOf(cleo!.uid)).toBe(seat);
+  const { score } = anna!.last('roomCard', 'S2C_SOMEONE_ENTERROOM')!;
+  expect(anna!.last('common', 'S2C_SOMEONE_AUTO')).toMatchObject({ sid: seat + 1, act: 1 });
+  expect(cleo!.last('roomCard', 'S2C_ROOM_RECOVERGAME')!.priCards).toHaveLength(table.hand.state.hands[seat]!.length);
+  const dan = new Guest(server, 'dan');
+  expect(enter(dan, number)).toBe(2);
+  const [first, second] = playHand().tSeats!.map(({ seats }) => seats![seat]!);
+  expect([score, second!.name]).toEqual([first!.changeScore, 'cleo']);
+  // Nobody goes without a vote.
+  cleo!.send('nuvocom', 'C2S_QUIT_ROOM', { gameType: 100 });
+  expect(table.seatOf(cleo!.uid)).toBe(seat);
+});
+
+test('a friend who comes between two hands of a series takes the seat of a computer player, and is waited for', () => {
+  const number = open();
+  enter(ben!, number);
+  ready(anna!, ben!);
+  playHand();
+  expect(enter(cleo!, number)).toBe(0);
+  ready(anna!, ben!);
+  pass(5);
+  const table = tableOf(server, anna!.uid)!;
+  expect([table.state.phase, table.players]).toEqual(['gather', expect.objectContaining({ length: 3 })]);
+  ready(cleo!);
+  expect(playHand().tSeats).toHaveLength(2);
 });
 
 test('two friends who are ready soon play, however many others come and go', () => {
@@ -333,7 +370,7 @@ test('a guest who does not get ready keeps the others for a minute, also when he
     enter(cleo!, number);
     pass(1);
   }
-  expect(tableOf(server, anna!.uid)!.state.phase).toBe('hand');
+  expect(tableOf(server, anna!.uid)!.hand).not.toBeNull();
 });
 
 test.each([

@@ -1,6 +1,7 @@
 // Tables: entering, players who come and go, getting ready, leaving.
 
 import { serverNow, today } from '#client/core/data/serverTime.ts';
+import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { patternOf } from '#client/protocol/cards.ts';
@@ -16,7 +17,7 @@ import { SeatMap } from '../SeatMap.ts';
 import { fillAll } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
-import { SeatInfo, type SeatUserInfo } from '../tableinfo/SeatInfo.ts';
+import { SeatInfo, SeatUserInfo } from '../tableinfo/SeatInfo.ts';
 import { ActiveDataParse } from './ActiveDataParse.ts';
 
 type Entry = Message<'common', 'S2C_ENTER_MATCH'>;
@@ -131,10 +132,12 @@ export function prepare({ uid, errCode, type }: Message<'common', 'S2C_VIZ_PREPA
   }
 }
 
-/** Gives the seat. */
+/** Gives the seat. A friend may take over the cards of a computer player. */
 export function someoneEnterMatch(player: Arrival): number {
   const seat = SeatMap.getLocalSid(player.sid);
-  if (seat >= 0) rData.Seat[seat] = new SeatInfo();
+  const taken = TabelState.isInHand && rData.Seat[seat];
+  if (taken) taken.userInfo = new SeatUserInfo();
+  else if (seat >= 0) rData.Seat[seat] = new SeatInfo();
   return seatPlayer(player);
 }
 
