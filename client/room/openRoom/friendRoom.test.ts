@@ -8,6 +8,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { openGame } from '#client/framework/testing.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { Friend_OpenRoomDialog } from '#client/hall/openRoom/Friend_OpenRoomDialog.ts';
@@ -16,10 +17,11 @@ import '#client/room/index.ts';
 import { RoomControl } from '#client/room/main/main/RoomControl.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { TestRoom } from '#client/room/testing.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { FriendTable } from '../../../server/friendRooms/FriendTable.ts';
 import { Guest } from '../../../server/guest.ts';
-import { whyRoomIsLeft } from '../main/tableinfo/leaving.ts';
+import { leaveFriends } from '../main/tableinfo/leaving.ts';
 import { roomClassics } from '../newMain/core/RoomClassics.ts';
 import { CheerDialog } from './cheer/CheerDialog.ts';
 import { DissoluRoomDialog } from './dissolu/DissoluRoomDialog.ts';
@@ -138,24 +140,33 @@ test('whose device slept over the end of a hand has his cards in the next one', 
 });
 
 test.each([
-  ['the owner closes the room', true, '房主已解散房间'],
-  ['the others are ready, and he is not', false, '您长时间未准备，已离开房间'],
-])('a guest hears why he has to leave: %s', async (_, isClosed, reason) => {
+  ['the owner closes the room', true],
+  ['the others are ready, and he is not', false],
+])('a guest hears why he has to leave, and may follow his friends: %s', async (_, isClosed) => {
   const { net } = await TestRoom.lobby();
   const owner = new Guest(net.server, 'ben');
   owner.send('roomCard', 'C2S_CREATE_ROOM', { gameType: 100, pCount: 1, multiple: 1, topMultiple: 0, callDZMode: 0 });
   const { verifyCode } = owner.last('nuvoRoom', 'S2C_CREATE_ROOM_RESULT')!;
+  user.verifyCode = verifyCode;
   void socketSend.friendEnterRoom(verifyCode);
   await net.run(1);
-  const reasons: string[] = [];
-  events.on('S2C_QUITROOM', () => reasons.push(whyRoomIsLeft(rData)), reasons);
+  const told = vi.spyOn(toast, 'show');
+  const ask = vi.spyOn(tipsUI, 'ask').mockReturnValue();
+  vi.spyOn(rData, 'quitRoom').mockResolvedValue();
+  events.once('S2C_QUITROOM', () => void leaveFriends(rData), rData);
   if (isClosed) owner.send('nuvoRoom', 'C2S_CLOSE_ROOM', {});
   else owner.send('common', 'C2S_VIZ_PREPARE', { type: 1, gameType: 100 });
-  for (let seconds = 0; seconds < 65; seconds++) {
+  for (let seconds = 0; seconds < 90; seconds++) {
     owner.send('qecom', 'C2S_SysHeartBeat', {});
     await net.run(1);
   }
-  expect(reasons).toEqual([reason]);
+  expect(told.mock.calls).toEqual(isClosed ? [['房主已解散房间']] : []);
+  expect(ask).toHaveBeenCalledTimes(isClosed ? 0 : 1);
+  if (isClosed) return;
+  owner.forget();
+  void ask.mock.calls[0]![1]();
+  await net.run(1);
+  expect(owner.last('roomCard', 'S2C_SOMEONE_ENTERROOM')).toMatchObject({ uid: user.uid });
 });
 
 test('the question whether to end the room comes in the middle of a hand: a tap that meant a card answers nothing', async () => {

@@ -40,7 +40,7 @@ import { DissoluRoomDialog } from '../../openRoom/dissolu/DissoluRoomDialog.ts';
 import { GameRankDialog, standings } from '../../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
-import { whyRoomIsLeft } from '../tableinfo/leaving.ts';
+import { leaveFriends } from '../tableinfo/leaving.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { ClockArea } from '../ui/ClockArea.ts';
@@ -436,7 +436,7 @@ export class RoomControl extends UIScene {
   private async leaveClosedRoom(): Promise<void> {
     this.clearEndGameSchule();
     const isVoted = rData.voteData.retcode === 0;
-    if (!isVoted && !rData.isStart) toast.show(whyRoomIsLeft(rData));
+    if (!isVoted && !rData.isStart) return leaveFriends(rData);
     this.showsLastRanking = isVoted && rData.gameSession.roomResult.length > 0;
     const ranking = this.showsLastRanking && (await ui.waitsOpen(GameRankDialog, standings()));
     // The login may have ended, and the room with it.
@@ -454,6 +454,7 @@ export class RoomControl extends UIScene {
       void this.nextMatching();
       return;
     }
+    if (isFriendGame(rData.gamePattern) && !rData.isStart) return void leaveFriends(rData);
     toast.show('本局已中断，为您返回大厅');
     void rData.quitRoom();
   }

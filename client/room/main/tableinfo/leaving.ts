@@ -4,8 +4,11 @@ import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { waits } from '#client/framework/waits/waits-root.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { HallSystem } from '#client/src/system/HallSystem.ts';
@@ -15,6 +18,8 @@ import { isFriendGame } from './RoomData_PatternGuard.ts';
 
 /** Milliseconds before the lobby is tried again. */
 const HALL_RETRY = 500;
+/** A friend room has no seat, perhaps for a moment only. */
+const FULL = 2;
 
 export async function quitRoomFormQuitType(room: RData, quitType: number): Promise<boolean | void> {
   room.quitType = quitType;
@@ -66,10 +71,25 @@ export async function toManor(room: RData): Promise<boolean> {
   return isFree;
 }
 
-/** Before friends play, their room may close, or go on without who isn't ready. Whoever closes it leaves first. */
-export function whyRoomIsLeft(room: RData): string {
+/**
+ * Before friends play, their room may close, or go on without who isn't ready. Whoever closes it leaves first. The other one
+ * may just not be looking: he is asked in the lobby whether to follow his friends.
+ */
+export async function leaveFriends(room: RData): Promise<void> {
   const isClosed = room.gameSession.roomResult.length === 0 && room.getIndexByUid(room.ownerUid) < 0;
-  return isClosed ? '房主已解散房间' : '您长时间未准备，已离开房间';
+  if (isClosed) toast.show('房主已解散房间');
+  const number = Number(user.verifyCode);
+  await room.quitRoom();
+  if (!isClosed && game.SCENE === Scene.Lobby) offerReturn(number);
+}
+
+/** Nothing else knows the room's number any more. */
+function offerReturn(number: number): void {
+  tipsUI.ask('您长时间未准备，已离开房间。是否返回？', async () => {
+    user.verifyCode = number;
+    const answer = await waits.for(socketSend.friendEnterRoom(number));
+    if (!answer || answer.data.errCode === FULL) offerReturn(number);
+  });
 }
 
 function forget(): void {
