@@ -46,8 +46,9 @@ export class ClockArea extends RoomElementView {
   }
 
   override start(): void {
-    if (rData.isReplay === 0) this.updateRunning();
-    else this.hideAll();
+    if (rData.isReplay !== 0) this.hideAll();
+    // A hand that was told of a moment ago has its clock: what is left of the turn is known once.
+    else if (!this.comp_clockSrc.some(({ node }) => node.active)) this.updateRunning();
   }
 
   override onDestroy(): void {

@@ -155,7 +155,8 @@ test('a hand is beaten no longer when whoever beat it goes out: the player leads
 test('a clock warns at the end of the own turn alone; a face that comes late finds its own player or nobody', async () => {
   const table = await Areas.open(10, { first: 0 });
   const warning = vi.spyOn(gameAudio, 'countDownEffect');
-  const [own, right] = table.node.getComponentInChildren(ClockArea)!.comp_clockSrc;
+  const clocks = table.node.getComponentInChildren(ClockArea)!;
+  const [own, right] = clocks.comp_clockSrc;
   await table.until('S2C_FIRST_OUTCARDS');
   rData.tableTime.outpokertime = 8;
   const turnTo = (seat: number): void => {
@@ -174,6 +175,13 @@ test('a clock warns at the end of the own turn alone; a face that comes late fin
   // Told at a login; the table stood three seconds later.
   Object.assign(rData.tableTime, { leftTime: 7, toldAt: serverNow() - 3000 });
   expect(rData.tableTime.getTime()).toBe(4);
+
+  // Of a hand that runs already the table may hear just before it starts.
+  turnTo(1);
+  Object.assign(rData.tableTime, { leftTime: 7, toldAt: serverNow() });
+  events.emit('S2C_RECOVER_GAME');
+  clocks.start();
+  expect(right!.TimeLabel.string).toBe('07');
 
   const faces: ((face: SpriteFrame | null) => void)[] = [];
   vi.spyOn(ModLoadAsset, 'loadGather').mockImplementation(() => new Promise((come) => faces.push(come)));
