@@ -14,6 +14,8 @@ const PAUSE = 10_000;
 const READING = 1500;
 /** Something on the player's side may block a script for good: then the page would start anew for ever. */
 const ONCE_IN = 3_600_000;
+const UPDATED = '游戏已更新，正在重新进入';
+const BROKEN = '网络不稳定，正在重新进入';
 
 let isLooking = false;
 /** A module has not come. The browser will not ask for it again. */
@@ -27,10 +29,8 @@ async function reasonToRestart(): Promise<string | undefined> {
     .catch(() => '');
   if (!page) return undefined;
   const [now, own] = [startOf(page), startOf(document.documentElement.outerHTML)];
-  if (now && own && now !== own) return '游戏已更新，正在重新进入';
-  if (!isBroken || Math.abs(Date.now() - storage.get('restartedAt')) < ONCE_IN) return undefined;
-  storage.set('restartedAt', Date.now());
-  return '网络不稳定，正在重新进入';
+  if (now && own && now !== own) return UPDATED;
+  return isBroken && Math.abs(Date.now() - storage.get('restartedAt')) >= ONCE_IN ? BROKEN : undefined;
 }
 
 async function onMissingFile(): Promise<void> {
@@ -42,6 +42,8 @@ async function onMissingFile(): Promise<void> {
     while (game.SCENE === Scene.Room && TabelState.isInHand) await sleep(READING);
     toast.show(reason);
     await sleep(READING);
+    // Only now: an answer that comes too late starts nothing, and must not stand in the way of the next one.
+    if (reason === BROKEN) storage.set('restartedAt', Date.now());
     program.restart();
   }
   await sleep(PAUSE);
