@@ -163,6 +163,18 @@ test('what the butler has to say behind a dialog he says once, however often he 
   expect(talk() === null && !isBarShown()).toBe(true);
 }, 60_000);
 
+test('whoever has left the farm before the butler speaks of it hears him there', async () => {
+  const { farm } = await open();
+  const hearsIn = async (scene: number): Promise<boolean> => {
+    Object.assign(game, { SCENE: Scene.Farm });
+    void ConversationsDialog.showUI({ taskId: BUILD_MARKET });
+    Object.assign(game, { SCENE: scene });
+    await farm.run(1);
+    return ui.get(ConversationsDialog) !== null;
+  };
+  expect([await hearsIn(Scene.Lobby), await hearsIn(Scene.Farm)]).toEqual([false, true]);
+}, 60_000);
+
 test.each([
   ['looks at rooms', { secondhallType: GamePattern.CLASSIC }],
   ['sees how the season ended', { isSettling: true }],

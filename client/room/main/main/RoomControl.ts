@@ -454,6 +454,8 @@ export class RoomControl extends UIScene {
       void this.nextMatching();
       return;
     }
+    // He is on his way to the farm.
+    if (rData.quitType !== 0) return;
     if (isFriendGame(rData.gamePattern) && !rData.isStart) return void leaveFriends(rData);
     toast.show('本局已中断，为您返回大厅');
     void rData.quitRoom();

@@ -71,12 +71,15 @@ export class ConversationsDialog extends UIDialog {
    * behind the dialogs that are open. Nobody is told to do what he has done.
    */
   static async showUI(extra: Talk): Promise<void> {
+    const isOfFarm = game.SCENE === Scene.Farm;
     // Nobody has asked for it, so the player may be elsewhere when it has come.
     const npc = pictureOf(farm.player?.tasks?.get(extra.taskId)?.row.npc);
     await Promise.all([res.preload(ConversationsDialog.PrefabRoute), npc && res.preload(npc)]);
     // A newcomer sees the lobby first.
     while (game.SCENE === Scene.Lobby && lobby.isComing && !isFirstPageHidden()) await sleep(A_LITTLE);
     if (game.SCENE === Scene.Room || farm.player?.tasks?.get(extra.taskId)?.isReady) return;
+    // What is said of the farm is said when he is there again, and so is the guide that follows.
+    if (isOfFarm && game.SCENE === Scene.Lobby) return;
     if (isFirstPageHidden()) {
       lobby.supplementGuide = () => void this.showUI(extra);
       return;
