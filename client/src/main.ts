@@ -1,4 +1,4 @@
-import { director, loadFonts, offerFonts, openPage } from '#engine';
+import { assets, director, loadFonts, offerFonts, openPage } from '#engine';
 import fonts from '#generated/fonts.json';
 import { listBundles } from '../bundles.ts';
 import { events } from '../framework/event/event-hub.ts';
@@ -47,6 +47,8 @@ async function boot(): Promise<void> {
   await director.loadScene('start', page);
   requestAnimationFrame(() => sign?.remove());
   events.once('LOGIN_LEFT', async () => {
+    // Half a megabyte, which lets pass what the player waits for.
+    await insist(() => assets.host.warm(fonts.later));
     await insist(() => loadFonts(fonts.later));
     await insist(() => offerFonts(fonts));
   });

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { pageHost } from './host.ts';
 
 /** Three bytes each, one in so many seconds. */
-const FILES: Readonly<Record<string, number>> = { dead: 3600, slow: 15, behind: 40 };
+const FILES: Readonly<Record<string, number>> = { dead: 3600, slow: 15, behind: 40, tune: 3, table: 1 };
 
 async function send({ pathname }: URL, { signal }: RequestInit = {}): Promise<Response> {
   let left = 3;
@@ -49,4 +49,25 @@ test('a file on a line that has died fails, and can be asked for again; one on a
   expect(ends.slice(1)).toEqual(['slow: 3']);
   await vi.advanceTimersByTimeAsync(30_000);
   expect(ends.slice(2)).toEqual(['behind: missing false']);
+});
+
+test('on a slow line a tune that nobody waits for lets the table pass, and comes afterwards', async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal('document', { baseURI: 'http://village/' });
+  const asked: string[] = [];
+  vi.stubGlobal('fetch', (address: URL, options: RequestInit) => {
+    asked.push(address.pathname.slice(1));
+    return send(address, options);
+  });
+  const ends: string[] = [];
+  void pageHost.warm('tune').then(() => ends.push('tune'));
+  await vi.advanceTimersByTimeAsync(2000);
+  void pageHost.read('table').then(() => ends.push('table'));
+  await vi.advanceTimersByTimeAsync(1500);
+  void pageHost.warm('tune').then(() => ends.push('another tune'));
+  await vi.advanceTimersByTimeAsync(1600);
+  expect(ends).toEqual(['table']);
+  expect(asked).toEqual(['tune', 'table']);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(ends).toEqual(['table', 'tune', 'another tune']);
 });

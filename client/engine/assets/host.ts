@@ -11,8 +11,10 @@ export interface AssetHost {
   /** A file of the build by its name, or any other by its full address. */
   read(address: string, progress?: FileProgress): Promise<ArrayBuffer>;
   picture(address: string, progress?: FileProgress): Promise<{ source: TextureSource; width: number; height: number }>;
-  /** Brings a file near without using it. */
+  /** Brings a file near without using it, and lets those pass that somebody waits for. */
   warm(address: string): Promise<void>;
+  /** On a slow line: until nobody waits for a file. */
+  free?(): Promise<void>;
   /** Lets a frame come between two pieces of work that nobody waits for. */
   pause?(): Promise<void>;
 }
@@ -52,12 +54,11 @@ function countSilence(): void {
 }
 
 /** Does what needs the line, and gives it up when that has died. */
-async function onLine<T>(work: (signal: AbortSignal) => Promise<T>): Promise<T> {
+async function onLine<T>(work: (signal: AbortSignal) => Promise<T>, own = new AbortController()): Promise<T> {
   if (underWay.size === 0) {
     silence = 0;
     watch = setInterval(countSilence, 1000);
   }
-  const own = new AbortController();
   underWay.add(own);
   try {
     return await work(own.signal);
@@ -80,7 +81,12 @@ async function get(address: string, options: RequestInit): Promise<Response> {
   throw new AssetError(`${address}: ${response.status}`, response.status === 404 || response.status === 410);
 }
 
-const blobOf = (address: string, progress?: FileProgress, options?: RequestInit): Promise<Blob> =>
+const blobOf = (
+  address: string,
+  progress?: FileProgress,
+  options?: RequestInit,
+  own?: AbortController,
+): Promise<Blob> =>
   onLine(async (signal) => {
     const response = await get(address, { ...options, signal });
     if (!(progress || isWeak) || !response.body) return response.blob();
@@ -96,7 +102,66 @@ const blobOf = (address: string, progress?: FileProgress, options?: RequestInit)
       progress?.(loaded, Math.max(total, loaded));
     }
     return new Blob(parts, { type: response.headers.get('content-type') ?? '' });
-  });
+  }, own);
+
+/** Milliseconds that somebody waits for files without a pause: the line is slow. */
+const PATIENCE = 1000;
+/** Milliseconds after a file that somebody has waited for: mostly he needs another one. */
+const REST = 500;
+/** It has been slow once. From then on, files that nobody waits for let the others pass. A good line is faster without. */
+let isSlow = false;
+/** Files of the build that somebody waits for. */
+let awaited = 0;
+let patience: ReturnType<typeof setTimeout> | undefined;
+let rest: ReturnType<typeof setTimeout> | undefined;
+/** Those under way that nobody waits for, and what begins when the line is free. */
+const behind = new Set<AbortController>();
+const held = new Set<() => void>();
+
+function giveWay(): void {
+  isSlow = true;
+  for (const one of behind) {
+    behind.delete(one);
+    one.abort();
+  }
+}
+
+function goOn(): void {
+  rest = undefined;
+  for (const begin of held) begin();
+  held.clear();
+}
+
+/** A file that somebody waits for. */
+async function first(address: string, progress?: FileProgress): Promise<Blob> {
+  // The servers of others take their time.
+  if (/^\w+:/.test(address)) return blobOf(address, progress);
+  clearTimeout(rest);
+  if (awaited++ === 0) patience = setTimeout(giveWay, PATIENCE);
+  try {
+    return await blobOf(address, progress);
+  } finally {
+    if (--awaited === 0) {
+      clearTimeout(patience);
+      rest = setTimeout(goOn, REST);
+    }
+  }
+}
+
+/** A file that nobody waits for. False when it has given way; most browsers keep what had come of it. */
+async function last(address: string): Promise<boolean> {
+  const own = new AbortController();
+  behind.add(own);
+  try {
+    await blobOf(address, undefined, { priority: 'low' }, own);
+    return true;
+  } catch (error) {
+    if (!behind.has(own)) return false;
+    throw error;
+  } finally {
+    behind.delete(own);
+  }
+}
 
 export const pageHost: AssetHost = {
   // By the whole screen, not the window, which may still grow.
@@ -105,17 +170,21 @@ export const pageHost: AssetHost = {
     return Math.min(Math.max(width, height) / 1334, Math.min(width, height) / 750) * devicePixelRatio;
   },
   async read(address, progress) {
-    return (await blobOf(address, progress)).arrayBuffer();
+    return (await first(address, progress)).arrayBuffer();
   },
   // To ask takes the browser a while: a screen with many pictures would ask for all of them within one frame.
   async picture(address, progress) {
     await pageHost.pause!();
-    const source = await pixelsOf(await blobOf(address, progress));
+    const source = await pixelsOf(await first(address, progress));
     return { source, width: source.width, height: source.height };
   },
   async warm(address) {
     await pageHost.pause!();
-    await blobOf(address, undefined, { priority: 'low' });
+    do await pageHost.free!();
+    while (!(await last(address)));
+  },
+  free: async () => {
+    if (isSlow && (awaited > 0 || rest)) await new Promise<void>((begin) => held.add(begin));
   },
   // A timer would wait a second in a tab that is not to be seen.
   pause: () =>

@@ -41,6 +41,8 @@ export interface PlayOptions {
   loadOptions?: ResOptions;
 }
 
+const SOON = { preset: 'secondary' };
+
 const defaults: AudioChannelOptions = {
   loop: false,
   autoRelease: false,
@@ -153,6 +155,11 @@ export class AudioManager extends XObject {
     const task = new Task<AudioPlayingData>(async (playing) => {
       let clip = loaded;
       if (!clip) {
+        // Nobody waits for music, and it is long.
+        if (channel === AudioChannel.Music && !isRemoteRoute(route)) {
+          await res.preload(route, SOON);
+          playing.check();
+        }
         const result = await playing.related(load(route, opts), { syncProgress: true });
         playing.check();
         if (!result.ok) return playing.failure(result.err);

@@ -26,6 +26,7 @@ async function openAudio() {
     .spyOn(res, 'load')
     .mockImplementation(((route: AssetRoute) =>
       task<AudioClip>((t) => void setTimeout(() => t.success(clip(route)), Number(route.path) || 5))) as never);
+  vi.spyOn(res, 'preload').mockImplementation(() => task((t) => t.success(null)));
   const audio = new AudioManager({ [AudioChannel.Music]: { loop: true, maxAudioCount: 1 } });
   const player = new AudioSwitch(audio);
   const playing = () =>

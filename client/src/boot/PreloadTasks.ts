@@ -32,8 +32,12 @@ const content =
 const contents = (bundleName: string, paths: readonly string[], options?: object): Load[] =>
   paths.map((path) => content(bundleName, path, options));
 
+/** With some come scripts, which let nobody pass once they are on their way. */
 async function inOrder(...loads: Load[]): Promise<void> {
-  for (const load of loads) await load();
+  for (const load of loads) {
+    await assets.host.free?.();
+    await load();
+  }
 }
 
 /** Milliseconds in which the parts of the lobby slide in, which must not jerk. */
