@@ -18,6 +18,7 @@ import { res } from '#client/framework/res/res-root.ts';
 import { openGame, standIn } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
+import { Scene } from '#client/protocol/numbers.ts';
 import '#client/room/index.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
@@ -136,6 +137,18 @@ test.each<[string, () => void]>([
   events.emit('S2C_ROOM_ID', { rid: 0, state: 0 });
   await table.run(0.8);
   expect(ask).not.toHaveBeenCalled();
+  await table.close();
+});
+
+test('who has just come to the farm as his line comes back stays there', async () => {
+  const table = await OpenRoom.open();
+  TabelState.setMainStatus(GameState.None);
+  const quits = [Scene.Farm, Scene.Room].map((SCENE) => {
+    Object.assign(apc.game, { SCENE, STATE: 0 });
+    events.emit('S2C_ROOM_ID', { rid: 0, state: 0 });
+    return vi.mocked(rData.quitRoom).mock.calls.length;
+  });
+  expect(quits).toEqual([0, 1]);
   await table.close();
 });
 

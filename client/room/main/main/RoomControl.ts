@@ -446,7 +446,8 @@ export class RoomControl extends UIScene {
 
   /** The server holds no table for the player any more. */
   stateToHall(): void {
-    if (this.showsLastRanking) return;
+    // The line may come back just as the farm opens: this room is about to go.
+    if (this.showsLastRanking || game.SCENE !== Scene.Room) return;
     // Nobody sits at a table after the hand, but the result is still to be seen.
     if (game.STATE !== 0 || rData.isNextGame === 1 || rData.isEndGame || isMatchGame(rData.gamePattern)) return;
     // No hand is lost: the search goes on.

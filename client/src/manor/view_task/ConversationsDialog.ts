@@ -88,7 +88,8 @@ export class ConversationsDialog extends UIDialog {
       const { scene } = farm;
       if (!scene) return;
       if (farm.map?.view?.isClouded) {
-        events.once('MANOR_CLOUDS_PARTED', () => void (farm.scene === scene && this.showUI(extra)));
+        const isThere = (): boolean => farm.scene === scene && game.SCENE === Scene.Farm;
+        events.once('MANOR_CLOUDS_PARTED', () => void (isThere() && this.showUI(extra)));
         return;
       }
       popQueueIns.clearUI();
