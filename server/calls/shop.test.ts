@@ -3,7 +3,7 @@ import type { WebPayload } from '#client/protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
-import { BEANS, GOLD_BARS } from '../items.ts';
+import { BEANS, DIAMONDS, GOLD_BARS } from '../items.ts';
 import { openServer } from '../open.ts';
 
 const COUPONS = 2;
@@ -52,4 +52,19 @@ test('a noble gets more gold bars and beans with a package, too, and is told so'
   const before = owned();
   guest.order('getorderStatus', guest.order('payorder', offer!.id).data!.sn);
   expect(owned().map((count, index) => count - before[index]!)).toEqual([754, 6_100_000]);
+});
+
+test('the first purchase of a pack of diamonds brings twice what its card shows, the next one as much', () => {
+  const server = openServer();
+  const guest = new Guest(server, 'anna');
+  const diamonds = () => server.run(() => countOf(guest.player, DIAMONDS));
+  const { id, reward, add } = (guest.call('vizShop init') as WebPayload<'vizShop init'>).diamond.at(-1)!;
+  const brought = [1, 2].map(() => {
+    const before = diamonds();
+    guest.order('getorderStatus', guest.order('payorder', id).data!.sn);
+    return diamonds() - before;
+  });
+  expect(brought[0]).toBe(2 * (reward + add));
+  // The first payment has made him a noble, who gets a little more.
+  expect(Math.round(brought[1]! / (reward + add))).toBe(1);
 });

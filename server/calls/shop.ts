@@ -271,10 +271,10 @@ const couponOffers = (player: Player): WebPayload<'VizWx.exchangeInitNew'> =>
     return { id: index + 1, name, use, dayLimit, surplus, needMobile, needAddress, reward: [{ rtp: item }] };
   });
 
-/** What a pack brings this player now. */
+/** What a pack brings this player now. Its card shows one number, with what is added, and the first purchase doubles that. */
 function diamondsIn(player: Player, index: number): number {
   const { reward, add } = DIAMOND_PACKS[index]!;
-  return withBonus(player, Perk.diamonds, reward * (isFirst(player, FIRST_DIAMONDS + index) ? 2 : 1) + add);
+  return withBonus(player, Perk.diamonds, (reward + add) * (isFirst(player, FIRST_DIAMONDS + index) ? 2 : 1));
 }
 
 /** The smallest pack that covers the missing diamonds, or the largest one. */
