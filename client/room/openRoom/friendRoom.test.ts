@@ -139,6 +139,18 @@ test('whose device slept over the end of a hand has his cards in the next one', 
   expect(rData.getSelfSeat()!.handPoker.poker).toHaveLength(17);
 });
 
+test('whoever comes right after a hand is there by name, and nobody seems to be ready', async () => {
+  const { room, run, tap } = await openRoom('12局');
+  tap('btn_prepare');
+  await room.follow('S2C_END_GAME', () => engine.step(0.1));
+  const friend = new Guest(room.net.server, 'ben');
+  friend.send('nuvoRoom', 'C2S_ENTER_ROOM', { verifyCode: Number(user.verifyCode), gameType: 100 });
+  await run(0.5);
+  const seats = roomClassics.helper.player.view!.comp_playerItem;
+  expect(seats.map(({ lbl_name }) => lbl_name.string)).toContain('ben');
+  expect(rData.Seat.map(({ userInfo }) => userInfo.prepare)).not.toContain(true);
+});
+
 test.each([
   ['the owner closes the room', true],
   ['the others are ready, and he is not', false],

@@ -37,6 +37,7 @@ export function friendRoomEndParse({ tSeats, endSeats, spring }: Ending): void {
   gameSession.roomResult = resultsOf(tSeats);
   rData.Seat.forEach(({ userInfo }, at) => {
     userInfo.score = rData.gameSession.roomResult.reduce((sum, { seat }) => sum + (seat[at]?.changeScore ?? 0), 0);
+    userInfo.prepare = false;
   });
   gameSession.endSeat = endSeats;
   gameSession.spring = spring === 1;

@@ -7,7 +7,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import { RoomPopPushHelper } from '#client/room/common/RoomPopPushHelper.ts';
 import type { RoomControl } from '#client/room/main/main/RoomControl.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { isFourGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
 import { rpData } from '../../main/replay/ReplayInfo.ts';
 import { RoomBubbleHelper } from '../layer_bubble/RoomBubbleHelper.ts';
@@ -51,9 +51,9 @@ export class RoomClassics extends XObject {
     this.rootView = undefined;
   }
 
-  /** Whom the seats show: from the end of a hand its players, even if they have left. */
+  /** Whom the seats show: from the end of a hand its players, even if they have left. Friends stay, or others come. */
   getSeat(): SeatInfo[] {
-    const isOver = rData.isEndGame || rData.isReplay !== 0;
+    const isOver = (rData.isEndGame && !isFriendGame(rData.gamePattern)) || rData.isReplay !== 0;
     // Whoever reloads the page after a hand has no record of it.
     return isOver && rpData.re_SeatInfo.length > 0 ? rpData.re_SeatInfo : rData.Seat;
   }
