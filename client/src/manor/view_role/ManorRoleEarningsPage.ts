@@ -84,9 +84,9 @@ export class ManorRoleEarningsPage extends XComponent {
     // The day's first speed-up is free.
     onNewDay(this, renew);
     // The server tells how the income grows to those who have asked since their login.
-    for (const event of ['SPEED_REFRESH_UI', 'SHOP_UPDATE_VIP', 'S2C_USERINFO'] as const)
+    for (const event of ['SPEED_REFRESH_UI', 'SHOP_UPDATE_VIP', 'UPDATE_VIP_INFO', 'S2C_USERINFO'] as const)
       this.retainer.on(event, renew, this);
-    this.retainer.on('SHOP_UPDATE_VIP', this.offerMore, this);
+    this.retainer.on('UPDATE_VIP_INFO', this.offerMore, this);
     void this.offerMore();
     this.retainer.on('MANOR_HARVEST_GROWN', this.refreshHarvest, this);
     this.schedule(() => this.showTime(), 1);

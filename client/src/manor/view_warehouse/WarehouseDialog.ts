@@ -65,11 +65,13 @@ export class WarehouseDialog extends UIDialog {
       this.initData();
     };
     void this.offerMore();
+    this.retainer.on('UPDATE_VIP_INFO', this.offerMore, this);
   }
 
   override onOpen(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.initData();
+    this.echo(() => this.showCapacity());
   }
 
   onSelectClick(_toggle: unknown, value: string): void {
@@ -86,7 +88,6 @@ export class WarehouseDialog extends UIDialog {
     this.nd_no.active = this.wares.length === 0;
     this.list.node.active = !this.nd_no.active;
     this.list.numItems = Math.max(SHELVES, Math.ceil(all.length / ON_A_SHELF));
-    this.showCapacity();
   }
 
   private showCapacity(): void {
@@ -135,8 +136,9 @@ export class WarehouseDialog extends UIDialog {
   /** Members and holders of the pass have more room. */
   private async offerMore(): Promise<void> {
     const offer = await nextOffer();
-    if (!offer || !this.isValid) return;
-    this.nd_offer.active = true;
+    if (!this.isValid) return;
+    this.nd_offer.active = offer !== null;
+    if (!offer) return;
     NodeTool.setLabelForChild(this.nd_offer, `开通${offer.name}，升级仓储能力!`);
     void showPicture(this.nd_offer.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, offer.icon), 44);
     onTap(this.nd_offer.getChildByName('btn_open')!, () => offer.open());

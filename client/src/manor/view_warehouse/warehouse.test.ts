@@ -1,12 +1,18 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
+import { farm as live } from '#client/core/data/farm.ts';
 import { touches } from '#client/engine/touch.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
+import { TipsDialog } from '../../common/mod/TipsDialog.ts';
+import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { askForGoods } from '../hint/askForGoods.ts';
 import { TestFarm } from '../testing.ts';
+import { EarningsDialog } from '../view_earnings/EarningsDialog.ts';
 import { FactoryView } from '../view_factory/FactoryView.ts';
+import { extendWarehouse } from './extend.ts';
 import { ExtendDialog, ExtendType } from './ExtendDialog.ts';
 import { PathWayDialog } from './PathWayDialog.ts';
 import { WarehouseDialog } from './WarehouseDialog.ts';
@@ -62,6 +68,59 @@ test('who buys a material with a full warehouse finds himself in it, and can sel
   await farm.run(3);
   expect(ui.getDialogs().map(({ constructor }) => constructor)).toEqual([WarehouseDialog]);
 }, 60_000);
+
+test('who has extended it, and lost the answer with the line, reads what the next level costs', async () => {
+  const farm = await TestFarm.open({ exp: 40_000, bag: { 14006: 9, 14007: 9, 14008: 9 } });
+  void live.player!.warehouse.lateInit();
+  await farm.run(1);
+  const open = async (): Promise<ExtendDialog> => {
+    void extendWarehouse({ complete: () => {} });
+    await farm.run(1);
+    return ui.get(ExtendDialog)!;
+  };
+  const { btn_increase, growCost } = await open();
+  farm.net.latency = 300;
+  farm.stage.tap(btn_increase);
+  await farm.run(0.4);
+  farm.net.down = true;
+  farm.net.cut();
+  await farm.run(25);
+  farm.net.down = false;
+  await farm.run(8);
+  ui.closeAllDialog();
+  await farm.run(1);
+  expect(farm.server.run(() => farm.player.data('store').level)).toBe(2);
+  expect((await open()).growCost).toEqual(growCost.map(([id, count]) => [id, count + 1]));
+}, 60_000);
+
+test.each<[string, type: LayerClass<UILayer>, before: string]>([
+  ['the warehouse', WarehouseDialog, `0 / ${FULL}`],
+  ['his income', EarningsDialog, '会员(未获得)'],
+])(
+  'who becomes a member by way of %s sees there what that brings, and is offered the pass',
+  async (_, type, before) => {
+    const farm = await TestFarm.open();
+    SwitchControl.varsionShield = 0;
+    const dialog = (await ui.waitsOpen(type))!;
+    await farm.run(1);
+    expect(farm.stage.texts()).toContain(before);
+    const tap = async (button: Node): Promise<void> => {
+      farm.stage.tap(button);
+      await farm.run(2);
+    };
+    const offer =
+      dialog instanceof WarehouseDialog ? dialog.nd_offer : (dialog as EarningsDialog).page.nd_monthCardBanner;
+    await tap(offer.getChildByName('btn_open')!);
+    const cards = ui.get(apc.PrivilegeCenterDialog!)!;
+    await tap(cards.privilegeArr.at(-1)!.btn_buy);
+    await tap(ui.get(TipsDialog)!.btn_common_sure);
+    ui.close(cards);
+    await farm.run(1);
+    expect(farm.stage.texts()).not.toContain(before);
+    expect(farm.stage.texts()).toContainEqual(expect.stringMatching(/^开通通行证/));
+  },
+  60_000,
+);
 
 test('what one factory lacks is found in another one', async () => {
   const [bakery, sugarMill] = [BuildingID.Bakery, BuildingID.SugarFactory];

@@ -100,11 +100,13 @@ export class ManorWarehouse extends XObject {
     // Some replies leave out the third.
     const [used = 0, room = 0, ofLevel = this.cfgCpacity] = loads.map(Number);
     Object.assign(this, { usedCapacity: used, maxCapacity: room, cfgCpacity: ofLevel });
+    this.refreshisShowTips();
   }
 
   private applyItems({ items, loads }: Message<'manage', 'S2C_ITEMS_INFO'>): void {
     this.refreshWares(items);
     [this.usedCapacity = 0, this.maxCapacity = 0, this.cfgCpacity = 0] = loads;
+    this.wareHouseLv = this.levelOfRoom ?? this.wareHouseLv;
     farm.player?.cargo.updateDeliveryOrderNum();
     this.refreshisShowTips();
   }
@@ -221,10 +223,14 @@ export class ManorWarehouse extends XObject {
     this.refreshIsShowFull();
   }
 
+  /** Whose answer was lost with the line hears of his new level by its room alone. */
+  private get levelOfRoom(): number | undefined {
+    return warehouseGrowConfigTable.getAllGrowInfo().findLast(({ capacity }) => capacity === this.cfgCpacity)?.Level;
+  }
+
   /** The next level exists, and the player has what it takes. */
   refreshIsShowDilatation(): void {
-    const rows = warehouseGrowConfigTable.getAllGrowInfo();
-    const next = (rows.findLast(({ capacity }) => capacity === this.cfgCpacity)?.Level ?? 0) + 1;
+    const next = (this.levelOfRoom ?? 0) + 1;
     const cost = warehouseGrowConfigTable.getPropsByType(next);
     this.isShowDilatation =
       cost.length > 0 &&
