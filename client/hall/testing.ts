@@ -13,12 +13,15 @@ import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import '#client/src/common/mod/ModFunction.ts';
 import '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { HallSystem } from '#client/src/system/HallSystem.ts';
 import './index.ts';
 import { Hall } from './main/Hall.ts';
 import { hallData } from './main/HallData.ts';
 
 const STEP = 0.05;
+/** Seconds: a short absence, one in which requests are given up, and until everything is up to date again. */
+const [SHORT, LONG, CLEAR] = [3, 24, 25];
 
 export class TestLobby {
   hall!: Hall;
@@ -61,5 +64,35 @@ export class TestLobby {
     await this.room.reconnect();
     hearServerTime(clock.now() / 1000);
     await this.run(4);
+  }
+
+  /** Something happens to the line or to the server: what was asked for just now is answered late, twice or never. */
+  async strike(random: () => number): Promise<void> {
+    const { net } = this.room;
+    const away = random() < 0.5 ? SHORT : LONG;
+    const lose = async (how: 'down' | 'frozen'): Promise<void> => {
+      net[how] = true;
+      if (how === 'down') net.cut();
+      await this.run(away);
+      net[how] = false;
+      net.cut();
+    };
+    const blows: readonly (() => unknown)[] = [
+      () => net.cut(),
+      () => net.restart(),
+      () => this.sleep(1),
+      () => lose('down'),
+      () => lose('frozen'),
+    ];
+    await blows[Math.floor(random() * blows.length)]!();
+  }
+
+  /** The line is good again, and everything that was under way has ended. */
+  async clearUp(): Promise<void> {
+    this.room.net.latency = 0;
+    await this.run(CLEAR);
+    // As whoever taps 重试.
+    if (!mainSocket.isOnline) await this.room.reconnect();
+    await this.run(SHORT);
   }
 }

@@ -9,7 +9,7 @@ import { countDataType } from './core/cargo/ManorCargoStoresType.ts';
 import { manorFeedMill } from './core/factory/ManorFeedMill.ts';
 import { CntType } from './core/freeSpeed/ManorFreeSpeed.ts';
 import { iso, IsoVec } from './core/map/common/IsometricUtils.ts';
-import type { FarmlandBuilding } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
+import { type FarmlandBuilding, FarmlandType } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { HandleType } from './core/map/mods/land/ManorLandManager.ts';
 import { footprint } from './core/map/src/ManorMap.ts';
 import { type ManorMapItem, ManorMapItemState } from './core/map/src/ManorMapItem.ts';
@@ -44,7 +44,8 @@ function knowledge() {
       state,
       direction,
       cells,
-      ...(item.isFarmland && { nowState, nowPlantState, crop: nowPlant?.seedId, end: nowPlant?.endTime }),
+      ...(item.isFarmland && { nowState, nowPlantState, crop: nowPlant?.seedId }),
+      ...(nowState === FarmlandType.Planting && { end: nowPlant?.endTime }),
     };
   };
   const sorted = (list: Iterable<unknown>): string[] => [...list].map((one) => JSON.stringify(one)).sort();
@@ -135,38 +136,70 @@ const STEPS: readonly Step[] = [
 
 /** Seconds that a reload takes. Nothing ends meanwhile. */
 const RELOAD = 12;
+/** Milliseconds that the page's clock may be behind. */
+const BEHIND = 4000;
 
 function isQuiet(player: Player): boolean {
   const now = player.server.clock.now();
   const ends = [
-    ...Object.values(player.data('crops')).map(({ end }) => end),
+    ...Object.values(player.data('crops')).flatMap(({ start, end }) => [(start + end) / 2, end]),
     ...Object.values(player.data('barns')).flatMap((animals) => animals.map(({ end }) => end)),
     ...Object.values(player.data('mills')).map(({ orders }) => (orders[0]?.end ?? 0) * 1000),
     ...player.data('land').buildings.map(({ work }) => work?.end ?? 0),
     ...player.data('land').opening.map(({ end }) => end),
     ...player.data('station').orders.map(({ from }) => from),
   ];
-  return !ends.some((end) => end > now - 1000 && end < now + RELOAD * 1000);
+  return !ends.some((end) => end > now - BEHIND && end < now + RELOAD * 1000);
 }
 
-test('at any moment a page that loads anew shows the farm as it was', async () => {
-  const at = (id: BuildingID, m: number, n: number) => ({ id, m, n });
-  const farm = await TestFarm.open({
+const at = (id: BuildingID, m: number, n: number) => ({ id, m, n });
+const open = (): Promise<TestFarm> =>
+  TestFarm.open({
     exp: 20_000,
     bag: { 10_000: 5000, 10_003: 5000, 11_001: 20, 11_002: 20, 13_002: 9 },
     buildings: [at(DairyFarm, 78, 64), at(FeedFactory, 78, 67), at(Goods, 84, 61)],
   });
+
+async function compareWithNewPage(farm: TestFarm, moment: string): Promise<void> {
+  while (!farm.server.run(() => isQuiet(farm.player))) await farm.run(1);
+  const before = knowledge();
+  await farm.reload();
+  expect(knowledge(), moment).toEqual(before);
+}
+
+const chooser =
+  (random: () => number) =>
+  <T>(list: readonly T[]): T =>
+    list[Math.floor(random() * list.length)]!;
+
+test('at any moment a page that loads anew shows the farm as it was', async () => {
+  const farm = await open();
   const random = seeded(7);
-  const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)]!;
+  const pick = chooser(random);
   for (let moment = 1; moment <= 20; moment++) {
     for (let i = 0; i < 6; i++) {
       const done = pick(STEPS)(pick);
       await farm.run(0.5 + 60 * random());
       await done;
     }
-    while (!farm.server.run(() => isQuiet(farm.player))) await farm.run(1);
-    const before = knowledge();
-    await farm.reload();
-    expect(knowledge(), `moment ${moment}`).toEqual(before);
+    await compareWithNewPage(farm, `moment ${moment}`);
+  }
+}, 300_000);
+
+test('whatever becomes of the line, an open page then shows the farm as a new one would', async () => {
+  const farm = await open();
+  const random = seeded(12);
+  const pick = chooser(random);
+  for (let storm = 1; storm <= 8; storm++) {
+    const asked: unknown[] = [];
+    for (let i = 0; i < 12; i++) {
+      farm.net.latency = pick([0, 300, 1000]);
+      asked.push(pick(STEPS)(pick));
+      await farm.run(pick([0, 0.4, 1, 4]));
+      if (i % 3 === 2) await farm.strike(random);
+    }
+    await farm.clearUp();
+    await Promise.all(asked);
+    await compareWithNewPage(farm, `storm ${storm}`);
   }
 }, 300_000);

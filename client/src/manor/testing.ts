@@ -15,6 +15,7 @@ import { type FarmOptions, settle } from '../../../server/farm/testing.ts';
 import type { Player } from '../../../server/player.ts';
 import { loadConfigTables } from '../config/bootTables.ts';
 import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
+import '../net/lostOrders.ts';
 import type { TestNet } from '../net/testing.ts';
 import './core/index.ts';
 import { Manor } from './core/Manor.ts';
@@ -79,6 +80,13 @@ export class TestFarm {
   /** A closed lid, for days. */
   sleep(days: number): Promise<void> {
     return this.lobby.sleep(days);
+  }
+
+  strike(random: () => number): Promise<void> {
+    return this.lobby.strike(random);
+  }
+  clearUp(): Promise<void> {
+    return this.lobby.clearUp();
   }
 
   get stage(): Stage {

@@ -152,7 +152,9 @@ export class FarmlandBuilding extends ManorMapItem {
     if (!told.ok) return told;
     if (!this.isCheckOwnFarmland(told.value.pos)) return err('不是当前农田');
     const endTime = Number(told.value.endTime);
-    this.nowPlant = { seedId, startTime: now(), endTime };
+    // After a cut line the whole farm may come before the answer, with the crop in it.
+    const startTime = this.nowPlant?.endTime === endTime ? this.nowPlant.startTime : now();
+    this.nowPlant = { seedId, startTime, endTime };
     this.nowState = FarmlandType.Planting;
     this.nowPlantState = PlantState.INITIAL;
     this.residueTime = endTime - now();
@@ -208,7 +210,9 @@ export class FarmlandBuilding extends ManorMapItem {
 
   /** 0: it is ripe now. */
   speedTo(end: number): void {
-    if (this.nowPlant) this.nowPlant.endTime = end || Math.min(this.nowPlant.endTime, now());
+    // Harvested while the answer was on its way.
+    if (!this.nowPlant) return;
+    this.nowPlant.endTime = end || Math.min(this.nowPlant.endTime, now());
     this.residueTime = end > 0 ? end - now() : 0;
     this.getPlantState();
     if (end === 0) this.closeClock();
