@@ -97,9 +97,23 @@ export class ManorRechargeView extends UIDialog {
     const { currencyId } = this;
     const { load, list } = STORES[currencyId];
     const [packs = [], packages] = await Promise.all([load(), bring(this, () => httpSend.getFarmPackages(currencyId))]);
-    manorRecharge[`${list}Data`] = inTwoRows(packs, currencyId);
     manorRecharge[`${list}PackageData`] = (packages ?? []).map((pack) => ({ ...pack, currencyId }));
+    this.take(packs);
+  }
+
+  private take(packs: readonly ShopPack[]): void {
+    const { currencyId } = this;
+    manorRecharge[`${STORES[currencyId].list}Data`] = inTwoRows(packs, currencyId);
     manorRecharge.initData();
+  }
+
+  /** What came on top of a first purchase is over, and a new noble gets more. */
+  private async renew(): Promise<void> {
+    this._initList();
+    const packs = await STORES[this.currencyId].load();
+    if (!packs || !this.isValid) return;
+    this.take(packs);
+    this._initList();
   }
 
   override onInit(): void {
@@ -153,7 +167,7 @@ export class ManorRechargeView extends UIDialog {
     if (offer)
       cell
         .getComponentInChildren(ManorRechargeViewNormal)!
-        .initUi(offer, this.rankOf(offer.reward), () => this.isValid && this._initList());
+        .initUi(offer, this.rankOf(offer.reward), () => this.isValid && this.renew());
   }
 
   onRenderRechargeMore(cell: Node): void {

@@ -48,6 +48,21 @@ test('the first purchase of an offer doubles it, and only that one loses its mar
   expect(cells.map(({ nd_double }) => nd_double.active)).toEqual([false, ...cells.slice(1).map(() => true)]);
 }, 60_000);
 
+test('what comes on top of a first purchase is not offered with the second', async () => {
+  const farm = await TestFarm.open();
+  const view = await open(farm, WarehouseID.Bean);
+  const pack = (): ManorRechargeViewNormal =>
+    shown(view)
+      .flatMap((cell) => cell.getComponentInChildren(ManorRechargeViewNormal) ?? [])
+      .find(({ price_label }) => price_label.string === '6 元')!;
+  expect(pack().lbl_add.string).toBe('多送120万');
+  farm.stage.tap(pack().node);
+  await farm.run(1);
+  farm.stage.tap(ui.get(TipsDialog)!.btn_common_sure);
+  await farm.run(3);
+  expect(pack().lbl_add.string).toBe('');
+}, 60_000);
+
 test('offers beyond the room wait behind "more"', async () => {
   const farm = await TestFarm.open();
   const view = await open(farm);
