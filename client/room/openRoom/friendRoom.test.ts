@@ -163,7 +163,7 @@ test.each([
   void socketSend.friendEnterRoom(verifyCode);
   await net.run(1);
   const told = vi.spyOn(toast, 'show');
-  const ask = vi.spyOn(tipsUI, 'ask').mockReturnValue();
+  const ask = vi.spyOn(tipsUI, 'askLater').mockReturnValue();
   vi.spyOn(rData, 'quitRoom').mockResolvedValue();
   events.once('S2C_QUITROOM', () => void leaveFriends(rData), rData);
   if (isClosed) owner.send('nuvoRoom', 'C2S_CLOSE_ROOM', {});

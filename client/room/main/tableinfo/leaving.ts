@@ -83,9 +83,9 @@ export async function leaveFriends(room: RData): Promise<void> {
   if (!isClosed && game.SCENE === Scene.Lobby) offerReturn(number);
 }
 
-/** Nothing else knows the room's number any more. */
+/** Nothing else knows the room's number any more. Who has won the last series comes first. */
 function offerReturn(number: number): void {
-  tipsUI.ask('您长时间未准备，已离开房间。是否返回？', async () => {
+  tipsUI.askLater('您长时间未准备，已离开房间。是否返回？', async () => {
     user.verifyCode = number;
     const answer = await waits.for(socketSend.friendEnterRoom(number));
     if (!answer || answer.data.errCode === FULL) offerReturn(number);

@@ -1,9 +1,11 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
@@ -177,6 +179,9 @@ const BOTH_BUTTONS = {
   sureBtnText: 'sure',
   canelBtnText: 'canel',
 } as const;
+const QUESTION = { needSureClose: true, needCanelClose: true, btnData: BOTH_BUTTONS };
+/** Before the offers of the lobby. */
+const SOON = 2;
 
 const { tipsDialog, bonusGiftBagDialog } = R['activity-assets'];
 
@@ -196,7 +201,13 @@ export class TipsUI {
 
   /** A question with two buttons, each of which closes it. */
   ask(txt: string, sureCb: Action, canelCb?: Action): void {
-    this.show({ txt, sureCb, canelCb, needSureClose: true, needCanelClose: true, btnData: BOTH_BUTTONS });
+    this.show({ ...QUESTION, txt, sureCb, canelCb });
+  }
+
+  /** The same once nothing else is open, in this scene alone. */
+  askLater(txt: string, sureCb: Action): void {
+    popQueueIns.append(tipsDialog.prefab.tipsDialog, SOON, { ...QUESTION, txt, sureCb }, game.SCENE);
+    popQueueIns.tryOpenPopup();
   }
 }
 
