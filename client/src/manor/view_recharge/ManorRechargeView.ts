@@ -6,7 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import type { ShopPack } from '#client/protocol/webApi.ts';
+import type { FarmPackage, ShopPack } from '#client/protocol/webApi.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -94,25 +94,29 @@ export class ManorRechargeView extends UIDialog {
   }
 
   override async onAsync(): Promise<void> {
-    const { currencyId } = this;
-    const { load, list } = STORES[currencyId];
-    const [packs = [], packages] = await Promise.all([load(), bring(this, () => httpSend.getFarmPackages(currencyId))]);
-    manorRecharge[`${list}PackageData`] = (packages ?? []).map((pack) => ({ ...pack, currencyId }));
-    this.take(packs);
+    const [packs = [], packages] = await this.load();
+    this.take(packs, packages ?? []);
   }
 
-  private take(packs: readonly ShopPack[]): void {
+  private load() {
     const { currencyId } = this;
-    manorRecharge[`${STORES[currencyId].list}Data`] = inTwoRows(packs, currencyId);
+    return Promise.all([STORES[currencyId].load(), bring(this, () => httpSend.getFarmPackages(currencyId))]);
+  }
+
+  private take(packs: readonly ShopPack[], packages: readonly FarmPackage[]): void {
+    const { currencyId } = this;
+    const { list } = STORES[currencyId];
+    manorRecharge[`${list}Data`] = inTwoRows(packs, currencyId);
+    manorRecharge[`${list}PackageData`] = packages.map((pack) => ({ ...pack, currencyId }));
     manorRecharge.initData();
   }
 
-  /** What came on top of a first purchase is over, and a new noble gets more. */
+  /** After a purchase: what came on top of the first one is over, and a new noble gets larger packages. */
   private async renew(): Promise<void> {
     this._initList();
-    const packs = await STORES[this.currencyId].load();
-    if (!packs || !this.isValid) return;
-    this.take(packs);
+    const [packs, packages] = await this.load();
+    if (!packs || !packages || !this.isValid) return;
+    this.take(packs, packages);
     this._initList();
   }
 
@@ -139,7 +143,6 @@ export class ManorRechargeView extends UIDialog {
     flyCoin2.setNewKey(FlyCoinKey.Manor);
   }
 
-  /** Also after a purchase. */
   _initList(): void {
     const { list, offers, packages } = this;
     list.initList();
