@@ -68,6 +68,10 @@ test('on a slow line a tune that nobody waits for lets the table pass, and comes
   await vi.advanceTimersByTimeAsync(1600);
   expect(ends).toEqual(['table']);
   expect(asked).toEqual(['tune', 'table']);
-  await vi.advanceTimersByTimeAsync(10_000);
+  // It gives way only once, or it might never come.
+  await vi.advanceTimersByTimeAsync(2000);
+  void pageHost.read('table');
+  await vi.advanceTimersByTimeAsync(15_000);
   expect(ends).toEqual(['table', 'tune', 'another tune']);
+  expect(asked.filter((name) => name === 'tune')).toHaveLength(4);
 });

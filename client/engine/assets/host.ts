@@ -148,7 +148,7 @@ async function first(address: string, progress?: FileProgress): Promise<Blob> {
   }
 }
 
-/** A file that nobody waits for. False when it has given way; most browsers keep what had come of it. */
+/** A file that nobody waits for. False when it has given way; some browsers keep what had come of it. */
 async function last(address: string): Promise<boolean> {
   const own = new AbortController();
   behind.add(own);
@@ -180,8 +180,11 @@ export const pageHost: AssetHost = {
   },
   async warm(address) {
     await pageHost.pause!();
-    do await pageHost.free!();
-    while (!(await last(address)));
+    await pageHost.free!();
+    if (await last(address)) return;
+    await pageHost.free!();
+    // Some browsers begin it anew: if it gave way each time, it might never come.
+    await blobOf(address, undefined, { priority: 'low' });
   },
   free: async () => {
     if (isSlow && (awaited > 0 || rest)) await new Promise<void>((begin) => held.add(begin));
