@@ -18,6 +18,12 @@ const all = [1, 0].flatMap((sex) =>
   Array.from({ length: HEADS }, (_, number) => ({ sex, number, id: (sex === MEN ? 1 : WOMEN_FROM) + number })),
 );
 
+/** Cheerful ones that nobody confuses. */
+const FIRST = [3, 0, 14, 8, 7, 20, 22, 6];
+
+/** Friends who come one after the other can be told apart. */
+export const firstFace = (uid: number): number => WOMEN_FROM + FIRST[uid % FIRST.length]!;
+
 export const facesOn = (site: string): { id: number; img: string }[] =>
   all.map(({ id, sex, number }) => ({ id, img: headOf(site, sex, number) }));
 

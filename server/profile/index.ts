@@ -8,7 +8,7 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 import { refuse } from '../web.ts';
-import { facesOn, isFace, showFace } from './faces.ts';
+import { facesOn, firstFace, isFace, showFace } from './faces.ts';
 import { infoOf, strangerInfo } from './info.ts';
 import { complaintAbout } from './names.ts';
 
@@ -31,7 +31,7 @@ const LONGEST_REPORT = 90;
 const REPORTS = 50;
 
 const profile: Module = (server) => {
-  server.keep('face', () => ({ id: 0 }));
+  server.keep('face', (uid) => ({ id: firstFace(uid) }));
   server.keep('complaints', () => ({ list: [] }));
 
   const tellOthers = calmly(server, (player: Player) => {

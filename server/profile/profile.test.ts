@@ -104,6 +104,15 @@ test('a new name costs a card', () => {
   expect(server.run(() => guest.player.data('profile').name)).toBe('桂花糕');
 });
 
+test('friends who are all new have different faces', () => {
+  const { server } = person();
+  const faces = ['ben', 'carl', 'dora'].map((name) => {
+    const { player } = new Guest(server, name);
+    return server.run(() => player.data('profile').face);
+  });
+  expect(new Set(faces).size).toBe(3);
+});
+
 test('a new picture and a new frame show at the table at once', () => {
   const { guest, clock } = new TestTable();
   guest.forget();
