@@ -49,6 +49,12 @@ export abstract class SettlePanel extends SettleFrame {
     if (rData.KeepWinCount > 0) this.comp_resultConWinCrl.init(this);
   }
 
+  /** The box waits for the lines, as the buttons beside it do. */
+  protected override enter(mark: Node, isWinLook: boolean): void {
+    super.enter(mark, isWinLook);
+    this.comp_resultPlayGiftCrl.node.opacity = 0;
+  }
+
   // ---- lines of the seats
 
   protected fillRow(row: Node, info: SeatResInfo, seat: number): void {
@@ -86,7 +92,10 @@ export abstract class SettlePanel extends SettleFrame {
       }
       if (next < count) return;
       this.unschedule(show);
-      this.scheduleOnce(done, 0);
+      this.scheduleOnce(() => {
+        this.comp_resultPlayGiftCrl.node.opacity = 255;
+        done();
+      }, 0);
     };
     this.schedule(show, ROW_STEP);
   }
