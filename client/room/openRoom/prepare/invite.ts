@@ -35,7 +35,10 @@ export async function inviteFriends(): Promise<void> {
   const rules = `经典玩法，叫抢，${pCount}局，${top > 0 ? `${top}倍封顶` : '不封顶'}，`;
   const query = `&roomid=${verifyCode}&tag=friendplay`;
   // A page has nobody to send cards to: the player passes on its address.
-  if (isWebDeveloper()) func.ins.setCopyData(`${location.origin}${location.pathname}?${query.slice(1)}`);
+  if (isWebDeveloper()) {
+    const address = `${location.origin}${location.pathname}?${query.slice(1)}`;
+    func.ins.setCopyData(address, '链接已复制，发给好友即可加入');
+  }
   ShareExtensions.share({ title: text.replace('{ZWF}', rules), query, imageUrl }, (isDone, way) => {
     if (!isDone) return;
     BiReportMgr.reportShare(SCENE, 4);

@@ -29,7 +29,8 @@ export class PALFunc {
   showModal(_options: ModalOptions): void {
     logger.unsupport('showModal');
   }
-  setCopyData(_text: string): void {
+  /** The words tell what has been copied. */
+  setCopyData(_text: string, _words?: string): void {
     logger.unsupport('setCopyData');
   }
   /** With a card that carries the text. */

@@ -7,4 +7,5 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 export const showContact = (): void =>
   void ui.waitsOpen(R['activity-assets'].intoRes(Prefab, 'notice', 'prefab', 'ChatToNoticeDialog'));
 
-export const tellCopied = (isCopied: boolean): void => toast.show(isCopied ? '复制成功' : '复制失败', false);
+export const tellCopied = (isCopied: boolean, words = '复制成功'): void =>
+  toast.show(isCopied ? words : '复制失败', false);

@@ -8,7 +8,7 @@ export class PALFunc_Web extends PALFunc {
     success?.();
   }
 
-  override setCopyData(text: string): void {
+  override setCopyData(text: string, words?: string): void {
     const area = document.createElement('textarea');
     area.value = String(text);
     area.readOnly = true;
@@ -23,7 +23,7 @@ export class PALFunc_Web extends PALFunc {
     } catch {
       isCopied = false;
     }
-    tellCopied(isCopied);
+    tellCopied(isCopied, words);
     area.remove();
     if (!selected) return;
     selection?.removeAllRanges();
