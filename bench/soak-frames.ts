@@ -1,19 +1,16 @@
 // A million frames for each side, in a process of its own.
 
-import { GameData } from '../client/core/data/GameData.ts';
+import { game } from '../client/core/data/GameData.ts';
 import '../client/protocol/ManorProtoType.ts';
 import '../client/protocol/ProtoType.ts';
 import { fuzzClient } from '../client/src/net/fuzz.ts';
-import { TovrakSocketClient } from '../client/src/net/websocket/TovrakSocketClient.ts';
 import { fuzzServer } from '../server/fuzz.ts';
 import { seeded } from '../server/random.ts';
 
 const FRAMES = Number(process.env.FRAMES ?? 1_000_000);
 const PART = 10_000;
 
-apc.defineVar('game', new GameData());
-apc.game.SOCKET_LOG_OPEN = false;
-apc.defineVar('mainSocket', new TovrakSocketClient());
+game.SOCKET_LOG_OPEN = false;
 const { error } = console;
 
 const errors = new Set<string>();
