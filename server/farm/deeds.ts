@@ -2,7 +2,7 @@
 
 import type { Player } from '../player.ts';
 
-/** As the tables of tasks number them. */
+/** As the tables of tasks number them. From 1000 on they happen outside of the farm. */
 export enum Deed {
   Build = 1,
   People = 2,

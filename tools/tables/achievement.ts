@@ -2,8 +2,9 @@
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
+import { Deed } from '#server/farm/deeds.ts';
 import { titleName } from '#server/tables/titles.ts';
-import { ORDERS_ID, PLANTING_TREES_ID, Target } from './task.ts';
+import { ORDERS_ID, PLANTING_TREES_ID } from './task.ts';
 
 type Achievement = ConfigRows['cfg_achievement'];
 
@@ -20,7 +21,7 @@ const MOST_STARS = 5;
 
 interface Chain {
   name: string;
-  target: number;
+  target: Deed;
   /** What the steps have in common; # is the count. */
   text: string | ((count: number) => string);
   steps: readonly number[];
@@ -37,7 +38,7 @@ const LEVELS = Array.from({ length: 9 }, (_, i) => 5 * (i + 1));
 
 const built = (name: string, of: number, icon: number, most: number, place: string): Chain => ({
   name,
-  target: Target.Build,
+  target: Deed.Build,
   text: `建造#座${place}`,
   steps: Array.from({ length: most }, (_, i) => i + 1),
   icon,
@@ -45,17 +46,17 @@ const built = (name: string, of: number, icon: number, most: number, place: stri
 });
 
 const FARM: readonly Chain[] = [
-  { name: '庄园等级', target: Target.Level, text: '庄园提升到#级', steps: LEVELS, icon: 1002 },
+  { name: '庄园等级', target: Deed.Level, text: '庄园提升到#级', steps: LEVELS, icon: 1002 },
   {
     name: '庄园人口',
-    target: Target.People,
+    target: Deed.People,
     text: '庄园人口达到#',
     steps: [10, 90, 260, 510, 930, 1880, 3380, 5280, 7630],
     icon: 1050,
   },
   {
     name: '农田开垦',
-    target: Target.Build,
+    target: Deed.Build,
     text: '开垦#块农田',
     steps: [8, 14, 18, 24, 28, 34, 38, 42],
     icon: 1051,
@@ -63,7 +64,7 @@ const FARM: readonly Chain[] = [
   },
   {
     name: '农田种植',
-    target: Target.Plant,
+    target: Deed.Plant,
     text: '种植#次作物',
     steps: [50, 100, 500, 1000, 2000, 3000, 5000, 10_000],
     icon: 1024,
@@ -81,7 +82,7 @@ const FARM: readonly Chain[] = [
   built('制衣厂', 10_034, 1060, 2, '制衣厂'),
   {
     name: '动物养殖',
-    target: Target.Feed,
+    target: Deed.Feed,
     text: '喂养#次动物',
     steps: [50, 150, 350, 650, 1100, 1750, 2400, 5000],
     icon: 1003,
@@ -89,7 +90,7 @@ const FARM: readonly Chain[] = [
   },
   {
     name: '土地扩建',
-    target: Target.Land,
+    target: Deed.Land,
     text: '扩建#块土地',
     steps: [8, 22, 40, 60, 90, 120, 150],
     icon: 1004,
@@ -97,7 +98,7 @@ const FARM: readonly Chain[] = [
   },
   {
     name: '客户服务专家',
-    target: Target.Order,
+    target: Deed.Order,
     text: '完成#个货栈订单',
     steps: [30, 60, 100, 300, 500, 800, 1200, 2000, 5000],
     icon: 1014,
@@ -105,7 +106,7 @@ const FARM: readonly Chain[] = [
   },
   {
     name: '市场动荡',
-    target: Target.Market,
+    target: Deed.Market,
     text: '在市集购买#次商品',
     steps: [5, 20, 100, 200, 500, 1000, 2000, 5000],
     icon: 1016,
@@ -113,14 +114,14 @@ const FARM: readonly Chain[] = [
   },
   {
     name: '发家致富',
-    target: Target.Earn,
+    target: Deed.Earn,
     text: '累计获得#纸币',
     steps: [500, 2000, 5000, 10_000, 30_000, 60_000, 100_000, 200_000],
     icon: 1013,
   },
   {
     name: '庄园装饰',
-    target: Target.Decorate,
+    target: Deed.Decorate,
     text: '装饰庄园累计花费#纸币',
     steps: [500, 2000, 5000, 10_000, 20_000, 50_000, 100_000],
     icon: 1005,
@@ -128,14 +129,14 @@ const FARM: readonly Chain[] = [
   },
   {
     name: '好友捐助',
-    target: Target.Donate,
+    target: Deed.Donate,
     text: '捐助好友#次',
     steps: [5, 20, 50, 100, 200, 500, 1000],
     icon: 1025,
   },
   {
     name: '身份晋升',
-    target: Target.Title,
+    target: Deed.Title,
     text: (level) => `晋升为${['庄园新秀', '庄园精英I', '庄园精英II', '庄园精英III'][level - 1]}`,
     steps: [1, 2, 3, 4],
     icon: 1043,
@@ -143,25 +144,25 @@ const FARM: readonly Chain[] = [
 ];
 
 const CARDS: readonly Chain[] = [
-  { name: '对局', target: Target.Play, text: '完成#局斗地主', steps: GAMES, icon: 1036 },
-  { name: '赢局', target: Target.Win, text: '赢#局斗地主', steps: GAMES, icon: 1040 },
+  { name: '对局', target: Deed.Play, text: '完成#局斗地主', steps: GAMES, icon: 1036 },
+  { name: '赢局', target: Deed.Win, text: '赢#局斗地主', steps: GAMES, icon: 1040 },
   {
     name: '春天',
-    target: Target.Spring,
+    target: Deed.Spring,
     text: '打出#次春天',
     steps: [3, 10, 20, 50, 100, 200, 500, 1000],
     icon: 1042,
   },
   {
     name: '头衔',
-    target: Target.CardTitle,
+    target: Deed.CardTitle,
     text: (level) => `头衔达到${titleName(level)}`,
     steps: [5, 9, 12, 14, 17, 19, 22, 24, 27, 29, 32, 34, 37, 39],
     icon: 1007,
   },
-  { name: '充值', target: Target.Recharge, text: '累计充值#次', steps: [1, 5, 20, 50, 100, 200, 500], icon: 1008 },
-  { name: '金条', target: Target.Spend, text: '累计使用#金条', steps: SPENT, icon: 1039, of: 10_003 },
-  { name: '钻石', target: Target.Spend, text: '累计使用#钻石', steps: SPENT, icon: 1010, of: 5 },
+  { name: '充值', target: Deed.Recharge, text: '累计充值#次', steps: [1, 5, 20, 50, 100, 200, 500], icon: 1008 },
+  { name: '金条', target: Deed.Spend, text: '累计使用#金条', steps: SPENT, icon: 1039, of: 10_003 },
+  { name: '钻石', target: Deed.Spend, text: '累计使用#钻石', steps: SPENT, icon: 1010, of: 5 },
 ];
 
 /** By the place of a step in its chain. */
@@ -197,7 +198,7 @@ export function achievements(tasks: readonly ConfigRows['cfg_task'][]): Achievem
         checkVal: count,
         conditionVals: of === undefined ? [] : [of],
         taskReward: rewardOf(taskCategory === Category.Farm, i, gift),
-        skipId: skip ?? (target === Target.Build ? wayTo(of!) : NONE),
+        skipId: skip ?? (target === Deed.Build ? wayTo(of!) : NONE),
       })),
     );
   };

@@ -2,7 +2,7 @@
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
-import { Target } from './task.ts';
+import { Deed } from '#server/farm/deeds.ts';
 
 type Level = ConfigRows['cfg_manorPassReward'];
 type Task = ConfigRows['cfg_manorPassTask'];
@@ -110,7 +110,7 @@ interface Row {
   /** With "#" for the count. */
   desc: string;
   icon: number;
-  target: number;
+  target: Deed;
   of?: readonly number[];
   /** A chain: each shows once the one before it is claimed. */
   steps: readonly (readonly [count: number, points: number])[];
@@ -121,11 +121,11 @@ const LOGIN: Row = {
   name: '登录游戏',
   desc: '登录游戏',
   icon: 1011,
-  target: Target.Login,
+  target: Deed.Login,
   steps: [[1, 10]],
   jump: [Jump.None],
 };
-const wins = (name: string, icon: number, target: number, page: number): Row => ({
+const wins = (name: string, icon: number, target: Deed, page: number): Row => ({
   kind: Kind.Cards,
   name,
   desc: `赢#局${name}`,
@@ -143,29 +143,29 @@ const wins = (name: string, icon: number, target: number, page: number): Row => 
 
 const FIRST_SEASONS: readonly Row[] = [
   LOGIN,
-  { name: '种植', desc: '种植#次', icon: 1024, target: Target.Plant, steps: [[100, 30]], jump: [Jump.Plant] },
+  { name: '种植', desc: '种植#次', icon: 1024, target: Deed.Plant, steps: [[100, 30]], jump: [Jump.Plant] },
   {
     name: '饲料生产',
     desc: '工厂生产#次',
     icon: 1026,
-    target: Target.Produce,
+    target: Deed.Produce,
     steps: [[20, 30]],
     jump: [Jump.Produce],
   },
-  { name: '动物养殖', desc: '喂养#次动物', icon: 1047, target: Target.Feed, steps: [[20, 30]], jump: [Jump.Feed] },
+  { name: '动物养殖', desc: '喂养#次动物', icon: 1047, target: Deed.Feed, steps: [[20, 30]], jump: [Jump.Feed] },
   {
     name: '货栈订单',
     desc: '完成#个货栈订单',
     icon: 1014,
-    target: Target.Order,
+    target: Deed.Order,
     steps: [[10, 40]],
     jump: [Jump.Operate, CARGO],
   },
-  wins('经典玩法', 1036, Target.WinClassic, 1),
-  wins('天地癞子', 1069, Target.WinSkyAndFloor, 4),
+  wins('经典玩法', 1036, Deed.WinClassic, 1),
+  wins('天地癞子', 1069, Deed.WinSkyAndFloor, 4),
 ];
 
-const GOLD_USED = { icon: 1039, target: Target.Spend, of: [GOLD], jump: [Jump.None] } as const;
+const GOLD_USED = { icon: 1039, target: Deed.Spend, of: [GOLD], jump: [Jump.None] } as const;
 const LAST_SEASON: readonly Row[] = [
   LOGIN,
   {
@@ -173,7 +173,7 @@ const LAST_SEASON: readonly Row[] = [
     name: '赢局',
     desc: '赢#局斗地主',
     icon: 1040,
-    target: Target.Win,
+    target: Deed.Win,
     steps: [
       [1, 5],
       [3, 8],
@@ -188,7 +188,7 @@ const LAST_SEASON: readonly Row[] = [
     name: '完成对局',
     desc: '完成#局斗地主',
     icon: 1036,
-    target: Target.Play,
+    target: Deed.Play,
     steps: [
       [1, 2],
       [5, 5],
@@ -201,7 +201,7 @@ const LAST_SEASON: readonly Row[] = [
     name: '春天',
     desc: '打出#次春天',
     icon: 1042,
-    target: Target.Spring,
+    target: Deed.Spring,
     steps: [
       [1, 10],
       [3, 20],
@@ -212,7 +212,7 @@ const LAST_SEASON: readonly Row[] = [
     name: '农田种植',
     desc: '种植#次',
     icon: 1024,
-    target: Target.Plant,
+    target: Deed.Plant,
     steps: [
       [5, 5],
       [10, 8],
@@ -225,7 +225,7 @@ const LAST_SEASON: readonly Row[] = [
     name: '动物喂养',
     desc: '喂养#次动物',
     icon: 1047,
-    target: Target.Feed,
+    target: Deed.Feed,
     steps: [
       [5, 5],
       [10, 10],
@@ -237,7 +237,7 @@ const LAST_SEASON: readonly Row[] = [
     name: '工厂生产',
     desc: '生产#件产品',
     icon: 1026,
-    target: Target.Make,
+    target: Deed.Make,
     steps: [
       [5, 5],
       [15, 10],
@@ -249,7 +249,7 @@ const LAST_SEASON: readonly Row[] = [
     name: '货栈订单',
     desc: '完成#个货栈订单',
     icon: 1014,
-    target: Target.Order,
+    target: Deed.Order,
     steps: [
       [1, 5],
       [3, 10],
@@ -261,7 +261,7 @@ const LAST_SEASON: readonly Row[] = [
     name: '充值',
     desc: '充值#次',
     icon: 1048,
-    target: Target.Recharge,
+    target: Deed.Recharge,
     steps: [[1, 20]],
     jump: [Jump.Screen, RECHARGE],
   },
@@ -291,7 +291,7 @@ const LAST_SEASON: readonly Row[] = [
     name: '拜访好友',
     desc: '拜访#座庄园',
     icon: 1025,
-    target: Target.Visit,
+    target: Deed.Visit,
     steps: [
       [1, 5],
       [3, 10],
@@ -302,7 +302,7 @@ const LAST_SEASON: readonly Row[] = [
     name: '赠送礼物',
     desc: '赠送好友#次礼物',
     icon: 1067,
-    target: Target.Gift,
+    target: Deed.Gift,
     steps: [[3, 10]],
     jump: [Jump.Screen, FRIENDS],
   },

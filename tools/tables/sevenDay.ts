@@ -2,8 +2,9 @@
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
+import { Deed } from '#server/farm/deeds.ts';
 import { titleName } from '#server/tables/titles.ts';
-import { Jump, Target } from './task.ts';
+import { Jump } from './task.ts';
 
 type Task = ConfigRows['cfg_sevenDayTask'];
 
@@ -20,7 +21,7 @@ const CLASSIC = 1;
 interface Chain {
   name: string;
   category: number;
-  target: number;
+  target: Deed;
   /** # is the count. */
   text: string | ((count: number) => string);
   icon: number;
@@ -32,7 +33,7 @@ interface Chain {
 
 const farm = (
   name: string,
-  target: number,
+  target: Deed,
   text: string,
   icon: number,
   days: Chain['days'],
@@ -40,7 +41,7 @@ const farm = (
 ): Chain => ({ name, category: Category.Farm, target, text, icon, days, ...more });
 const cards = (
   name: string,
-  target: number,
+  target: Deed,
   text: Chain['text'],
   icon: number,
   days: Chain['days'],
@@ -51,45 +52,45 @@ const HARVESTS = [[5, 10, 20], [40, 60], [80, 100], [150], [200], [250], [300]];
 const WORK = [[], [], [5], [10, 20], [30, 50], [70, 90], [110, 150]];
 
 const CHAINS: readonly Chain[] = [
-  cards('每日登录', Target.LoginDays, '累计登录#天', 1011, [[1], [2], [3], [4], [5], [6], [7]], {}),
-  farm('庄园等级', Target.Level, '庄园提升到#级', 1002, [[3, 5], [6, 7], [8, 9], [10], [11], [12], [13]]),
-  farm('农田开垦', Target.Build, '开垦#块农田', 1051, [[5, 6], [7], [8], [10], [11], [12], [14]], {
+  cards('每日登录', Deed.LoginDays, '累计登录#天', 1011, [[1], [2], [3], [4], [5], [6], [7]], {}),
+  farm('庄园等级', Deed.Level, '庄园提升到#级', 1002, [[3, 5], [6, 7], [8, 9], [10], [11], [12], [13]]),
+  farm('农田开垦', Deed.Build, '开垦#块农田', 1051, [[5, 6], [7], [8], [10], [11], [12], [14]], {
     of: FARMLAND,
     jump: [Jump.Build, FARMLAND],
   }),
-  farm('农田种植', Target.Plant, '种植#次作物', 1024, HARVESTS, { jump: [Jump.Plant] }),
-  farm('农田收获', Target.Harvest, '收获#次作物', 1024, HARVESTS, { jump: [Jump.Collect] }),
-  farm('市集购物', Target.Market, '在市集购买#次商品', 1016, [[1], [3], [5], [8], [12], [16], [20]], {
+  farm('农田种植', Deed.Plant, '种植#次作物', 1024, HARVESTS, { jump: [Jump.Plant] }),
+  farm('农田收获', Deed.Harvest, '收获#次作物', 1024, HARVESTS, { jump: [Jump.Collect] }),
+  farm('市集购物', Deed.Market, '在市集购买#次商品', 1016, [[1], [3], [5], [8], [12], [16], [20]], {
     jump: [Jump.Screen, MARKET],
   }),
-  farm('货栈订单', Target.Order, '完成#个货栈订单', 1014, [[1, 3], [5, 8], [12, 16], [20], [25], [30], [40]], {
+  farm('货栈订单', Deed.Order, '完成#个货栈订单', 1014, [[1, 3], [5, 8], [12, 16], [20], [25], [30], [40]], {
     jump: [Jump.Operate, STATION],
   }),
-  farm('动物喂养', Target.Feed, '喂养#次动物', 1003, WORK, { jump: [Jump.Feed] }),
-  farm('工厂生产', Target.Produce, '生产#次产品', 1053, WORK, { jump: [Jump.Produce] }),
-  farm('庄园装饰', Target.Decorate, '装饰庄园花费#纸币', 1005, [[], [200], [400], [600], [1000], [1500], [2000]], {
+  farm('动物喂养', Deed.Feed, '喂养#次动物', 1003, WORK, { jump: [Jump.Feed] }),
+  farm('工厂生产', Deed.Produce, '生产#次产品', 1053, WORK, { jump: [Jump.Produce] }),
+  farm('庄园装饰', Deed.Decorate, '装饰庄园花费#纸币', 1005, [[], [200], [400], [600], [1000], [1500], [2000]], {
     jump: [Jump.Build, TREE],
   }),
-  farm('庄园人口', Target.People, '庄园人口达到#', 1050, [[], [10], [30], [60], [90], [120], [160]], {
+  farm('庄园人口', Deed.People, '庄园人口达到#', 1050, [[], [10], [30], [60], [90], [120], [160]], {
     jump: [Jump.Build, HOUSE],
   }),
-  cards('对局', Target.Play, '完成#局斗地主', 1036, [[1, 3, 5], [10, 15], [20], [30], [40], [50], [60]]),
-  cards('赢局', Target.Win, '赢#局斗地主', 1040, [[1, 2, 3], [5, 8], [12], [16], [20], [25], [30]]),
-  cards('春天', Target.Spring, '打出#次春天', 1042, [[], [1], [], [], [], [], [3]]),
-  farm('拜访好友', Target.Visit, '拜访#次好友庄园', 1025, [[], [], [1]], { jump: [Jump.Screen, FRIENDS] }),
-  cards('头衔', Target.CardTitle, (level) => `头衔达到${titleName(level)}`, 1007, [[2], [3], [4], [5], [6], [7], [8]]),
-  farm('发家致富', Target.Earn, '累计获得#纸币', 1013, [[100, 300], [600], [1000], [2000], [3000], [5000], [8000]]),
-  cards('金条', Target.Spend, '累计使用#金条', 1039, [[5], [10], [20], [30], [50], [80], [100]], {
+  cards('对局', Deed.Play, '完成#局斗地主', 1036, [[1, 3, 5], [10, 15], [20], [30], [40], [50], [60]]),
+  cards('赢局', Deed.Win, '赢#局斗地主', 1040, [[1, 2, 3], [5, 8], [12], [16], [20], [25], [30]]),
+  cards('春天', Deed.Spring, '打出#次春天', 1042, [[], [1], [], [], [], [], [3]]),
+  farm('拜访好友', Deed.Visit, '拜访#次好友庄园', 1025, [[], [], [1]], { jump: [Jump.Screen, FRIENDS] }),
+  cards('头衔', Deed.CardTitle, (level) => `头衔达到${titleName(level)}`, 1007, [[2], [3], [4], [5], [6], [7], [8]]),
+  farm('发家致富', Deed.Earn, '累计获得#纸币', 1013, [[100, 300], [600], [1000], [2000], [3000], [5000], [8000]]),
+  cards('金条', Deed.Spend, '累计使用#金条', 1039, [[5], [10], [20], [30], [50], [80], [100]], {
     of: 10_003,
     jump: [Jump.None],
   }),
-  cards('钻石', Target.Spend, '累计使用#钻石', 1010, [[10], [50], [100], [150], [200], [300], [400]], {
+  cards('钻石', Deed.Spend, '累计使用#钻石', 1010, [[10], [50], [100], [150], [200], [300], [400]], {
     of: 5,
     jump: [Jump.None],
   }),
 ];
 /** They came later and close the list. */
-const TITLES = farm('庄园身份', Target.Title, '获得#次身份晋升', 1043, [[1], [], [], [], [], [], [2]], {
+const TITLES = farm('庄园身份', Deed.Title, '获得#次身份晋升', 1043, [[1], [], [], [], [], [], [2]], {
   jump: [Jump.Screen, ROLE_TITLE],
 });
 

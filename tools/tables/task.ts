@@ -2,44 +2,12 @@
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
+import { Deed } from '#server/farm/deeds.ts';
 
 type Task = ConfigRows['cfg_task'];
 
 const Kind = { Main: 1, Daily: 3, Week: 4 } as const;
 const Where = { Cards: 1, Farm: 2, Everywhere: 3 } as const;
-/** What counts. From 1000 on it happens outside of the farm. */
-export const Target = {
-  Build: 1,
-  People: 2,
-  Plant: 3,
-  Feed: 6,
-  Produce: 7,
-  LoginDays: 8,
-  Order: 9,
-  Level: 10,
-  Login: 11,
-  Decorate: 12,
-  Land: 13,
-  Market: 14,
-  Gift: 17,
-  Earn: 19,
-  Harvest: 21,
-  Income: 27,
-  Donate: 23,
-  Title: 24,
-  Enter: 26,
-  Recharge: 28,
-  Spend: 29,
-  Visit: 30,
-  Make: 31,
-  WinSkyAndFloor: 1000,
-  WinClassic: 1002,
-  Win: 1004,
-  Play: 1010,
-  Spring: 1015,
-  CardTitle: 1016,
-  GameClub: 10004,
-} as const;
 /** Where the button "go" leads. */
 export const Jump = {
   Build: 1,
@@ -58,7 +26,7 @@ export const Jump = {
 interface Goal {
   name: string;
   desc: string;
-  target: number;
+  target: Deed;
   count: number;
   of?: number;
   jump: readonly [kind: number, parameter?: number];
@@ -111,7 +79,7 @@ interface Names {
 const build = (names: Names, id: number, count: number): Goal => ({
   name: `${names.buildings.get(id)}建造`,
   desc: id === FARMLAND ? `开垦${count}块农田` : `建造${count}座${names.buildings.get(id)}`,
-  target: Target.Build,
+  target: Deed.Build,
   count,
   of: id,
   jump: [Jump.Build, id],
@@ -120,7 +88,7 @@ const build = (names: Names, id: number, count: number): Goal => ({
 const sow = (count: number, crop: string, of: number): Goal => ({
   name: '农田种植',
   desc: `种植${count}次${crop}`,
-  target: Target.Plant,
+  target: Deed.Plant,
   count,
   of,
   jump: [Jump.Plant],
@@ -128,7 +96,7 @@ const sow = (count: number, crop: string, of: number): Goal => ({
 const reap = (count: number, crop: string, of: number): Goal => ({
   name: '农田收获',
   desc: `收获${count}次${crop}`,
-  target: Target.Harvest,
+  target: Deed.Harvest,
   count,
   of,
   jump: [Jump.Collect, of],
@@ -136,14 +104,14 @@ const reap = (count: number, crop: string, of: number): Goal => ({
 const reach = (level: number): Goal => ({
   name: '庄园等级',
   desc: `庄园升到${level}级`,
-  target: Target.Level,
+  target: Deed.Level,
   count: level,
   jump: [Jump.Screen, WAYS],
 });
 const feed = (count: number, animal: string, barn: number): Goal => ({
   name: '动物喂养',
   desc: `喂养${animal}${count}次`,
-  target: Target.Feed,
+  target: Deed.Feed,
   count,
   of: barn,
   jump: [Jump.Feed, barn],
@@ -151,7 +119,7 @@ const feed = (count: number, animal: string, barn: number): Goal => ({
 const win = (count: number): Goal => ({
   name: '斗地主',
   desc: `赢${count}局斗地主`,
-  target: Target.Win,
+  target: Deed.Win,
   count,
   jump: [Jump.Cards, 1],
 });
@@ -168,8 +136,8 @@ const opening = (names: Names): Goal[] => [
   build(names, FARMLAND, 5),
   reach(6),
   build(names, HOUSE, 2),
-  { name: '货栈订单', desc: '完成2个货栈订单', target: Target.Order, count: 2, jump: [Jump.Operate, CARGO] },
-  { name: '庄园收益', desc: '领取1次庄园收益', target: Target.Income, count: 1, jump: [Jump.Operate, COMPOUND] },
+  { name: '货栈订单', desc: '完成2个货栈订单', target: Deed.Order, count: 2, jump: [Jump.Operate, CARGO] },
+  { name: '庄园收益', desc: '领取1次庄园收益', target: Deed.Income, count: 1, jump: [Jump.Operate, COMPOUND] },
   build(names, MARKET, 1),
   win(3),
   build(names, FARMLAND, 6),
@@ -181,7 +149,7 @@ const opening = (names: Names): Goal[] => [
   {
     name: '工厂生产',
     desc: '生产1次奶牛饲料',
-    target: Target.Produce,
+    target: Deed.Produce,
     count: 1,
     of: COW_FEED,
     jump: [Jump.Produce],
@@ -189,12 +157,12 @@ const opening = (names: Names): Goal[] => [
   feed(5, '奶牛', DAIRY_FARM),
   build(names, HOUSE, 3),
   { ...reach(9), gift: [[GOLD_BARS, 30]] },
-  { name: '土地扩建', desc: '扩建1块土地', target: Target.Land, count: 1, jump: [Jump.Land, 1] },
+  { name: '土地扩建', desc: '扩建1块土地', target: Deed.Land, count: 1, jump: [Jump.Land, 1] },
 ];
 const PLANTING_TREES: Goal = {
   name: '庄园装饰',
   desc: '摆放1棵茂盛大树',
-  target: Target.Build,
+  target: Deed.Build,
   count: 1,
   of: TREE,
   jump: [Jump.Build, TREE],
@@ -202,7 +170,7 @@ const PLANTING_TREES: Goal = {
 const PAVING: Goal = {
   name: '道路铺设',
   desc: '铺设10格砂石路',
-  target: Target.Build,
+  target: Deed.Build,
   count: 10,
   of: ROAD,
   jump: [Jump.Build, ROAD],
@@ -232,7 +200,7 @@ function goalsOf(level: number, rows: Sources, names: Names): Goal[] {
     const [made] = harvest[0]!;
     const jump = productId === FEED_MILL ? ([Jump.Produce] as const) : ([Jump.Operate, productId] as const);
     const desc = `生产3次${names.items.get(made)}`;
-    goals.push({ name: '工厂生产', desc, target: Target.Produce, count: 3, of: made, jump });
+    goals.push({ name: '工厂生产', desc, target: Deed.Produce, count: 3, of: made, jump });
   }
   const harvests = 4 * Math.ceil(level / 3);
   goals.push(level % 2 === 1 ? sow(harvests, cropName, item) : reap(harvests, cropName, item));
@@ -250,16 +218,16 @@ export interface Sources {
 
 /** Items that stand for goals without a thing of their own. The others are card games. */
 const PICTURES: Readonly<Record<number, number>> = {
-  [Target.Plant]: 11001,
-  [Target.Feed]: 13002,
-  [Target.Produce]: 15300,
-  [Target.Order]: 71,
-  [Target.Level]: 10001,
-  [Target.Login]: 70,
-  [Target.Market]: 14011,
-  [Target.Enter]: 10000,
-  [Target.Visit]: 117,
-  [Target.GameClub]: 117,
+  [Deed.Plant]: 11001,
+  [Deed.Feed]: 13002,
+  [Deed.Produce]: 15300,
+  [Deed.Order]: 71,
+  [Deed.Level]: 10001,
+  [Deed.Login]: 70,
+  [Deed.Market]: 14011,
+  [Deed.Enter]: 10000,
+  [Deed.Visit]: 117,
+  [Deed.GameClub]: 117,
 };
 
 const row = (taskId: number, taskType: number, goal: Goal, more: Partial<Task>): Task => ({
@@ -294,13 +262,13 @@ function mainLine(rows: Sources, names: Names): Task[] {
   const first = row(
     133,
     Kind.Main,
-    { name: '斗地主', desc: '完成1局斗地主', target: Target.Play, count: 1, jump: [Jump.Cards, 1] },
+    { name: '斗地主', desc: '完成1局斗地主', target: Deed.Play, count: 1, jump: [Jump.Cards, 1] },
     { npc: 1, dialogue: WELCOME, reward: [[50, 50_000]] },
   );
   const second = row(
     134,
     Kind.Main,
-    { name: '进入庄园', desc: '进入庄园', target: Target.Enter, count: 1, jump: [Jump.Screen, CREATE_ROLE] },
+    { name: '进入庄园', desc: '进入庄园', target: Deed.Enter, count: 1, jump: [Jump.Screen, CREATE_ROLE] },
     {
       environment: Where.Everywhere,
       reward: [
@@ -342,7 +310,7 @@ type Everyday = readonly [
   more?: readonly ItemPair[],
 ];
 
-const cards = (name: string, desc: string, target: number, count: number, page = 1): Goal => ({
+const cards = (name: string, desc: string, target: Deed, count: number, page = 1): Goal => ({
   name,
   desc,
   target,
@@ -352,11 +320,11 @@ const cards = (name: string, desc: string, target: number, count: number, page =
 const login = (desc: string, count: number): Goal => ({
   name: '登录游戏',
   desc,
-  target: Target.Login,
+  target: Deed.Login,
   count,
   jump: [Jump.None],
 });
-const club = (desc: string, target: number): Goal => ({ name: '游戏圈', desc, target, count: 1, jump: [Jump.Club] });
+const club = (desc: string, target: Deed): Goal => ({ name: '游戏圈', desc, target, count: 1, jump: [Jump.Club] });
 
 const WINS = [1, 3, 5, 10, 20, 30, 40];
 const MATERIALS = 14011;
@@ -370,27 +338,27 @@ const WON_BESIDES: Readonly<Record<number, readonly ItemPair[]>> = {
 const DAILY: readonly Everyday[] = [
   [4000, login('登录游戏', 1), 1, 100_000, 20, [[2, 1]]],
   ...WINS.map((count, i): Everyday => {
-    const goal = cards('赢局', `今日赢${count}局斗地主`, Target.Win, count);
+    const goal = cards('赢局', `今日赢${count}局斗地主`, Deed.Win, count);
     return [4001 + i, goal, [2, 4, 6, 10, 15, 20, 20][i]!, 20_000 * count, 10 * count, WON_BESIDES[count]];
   }),
   ...[1, 5, 10, 20].map((count, i): Everyday => {
-    const goal = cards('完成对局', `今日完成${count}局斗地主`, Target.Play, count);
+    const goal = cards('完成对局', `今日完成${count}局斗地主`, Deed.Play, count);
     return [4008 + i, goal, [1, 3, 6, 10][i]!, 10_000 * count, 5 * count];
   }),
   ...[2, 6].map((count, i): Everyday => {
-    const goal = cards('天地癞子', `今日赢${count}局天地癞子`, Target.WinSkyAndFloor, count, 4);
+    const goal = cards('天地癞子', `今日赢${count}局天地癞子`, Deed.WinSkyAndFloor, count, 4);
     return [4012 + i, goal, [4, 8][i]!, 30_000 * count, 15 * count];
   }),
   ...[2, 6].map((count, i): Everyday => {
-    const goal = cards('经典场', `今日赢${count}局经典场`, Target.WinClassic, count);
+    const goal = cards('经典场', `今日赢${count}局经典场`, Deed.WinClassic, count);
     return [4014 + i, goal, [4, 8][i]!, 30_000 * count, 15 * count];
   }),
-  [4016, cards('春天', '今日打出1次春天', Target.Spring, 1), 10, 200_000, 50],
+  [4016, cards('春天', '今日打出1次春天', Deed.Spring, 1), 10, 200_000, 50],
   ...[5, 10, 20, 40].map((count, i): Everyday => {
     const goal: Goal = {
       name: '农田种植',
       desc: `今日种植${count}次`,
-      target: Target.Plant,
+      target: Deed.Plant,
       count,
       jump: [Jump.Plant],
     };
@@ -400,7 +368,7 @@ const DAILY: readonly Everyday[] = [
     const goal: Goal = {
       name: '动物喂养',
       desc: `今日喂养${count}次动物`,
-      target: Target.Feed,
+      target: Deed.Feed,
       count,
       jump: [Jump.Feed],
     };
@@ -408,30 +376,30 @@ const DAILY: readonly Everyday[] = [
   }),
   ...[3, 8, 15].map((count, i): Everyday => {
     const desc = `今日生产${count}次`;
-    const goal: Goal = { name: '工厂生产', desc, target: Target.Produce, count, jump: [Jump.Produce] };
+    const goal: Goal = { name: '工厂生产', desc, target: Deed.Produce, count, jump: [Jump.Produce] };
     return [4024 + i, goal, [3, 6, 10][i]!, 8_000 * count, 8 * count];
   }),
   ...[1, 3, 6].map((count, i): Everyday => {
     const desc = `今日完成${count}个订单`;
-    const goal: Goal = { name: '货栈订单', desc, target: Target.Order, count, jump: [Jump.Operate, 10008] };
+    const goal: Goal = { name: '货栈订单', desc, target: Deed.Order, count, jump: [Jump.Operate, 10008] };
     return [4027 + i, goal, [3, 6, 10][i]!, 25_000 * count, 20 * count];
   }),
   ...[1, 5].map((count, i): Everyday => {
     const desc = `今日在市集购买${count}次`;
-    const goal: Goal = { name: '市集购物', desc, target: Target.Market, count, jump: [Jump.Screen, 19] };
+    const goal: Goal = { name: '市集购物', desc, target: Deed.Market, count, jump: [Jump.Screen, 19] };
     return [4030 + i, goal, [3, 6][i]!, 20_000 * count, 10 * count];
   }),
   ...[1, 3].map((count, i): Everyday => {
     const desc = `今日拜访${count}座庄园`;
-    const goal: Goal = { name: '拜访好友', desc, target: Target.Visit, count, jump: [Jump.Screen, 26] };
+    const goal: Goal = { name: '拜访好友', desc, target: Deed.Visit, count, jump: [Jump.Screen, 26] };
     return [4032 + i, goal, [3, 6][i]!, 20_000 * count, 10 * count];
   }),
   ...[1, 3].map((count, i): Everyday => {
     const desc = `今日进入${count}次庄园`;
-    return [4034 + i, { name: '庄园', desc, target: Target.Enter, count, jump: [Jump.None] }, [1, 2][i]!, 20_000, 10];
+    return [4034 + i, { name: '庄园', desc, target: Deed.Enter, count, jump: [Jump.None] }, [1, 2][i]!, 20_000, 10];
   }),
-  [3002, club('进入1次游戏圈', Target.GameClub), 5, 1_000_000, 0],
-  [3003, club('在游戏圈点赞1次', 10005), 5, 1_000_000, 0],
+  [3002, club('进入1次游戏圈', Deed.GameClub), 5, 1_000_000, 0],
+  [3003, club('在游戏圈点赞1次', Deed.GameClubLike), 5, 1_000_000, 0],
 ];
 
 const WEEKLY: readonly Everyday[] = [
@@ -443,67 +411,67 @@ const WEEKLY: readonly Everyday[] = [
     50 * days,
   ]),
   ...[20, 50, 100, 150].map((count, i): Everyday => {
-    const goal = cards('赢局', `本周赢${count}局斗地主`, Target.Win, count);
+    const goal = cards('赢局', `本周赢${count}局斗地主`, Deed.Win, count);
     return [5003 + i, goal, [4, 6, 8, 10][i]!, 20_000 * count, 5 * count];
   }),
   ...[30, 80, 160].map((count, i): Everyday => {
     const desc = `本周种植${count}次`;
-    const goal: Goal = { name: '农田种植', desc, target: Target.Plant, count, jump: [Jump.Plant] };
+    const goal: Goal = { name: '农田种植', desc, target: Deed.Plant, count, jump: [Jump.Plant] };
     return [5007 + i, goal, [4, 6, 10][i]!, 6_000 * count, 4 * count];
   }),
   ...[30, 80].map((count, i): Everyday => {
     const desc = `本周喂养${count}次动物`;
-    const goal: Goal = { name: '动物喂养', desc, target: Target.Feed, count, jump: [Jump.Feed] };
+    const goal: Goal = { name: '动物喂养', desc, target: Deed.Feed, count, jump: [Jump.Feed] };
     return [5010 + i, goal, [5, 10][i]!, 8_000 * count, 4 * count];
   }),
   ...[20, 60].map((count, i): Everyday => {
     const desc = `本周生产${count}次`;
-    const goal: Goal = { name: '工厂生产', desc, target: Target.Produce, count, jump: [Jump.Produce] };
+    const goal: Goal = { name: '工厂生产', desc, target: Deed.Produce, count, jump: [Jump.Produce] };
     return [5012 + i, goal, [5, 10][i]!, 12_000 * count, 5 * count];
   }),
   ...[5, 15].map((count, i): Everyday => {
     const desc = `本周完成${count}个订单`;
-    const goal: Goal = { name: '货栈订单', desc, target: Target.Order, count, jump: [Jump.Operate, 10008] };
+    const goal: Goal = { name: '货栈订单', desc, target: Deed.Order, count, jump: [Jump.Operate, 10008] };
     return [5014 + i, goal, [5, 10][i]!, 40_000 * count, 20 * count];
   }),
   ...[30, 80, 150].map((count, i): Everyday => {
-    const goal = cards('完成对局', `本周完成${count}局斗地主`, Target.Play, count);
+    const goal = cards('完成对局', `本周完成${count}局斗地主`, Deed.Play, count);
     return [5016 + i, goal, [6, 8, 10][i]!, 10_000 * count, 2 * count];
   }),
   ...[10, 30].map((count, i): Everyday => {
-    const goal = cards('经典场', `本周赢${count}局经典场`, Target.WinClassic, count);
+    const goal = cards('经典场', `本周赢${count}局经典场`, Deed.WinClassic, count);
     return [5019 + i, goal, [6, 10][i]!, 20_000 * count, 5 * count];
   }),
   ...[10, 30].map((count, i): Everyday => {
-    const goal = cards('天地癞子', `本周赢${count}局天地癞子`, Target.WinSkyAndFloor, count, 4);
+    const goal = cards('天地癞子', `本周赢${count}局天地癞子`, Deed.WinSkyAndFloor, count, 4);
     return [5021 + i, goal, [6, 10][i]!, 20_000 * count, 5 * count];
   }),
-  [5023, cards('春天', '本周打出3次春天', Target.Spring, 3), 8, 500_000, 100],
+  [5023, cards('春天', '本周打出3次春天', Deed.Spring, 3), 8, 500_000, 100],
   ...[5, 20].map((count, i): Everyday => {
     const desc = `本周在市集购买${count}次`;
-    const goal: Goal = { name: '市集购物', desc, target: Target.Market, count, jump: [Jump.Screen, 19] };
+    const goal: Goal = { name: '市集购物', desc, target: Deed.Market, count, jump: [Jump.Screen, 19] };
     return [5024 + i, goal, [6, 10][i]!, 20_000 * count, 10 * count];
   }),
   ...[5, 15].map((count, i): Everyday => {
     const desc = `本周拜访${count}座庄园`;
-    const goal: Goal = { name: '拜访好友', desc, target: Target.Visit, count, jump: [Jump.Screen, 26] };
+    const goal: Goal = { name: '拜访好友', desc, target: Deed.Visit, count, jump: [Jump.Screen, 26] };
     return [5026 + i, goal, [6, 10][i]!, 20_000 * count, 10 * count];
   }),
   ...[5, 15].map((count, i): Everyday => {
     const desc = `本周赠送好友${count}次礼物`;
-    const goal: Goal = { name: '赠送礼物', desc, target: Target.Gift, count, jump: [Jump.Screen, 26] };
+    const goal: Goal = { name: '赠送礼物', desc, target: Deed.Gift, count, jump: [Jump.Screen, 26] };
     return [5028 + i, goal, [6, 10][i]!, 20_000 * count, 10 * count];
   }),
   ...[7, 20].map((count, i): Everyday => {
     const desc = `本周进入${count}次庄园`;
-    return [5030 + i, { name: '庄园', desc, target: Target.Enter, count, jump: [Jump.None] }, [6, 9][i]!, 100_000, 50];
+    return [5030 + i, { name: '庄园', desc, target: Deed.Enter, count, jump: [Jump.None] }, [6, 9][i]!, 100_000, 50];
   }),
 ];
 
 const everyday = (kind: number, list: readonly Everyday[]): Task[] =>
   list.map(([id, goal, points, beans, money, more = []], i) =>
     row(id, kind, goal, {
-      environment: goal.target === Target.Login ? Where.Everywhere : goal.target >= 1000 ? Where.Cards : Where.Farm,
+      environment: goal.target === Deed.Login ? Where.Everywhere : goal.target >= 1000 ? Where.Cards : Where.Farm,
       sortGroup: i + 1,
       reward: [[50, beans], ...(money > 0 ? [[10000, money] as const] : []), ...more],
       ...(kind === Kind.Daily ? { activity: points } : { activityW: points }),
