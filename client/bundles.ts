@@ -28,7 +28,7 @@ const parts: Record<string, string[]> =
 
 const near = new Map<string, Promise<void>>();
 
-/** One that is gone is asked for, too, until the page starts anew. */
+/** Its error doesn't say that a file is gone: such a one is asked for, too, until the page starts anew. */
 async function fetchWhole(file: string): Promise<void> {
   try {
     await assets.host.read(file);

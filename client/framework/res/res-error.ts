@@ -37,8 +37,9 @@ export class ResLoadError extends ResError {
   }
 }
 
-/** Whether the line alone was at fault: then a later try may succeed. What the bundle doesn't have never comes. */
+/** A request for a name that the bundle does not have fails for good. */
+export const isMissing = (cause: unknown): boolean => (cause as { missing?: boolean } | null)?.missing === true;
+
+/** Whether the line alone was at fault: then a later try may succeed. */
 export const mayComeLater = (error: unknown): boolean =>
-  error instanceof ResLoadError &&
-  error.code === ResErrorCode.PipelineError &&
-  (error.cause as { missing?: boolean } | undefined)?.missing !== true;
+  error instanceof ResLoadError && error.code === ResErrorCode.PipelineError && !isMissing(error.cause);

@@ -7,7 +7,7 @@ import { err, ok, type Result } from '../shared/task/result.ts';
 import { Task } from '../shared/task/task.ts';
 import { releaseAsset, ResLoadOp } from './loading.ts';
 import { ResBundle } from './res-bundle.ts';
-import { ResError, ResErrorCode, ResLoadError } from './res-error.ts';
+import { isMissing, ResError, ResErrorCode, ResLoadError } from './res-error.ts';
 import type { ResOptions } from './res-options.ts';
 import type { AnyRoute, AssetRoute, BundleRoute, DirRoute, RemoteRoute, SceneRoute } from './res-route.ts';
 import { ResSettings } from './res-settings.ts';
@@ -35,9 +35,6 @@ export interface ResRequestRecord {
 }
 
 type Loads = 'load' | 'preload' | 'loadDir' | 'preloadDir' | 'loadScene' | 'preloadScene';
-
-/** A request for a name that the bundle does not have fails for good. */
-const isMissing = (error: unknown): boolean => (error as { missing?: boolean } | null)?.missing === true;
 
 const REFERRING: ReadonlySet<ResLoadOp> = new Set([ResLoadOp.Load, ResLoadOp.LoadDir, ResLoadOp.LoadRemote]);
 const refers = (op: ResLoadOp, options: ResOptions): boolean => Boolean(options.ref) && REFERRING.has(op);

@@ -118,7 +118,7 @@ interface Telling extends Words {
 
 const isHere = (owner: object): boolean => !('isValid' in owner) || owner.isValid === true;
 
-/** Who has paid or claimed something sees after a while that it is under way. */
+/** Who has paid or claimed something sees after a while that it is under way, unless the owner has gone. */
 export async function showWaiting<R>(owner: object, reply: Promise<R>): Promise<R> {
   let hold: ReturnType<typeof waits.in> | undefined;
   const timer = setTimeout(() => {

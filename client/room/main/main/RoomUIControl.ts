@@ -144,12 +144,11 @@ export class RoomUIControl extends XComponent {
     this.node_resultDialog.active = true;
   }
 
-  /** Tries until it is there. Nothing when the room has closed, or when there is no such panel. */
+  /** Tries until it is there. Nothing when the room has closed. */
   private async makePanel(route: AssetRoute<Prefab>): Promise<Node | null> {
     while (this.isValid && !this.resIsCallDes) {
-      const { ok, value, err } = await this.retainer.load(route);
+      const { ok, value } = await this.retainer.load(route);
       if (ok) return this.prepare(await instantiateInPieces(value));
-      if ((err as { missing?: boolean } | undefined)?.missing) return null;
       await sleep(RETRY);
     }
     return null;
