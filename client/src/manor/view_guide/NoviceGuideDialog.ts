@@ -268,7 +268,10 @@ export class NoviceGuideDialog extends UIDialog {
   /** Where it stands on the screen, if it can be seen. */
   private find(step: GuideStep): Rect | null {
     if (step.targetId === ON_MAP) return this.placeOnMap();
-    const holder = nodeAt(ui.stage.getChildByName(step.targetRootName), pathOf(step));
+    const root = ui.stage.getChildByName(step.targetRootName);
+    // A dialog that opens for the first time is not to be seen before it is filled.
+    if (root?.getChildByName('nd_main')?.opacity === 0) return null;
+    const holder = nodeAt(root, pathOf(step));
     const target = step.targetId === ITSELF ? holder : holder?.children[step.targetId];
     const place = target?.activeInHierarchy ? target.getBoundingBoxToWorld() : null;
     // What has slid away is not there.
