@@ -22,12 +22,15 @@ import { Staff } from '../../../parts/staff.tsx';
 const { ui } = R.common;
 const { farmland, work } = R['manor-res'];
 /** High. */
-const TRAY = 180;
-const CELL = { w: 112, h: 128 } as const;
+const TRAY = 188;
+const CELL = { w: 112, h: 118 } as const;
+/** Clear of the brass corners. */
+const ASIDE = 54;
 
-const Cell = ({ icon, ...place }: Place & { icon: typeof work.sickle }): Element => (
+/** `rise`: above the middle, where a name stands below. */
+const Cell = ({ icon, rise = 16, ...place }: Place & { icon: typeof work.sickle; rise?: number }): Element => (
   <Sheet {...CELL} {...place}>
-    <Picture name="sp_icon" src={icon} w={72} h={72} y={16} />
+    <Picture name="sp_icon" src={icon} w={72} h={72} y={rise} />
     <Note name="lbl_name" size={20} bold color={INK.main} y={-40} w={CELL.w - 2} h={26} />
     <ButtonText name="lbl_level" size={22} y={14} color={INK.white} edge={EDGE.coral} />
   </Sheet>
@@ -63,13 +66,13 @@ export default prefab(() => (
       <Widget bottom={6} />
       <Picture name="nd_seeds" src={ui.dialog} w={200} h={TRAY}>
         <BlockInput />
-        <Layout type="horizontal" spacingX={10} padding={{ left: 30, right: 30 }} resize="container" />
+        <Layout type="horizontal" spacingX={10} padding={{ left: ASIDE, right: ASIDE }} resize="container" />
         <Cell name="nd_seed" icon={farmland.seedIcon[1]} y={4} active={false} />
       </Picture>
-      <Picture name="nd_tools" src={ui.dialog} w={440} h={TRAY} active={false}>
+      <Picture name="nd_tools" src={ui.dialog} w={480} h={TRAY} active={false}>
         <BlockInput />
-        <Cell name="btn_tool" icon={work.sickle} x={-130} y={4} />
-        <TextButton name="btn_harvest" text="一键收获" x={66} y={4} w={220} />
+        <Cell name="btn_tool" icon={work.sickle} rise={0} x={-130} y={4} />
+        <TextButton name="btn_harvest" text="一键收获" x={76} y={4} w={220} />
       </Picture>
     </node>
     <node>
