@@ -26,8 +26,8 @@ interface Driver {
 
 const [WIDTH, HEIGHT] = [800, 450];
 
-/** What a driver says once the browser itself has crashed. */
-export const CRASH = /^invalid session id/;
+/** What a driver says once the browser itself has crashed, also while it started. */
+export const CRASH = /^(invalid session id|session not created)/;
 
 function pageOf({ goto, run, act }: Driver): Page {
   const evaluate = async (what: unknown, word: unknown = null): Promise<unknown> => {
@@ -169,10 +169,11 @@ export async function openWebkit(): Promise<Opened | null> {
     ask('POST', '/session', {
       capabilities: { alwaysMatch: { 'webkitgtk:browserOptions': { binary, args: ['--automation-mode'] } } },
     });
-  // Its first window doesn't always open.
+  // Its first window doesn't always open, least of all on a busy machine.
+  const again = (): ReturnType<typeof begin> => rest(1_000).then(begin);
   const { sessionId } = await begin()
-    .catch(begin)
-    .catch(begin)
+    .catch(again)
+    .catch(again)
     .catch((error: unknown) => {
       process.kill(-running.pid!);
       throw error;
