@@ -268,6 +268,7 @@ export class FriendTable extends Table {
     if ((this.isStarted && !this.leaving.has(uid)) || !super.leave(uid)) return false;
     for (const notes of [this.away, this.readyAt, this.slow, this.readers, this.cheers, this.leaving])
       notes.delete(uid);
+    this.vote.forget(uid);
     this.freeSince ??= this.server.clock.now();
     const [next] = this.players;
     if (uid === this.ownerUid) {

@@ -83,6 +83,11 @@ export class Vote {
     return (this.lastRefusal(player)?.times ?? 0) >= MOST_REFUSED;
   }
 
+  /** Who has gone and comes again asks anew: coming and going at will, he would put off the next hand for good. */
+  forget(uid: number): void {
+    this.refused.delete(uid);
+  }
+
   private refuse(player: Player, retCode: number): void {
     player.push('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT', { retCode });
   }

@@ -529,6 +529,20 @@ test('between two hands nobody is held for long', () => {
   expect(tableOf(server, cleo!.uid)).toBeUndefined();
 });
 
+test('nobody puts off the next hand of a series by coming and going', () => {
+  const number = begin();
+  playHand();
+  ready(anna!, ben!);
+  const { state } = tableOf(server, anna!.uid)!;
+  for (let times = 0; times < 500 && state.phase !== 'hand'; times++) {
+    if (tableOf(server, cleo!.uid)) vote(cleo!);
+    else enter(cleo!, number);
+    for (const guest of [anna!, ben!]) vote(guest, 2);
+    pass(0.3);
+  }
+  expect(state.phase).toBe('hand');
+});
+
 test('who is invited to a full room keeps his seat in his own', () => {
   const number = open();
   for (const guest of [ben!, cleo!]) enter(guest, number);
