@@ -1,6 +1,6 @@
 import { type Element, Layout, prefab, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Hint, ListView, Picture, TextButton, Veil } from '#client/kit/index.ts';
+import { EDGE, Hint, INK, ListView, Note, Picture, TextButton, Veil } from '#client/kit/index.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 
 const { ui } = R.common;
@@ -42,7 +42,9 @@ export default prefab(() => (
       <node name="sp_title" y={236}>
         <Sprite sizeMode="raw" />
       </node>
-      <Hint name="nd_actRewardTips" y={164} w={620} active={false} />
+      <node name="nd_actRewardTips" y={160} active={false}>
+        <Note name="label" size={24} bold color={INK.cream} edge={EDGE.coral} />
+      </node>
       <node name="nd_rewardArea" y={68}>
         <Row />
         <ListView

@@ -52,6 +52,8 @@ const BETWEEN_CELLS = 0.08;
 
 /** Where the rewards stand. */
 const Height = { plain: 68, withTitle: 31, pass: 144 } as const;
+/** Their names have air below them, too. */
+const BAND_WITH_TITLE = { y: 60, height: 274 } as const;
 
 /**
  * What the player has just received. Open it with `showUI`: it waits its turn. When it closes, the currencies among the
@@ -190,6 +192,7 @@ export class ManorRewardDialog extends UIDialog {
       : (dialogData?.title ?? '');
     NodeTool.setActivity(this.nd_actRewardTips, line !== '');
     this.lbl_actTips.string = line;
+    if (line) Object.assign(this.nd_bgArea.getChildByName('sp_content_bg')!, BAND_WITH_TITLE);
     const isPass = !line && isManorPass === true;
     this.nd_rewardArea.y = line ? Height.withTitle : isPass ? Height.pass : Height.plain;
     this.nd_centerPassArea.active = this.lbl_passTips.active = isPass;
