@@ -5,8 +5,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
-import type { ManorFriend } from '../core/friend/ManorFriend.ts';
-import type { FriendRecord, Rewards } from '../core/friend/ManorFriend.ts';
+import type { FriendRecord, ManorFriend, Rewards } from '../core/friend/ManorFriend.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 
 export const friendModel = (): ManorFriend => farm.player!.friend;
