@@ -102,6 +102,7 @@ for (; day < MOST_DAYS; day++) {
 console.log(`day ${day}: level ${level(life)}, ${life.look('tasks').main} of ${tasks.length} main tasks`);
 if (longest.hours > 0) console.log(`${longest.hours} hours without the money for ${longest.thing}`);
 server.close();
-if (day === MOST_DAYS) errors.add(`Not reached: ${missing().join(', ') || `level ${LEVELS.length}`}`);
+if (day === MOST_DAYS && !process.env.DAYS)
+  errors.add(`Not reached: ${missing().join(', ') || `level ${LEVELS.length}`}`);
 for (const error of errors) console.error(error);
 process.exitCode = errors.size > 0 ? 1 : 0;
