@@ -208,7 +208,10 @@ function refuseConsent(channel: number): void {
   else application.ins.exit();
 }
 
-/** Drops what is loaded and ends the program; the next start fetches all of it anew. */
+/**
+ * Drops what is loaded and ends the program; the next start fetches all of it anew. A page starts by itself: nobody finds the
+ * way back from an empty one.
+ */
 function repair(): void {
   func.ins.showModal({
     title: '提示',
@@ -216,7 +219,8 @@ function repair(): void {
     confirmText: '确定',
     success: () => {
       assets.freeUnused();
-      application.ins.exit();
+      if (isWebDeveloper()) application.ins.restart();
+      else application.ins.exit();
     },
   });
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { sys } from '#engine';
+import { game as program, sys } from '#engine';
 import { game, GameData } from '#client/core/data/GameData.ts';
 import { SystemData } from '#client/core/data/SystemData.ts';
 import { WxUserData } from '#client/core/data/WxUserData.ts';
@@ -105,12 +105,12 @@ test('the bar follows the login', async () => {
 
 test('while a table takes long to load, the login screen alone tells of it, and its buttons work', async () => {
   const scene = await openLogin(done);
-  scene.repairCb = vi.fn();
+  const restart = vi.spyOn(program, 'restart').mockReturnValue();
   serverLoginTask.resolve({ type: 'room', roomType: 0 });
   const loading = waits.in();
   await stage.run(0.5);
   stage.tap(scene.btn_repair);
-  expect(scene.repairCb).toHaveBeenCalled();
+  expect(restart).toHaveBeenCalled();
   expect(waits.isShown).toBe(false);
   ui.close(scene);
   await stage.run(0.1);
