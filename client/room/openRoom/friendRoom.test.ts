@@ -181,6 +181,19 @@ test.each([
   expect(owner.last('roomCard', 'S2C_SOMEONE_ENTERROOM')).toMatchObject({ uid: user.uid });
 });
 
+test('whose line goes as he leaves his friends is not asked whether to follow them', async () => {
+  const { room, run } = await openRoom('12局');
+  const { net } = room;
+  const ask = vi.spyOn(tipsUI, 'askLater').mockReturnValue();
+  const quit = vi.spyOn(rData, 'quitRoom').mockImplementation(async () => void (game.SCENE = Scene.Lobby));
+  net.latency = 200;
+  void rData.quitRoomFormQuitType(0);
+  await net.run(0.25); // the server has heard it, and its answer is on the way
+  net.cut();
+  await run(10);
+  expect([quit.mock.calls.length, ask.mock.calls.length]).toEqual([1, 0]);
+});
+
 test('the question whether to end the room comes in the middle of a hand: a tap that meant a card answers nothing', async () => {
   const stage = await openGame();
   await TestRoom.lobby();

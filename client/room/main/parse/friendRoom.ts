@@ -20,6 +20,7 @@ export function enterRoomCardParse(data: Message<'roomCard', 'S2C_ENTER_ROOMCARD
   const { gametype } = rData.readRoomObj;
   fillDeclared(rData.readRoomObj, { ...data, heightMultiple, callDZMode, gametype });
   rData.ownerUid = data.ownerUid;
+  rData.wantsToLeave = false;
   rData.isStart = data.isStartGame === 1;
   rData.curPlayCount = data.curCount;
 }

@@ -179,6 +179,8 @@ export class RData extends TableData {
   quitType = 0;
   /** A request to leave is under way. */
   blcokEventQuitRoom = false;
+  /** He has asked to leave. Whether he may, a cut line may have kept from him. */
+  wantsToLeave = false;
   chatinfo = new ChatInfo();
 
   // Replay

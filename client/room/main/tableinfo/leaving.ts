@@ -23,7 +23,7 @@ const FULL = 2;
 
 export async function quitRoomFormQuitType(room: RData, quitType: number): Promise<boolean | void> {
   room.quitType = quitType;
-  room.blcokEventQuitRoom = true;
+  room.blcokEventQuitRoom = room.wantsToLeave = true;
   const isOwner = isFriendGame(room.gamePattern) && room.ownerUid === user.uid;
   const mayLeave = await (isOwner ? socketSend.closeRoom() : socketSend.quitRoom(room.gametype));
   room.blcokEventQuitRoom = false;
@@ -79,8 +79,9 @@ export async function leaveFriends(room: RData): Promise<void> {
   const isClosed = room.gameSession.roomResult.length === 0 && room.getIndexByUid(room.ownerUid) < 0;
   if (isClosed) toast.show('房主已解散房间');
   const number = Number(user.verifyCode);
+  const isDone = isClosed || room.wantsToLeave;
   await room.quitRoom();
-  if (!isClosed && game.SCENE === Scene.Lobby) offerReturn(number);
+  if (!isDone && game.SCENE === Scene.Lobby) offerReturn(number);
 }
 
 /** Nothing else knows the room's number any more. Who has won the last series comes first. */

@@ -72,6 +72,7 @@ const LIFETIMES: Readonly<Record<TableField, Lifetime>> = {
   isCanQuit: 'hand',
   isCanChat: 'hand',
   quitType: 'hand',
+  wantsToLeave: 'hand',
   isReplay: 'hand',
   isGlobalReplay: 'hand',
   isCanReplay: 'hand',
