@@ -1,6 +1,7 @@
 // The ways out of the room.
 
 import { game } from '#client/core/data/GameData.ts';
+import { lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
@@ -16,8 +17,9 @@ import { RoomSystem } from '#client/src/system/RoomSystem.ts';
 import type { RData } from './RData.ts';
 import { isFriendGame } from './RoomData_PatternGuard.ts';
 
-/** Milliseconds before the lobby is tried again. */
+/** Milliseconds before the lobby is tried again, and before it is looked at again. */
 const HALL_RETRY = 500;
+const A_LITTLE = 100;
 /** A friend room has no seat, perhaps for a moment only. */
 const FULL = 2;
 
@@ -81,6 +83,8 @@ export async function leaveFriends(room: RData): Promise<void> {
   const number = Number(user.verifyCode);
   const isDone = isClosed || room.wantsToLeave;
   await room.quitRoom();
+  // He sees first where he is.
+  while (game.SCENE === Scene.Lobby && lobby.isComing) await sleep(A_LITTLE);
   if (!isDone && game.SCENE === Scene.Lobby) offerReturn(number);
 }
 
