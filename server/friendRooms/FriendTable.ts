@@ -100,6 +100,8 @@ export class FriendTable extends Table {
   private readonly readyAt = new Map<number, number>();
   /** Who kept the others waiting before this hand. */
   private readonly slow = new Set<number>();
+  /** Who is ready has waited for long enough: nobody who comes puts off the hand any more. */
+  private isUp = false;
   /** Since when friends know of a free seat. */
   private freeSince: number | null = null;
   /** What comes next at the table, and when. */
@@ -143,9 +145,9 @@ export class FriendTable extends Table {
     return this.state.sitters.includes(null) || this.whoMakesRoomFor(uid) !== undefined;
   }
 
-  /** Nobody does for a friend who comes again. */
+  /** Nobody does for a friend who comes again, or just as a hand begins that has been put off for long. */
   private whoMakesRoomFor(uid: number): Sitter | undefined {
-    const sitters = this.asked.has(uid) ? [] : this.state.sitters.filter((sitter) => sitter !== null);
+    const sitters = this.isUp || this.asked.has(uid) ? [] : this.state.sitters.filter((sitter) => sitter !== null);
     return sitters.find(({ persona }) => persona) ?? sitters.find((sitter) => this.makesRoom(sitter));
   }
 
@@ -430,24 +432,25 @@ export class FriendTable extends Table {
     const now = this.server.clock.now();
     const ready = [...this.readyAt].flatMap(([uid, time]) => (this.away.has(uid) ? [] : time));
     if (ready.length === 0) {
+      this.isUp = false;
       // The others see when he is back.
       if (this.away.size > 0) this.stopGathering = this.server.after(GLANCE, () => this.gather());
       return;
     }
     const [begun, second = now] = ready.toSorted((a, b) => a - b) as [number, number?];
-    const isUp = now - begun >= LONGEST_WAIT || now - second >= LONGEST_FOR_TWO;
+    this.isUp = now - begun >= LONGEST_WAIT || now - second >= LONGEST_FOR_TWO;
     const late = this.players.filter(({ uid }) => !this.readyAt.has(uid));
     const mayGoOn = this.mayGoOnWithout(late, ready.length);
     // Those who are late have their time from then on.
     if (!mayGoOn) for (const uid of this.readyAt.keys()) this.readyAt.set(uid, now);
-    if (!mayGoOn || (!isUp && late.some(({ uid }) => now < this.waitsUntil(uid, begun)))) {
+    if (!mayGoOn || (!this.isUp && late.some(({ uid }) => now < this.waitsUntil(uid, begun)))) {
       this.next = null;
       this.stopGathering = this.server.after(1000, () => this.gather());
     } else if (late.length > 0 && !this.isStarted) {
       for (const player of late) this.sendAway(player);
       this.gather();
     } else if (!this.state.sitters.includes(null)) this.goOn('hand', now + FOR_HAND);
-    else if (isUp || this.isStarted || this.state.sitters.some((sitter) => sitter?.persona))
+    else if (this.isUp || this.isStarted || this.state.sitters.some((sitter) => sitter?.persona))
       this.goOn('company', now + FOR_COMPANY);
     else {
       const patience = this.players.length > 1 ? FOR_THE_LAST : FOR_FRIENDS;
@@ -504,6 +507,7 @@ export class FriendTable extends Table {
     }
     this.isStarted = true;
     this.freeSince = null;
+    this.isUp = false;
     this.asked.clear();
     for (const sitter of this.state.sitters) sitter!.auto = false;
     this.begin(houseFor(this.terms, this.last));

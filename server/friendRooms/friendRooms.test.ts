@@ -143,6 +143,19 @@ test('two friends who are ready soon play, however many others come and go', () 
   expect(anna!.names).toContain('common S2C_START_GAME');
 });
 
+test('two friends who are ready soon play, also when every two seconds somebody new comes and goes', () => {
+  const number = open();
+  enter(ben!, number);
+  ready(anna!, ben!);
+  for (let waited = 0; waited < 130; waited += 2) {
+    const other = new Guest(server, `other ${waited}`);
+    enter(other, number);
+    pass(2);
+    other.send('nuvocom', 'C2S_QUIT_ROOM', {});
+  }
+  expect(anna!.names).toContain('common S2C_START_GAME');
+});
+
 test('a computer player makes room for a friend', () => {
   const number = open();
   enter(ben!, number);
