@@ -181,15 +181,19 @@ test.each([
   expect(owner.last('roomCard', 'S2C_SOMEONE_ENTERROOM')).toMatchObject({ uid: user.uid });
 });
 
-test('whose line goes as he leaves his friends is not asked whether to follow them', async () => {
+test.each([
+  ['the line goes', 0.2],
+  ['the answer takes too long', 2.5],
+])('whoever leaves his friends is not asked whether to follow them: %s', async (_, latency) => {
   const { room, run } = await openRoom('12局');
   const { net } = room;
   const ask = vi.spyOn(tipsUI, 'askLater').mockReturnValue();
   const quit = vi.spyOn(rData, 'quitRoom').mockImplementation(async () => void (game.SCENE = Scene.Lobby));
-  net.latency = 200;
+  net.latency = latency * 1000;
   void rData.quitRoomFormQuitType(0);
-  await net.run(0.25); // the server has heard it, and its answer is on the way
-  net.cut();
+  // The server has heard it by then, and its answer is on the way.
+  await net.run(latency + 0.05);
+  if (latency < 1) net.cut();
   await run(10);
   expect([quit.mock.calls.length, ask.mock.calls.length]).toEqual([1, 0]);
 });
