@@ -7,6 +7,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -196,6 +197,22 @@ test.each([
   if (latency < 1) net.cut();
   await run(10);
   expect([quit.mock.calls.length, ask.mock.calls.length]).toEqual([1, 0]);
+});
+
+test('whoever was away while his friends began hears of it twice as he wakes, and is asked once whether to follow them', async () => {
+  const { run } = await openRoom('12局');
+  const ask = vi.spyOn(tipsUI, 'askLater').mockReturnValue();
+  // The lobby takes its time.
+  vi.spyOn(rData, 'quitRoom').mockImplementation(async () => {
+    await sleep(5000);
+    game.SCENE = Scene.Lobby;
+  });
+  events.emit('S2C_QUITROOM');
+  await run(1);
+  game.STATE = 0;
+  events.emit('S2C_ROOM_ID', { rid: 0, state: 0 });
+  await run(5);
+  expect(ask).toHaveBeenCalledTimes(1);
 });
 
 test('the question whether to end the room comes in the middle of a hand: a tap that meant a card answers nothing', async () => {

@@ -4,6 +4,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { once } from '#client/framework/shared/oneAtATime.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -75,9 +76,12 @@ export async function toManor(room: RData): Promise<boolean> {
 
 /**
  * Before friends play, their room may close, or go on without who isn't ready. Whoever closes it leaves first. The other one
- * may just not be looking: he is asked in the lobby whether to follow his friends.
+ * may just not be looking: he is asked in the lobby whether to follow his friends. As his device wakes he hears of it twice:
+ * by the news, and as the line comes back.
  */
-export async function leaveFriends(room: RData): Promise<void> {
+export const leaveFriends = async (room: RData): Promise<void> => once(room, leaveFriends, () => leaveAndAsk(room));
+
+async function leaveAndAsk(room: RData): Promise<void> {
   const isClosed = room.gameSession.roomResult.length === 0 && room.getIndexByUid(room.ownerUid) < 0;
   if (isClosed) toast.show('房主已解散房间');
   const number = Number(user.verifyCode);
