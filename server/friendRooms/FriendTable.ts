@@ -433,6 +433,8 @@ export class FriendTable extends Table {
     const ready = [...this.readyAt].flatMap(([uid, time]) => (this.away.has(uid) ? [] : time));
     if (ready.length === 0) {
       this.isUp = false;
+      // Who is ready and shares the number somewhere waits for nobody meanwhile: his friends may just have come.
+      for (const uid of this.readyAt.keys()) if (this.isGoneFor(uid, PATIENCE)) this.readyAt.set(uid, now);
       // The others see when he is back.
       if (this.away.size > 0) this.stopGathering = this.server.after(GLANCE, () => this.gather());
       return;

@@ -420,6 +420,31 @@ test('a guest who is ready leaves the owner time to share the number', () => {
   expect(tableOf(server, anna!.uid)?.number).toBe(number);
 });
 
+test('friends who come while the owner shares the number for long have their time to get ready once he is back', () => {
+  const number = open();
+  ready(anna!);
+  pass(1);
+  anna!.leave();
+  pass(320);
+  for (const guest of [ben!, cleo!]) enter(guest, number);
+  pass(5);
+  anna!.enter();
+  pass(50);
+  expect([ben!, cleo!].map(({ uid }) => tableOf(server, uid)?.number)).toEqual([number, number]);
+});
+
+test('friends who come back from a meal one after another have their time to get ready for the next hand', () => {
+  begin();
+  playHand();
+  ready(anna!);
+  pass(1);
+  for (const guest of [anna!, ben!, cleo!]) guest.leave();
+  pass(1200);
+  for (const guest of [ben!, anna!]) guest.enter();
+  pass(30);
+  expect(tableOf(server, anna!.uid)!.state.phase).toBe('gather');
+});
+
 test('a friend whose line breaks again and again keeps the others for a minute', () => {
   begin();
   playHand();
