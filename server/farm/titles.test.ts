@@ -52,6 +52,14 @@ test('a title is earned step by step; its rewards come once, the daily ones ever
   expect(letters()).toEqual([]);
   clock.advance(2000);
   expect(letters()).toHaveLength(1);
+  // A script asks for the next one at midnight, before the server has looked who has missed something.
+  expect(claim(DAILY)).toBe(0);
+  const codes: number[] = [];
+  clock.advance(DAY - 2000);
+  clock.after(1000, () => codes.push(claim(DAILY)));
+  guest.enter();
+  clock.advance(2000);
+  expect([codes, letters().length]).toEqual([[0], 1]);
 });
 
 test('who rises on without a look at his rewards can still take them', () => {

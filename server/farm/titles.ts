@@ -98,10 +98,13 @@ function claim(player: Player, kind: number, title: number) {
   return { reward: onWire(goods) };
 }
 
-/** Whoever plays over midnight has missed the reward of the day before by a moment: it comes by mail. */
+/**
+ * Whoever plays over midnight has missed the reward of the day before by a moment: it comes by mail. Who was quicker than
+ * this and has taken that of the new day gets none: what he took before it is not known any more.
+ */
 function sendMissed(player: Player, day: number): void {
   const row = TITLES[titleOf(player) - 1];
-  if (row && takenOn(player, day - 1) === 0)
+  if (row && takenOn(player, day) === 0 && takenOn(player, day - 1) === 0)
     sendRest(player, '身份奖励', '您的每日身份奖励还没有领取', goodsIn(row.dailyRewards));
 }
 
