@@ -445,7 +445,8 @@ export class FriendTable extends Table {
     const mayGoOn = this.mayGoOnWithout(late, ready.length);
     // Those who are late have their time from then on.
     if (!mayGoOn) for (const uid of this.readyAt.keys()) this.readyAt.set(uid, now);
-    if (!mayGoOn || (!this.isUp && late.some(({ uid }) => now < this.waitsUntil(uid, begun)))) {
+    const awaited = this.players.filter((player) => late.includes(player) || this.isSharing(player));
+    if (!mayGoOn || (!this.isUp && awaited.some(({ uid }) => now < this.waitsUntil(uid, begun)))) {
       this.next = null;
       this.stopGathering = this.server.after(1000, () => this.gather());
     } else if (late.length > 0 && !this.isStarted) {
@@ -470,6 +471,11 @@ export class FriendTable extends Table {
 
   private sharesNumber(uid: number): boolean {
     return uid === this.ownerUid && this.hands.length === 0;
+  }
+
+  /** Whether he is ready or not. */
+  private isSharing({ uid }: Player): boolean {
+    return this.sharesNumber(uid) && this.away.has(uid);
   }
 
   /** Until when those who are ready wait for a friend who is not. */

@@ -420,6 +420,19 @@ test('a guest who is ready leaves the owner time to share the number', () => {
   expect(tableOf(server, anna!.uid)?.number).toBe(number);
 });
 
+test('the first hand waits a minute for the owner who is ready and shares the number', () => {
+  const number = open();
+  ready(anna!);
+  anna!.leave();
+  for (const guest of [ben!, cleo!]) enter(guest, number);
+  ready(ben!, cleo!);
+  const { state } = tableOf(server, anna!.uid)!;
+  pass(55);
+  expect(state.phase).toBe('gather');
+  pass(10);
+  expect([state.phase, tableOf(server, anna!.uid)?.number]).toEqual(['hand', number]);
+});
+
 test('friends who come while the owner shares the number for long have their time to get ready once he is back', () => {
   const number = open();
   ready(anna!);
