@@ -40,7 +40,7 @@ test.each([
 
 test('against the last card of the landlord, who plays next, singles are led from the top', () => {
   const led: [figure: number, highest: number][] = [];
-  for (let seed = 0; seed < 3 * DEALS; seed++) {
+  for (let seed = 0; seed < 8 * DEALS; seed++) {
     play(
       GamePattern.CLASSIC,
       `deal ${seed}`,
@@ -48,7 +48,14 @@ test('against the last card of the landlord, who plays next, singles are led fro
       ({ state }, seat, act) => {
         if (act.kind !== 'play' || act.cards.length !== 1 || state.toBeat) return;
         if ((seat + 1) % 3 !== state.landlord || state.hands[state.landlord]!.length !== 1) return;
-        led.push([figureOf(act.cards[0]!), Math.max(...state.hands[seat]!.map(figureOf))]);
+        const [own, others] = [
+          state.hands[seat]!,
+          state.hands.flatMap((cards, other) => (other === seat ? [] : cards)),
+        ];
+        led.push([
+          figureOf(act.cards[0]!),
+          Math.min(...[own, others].map((cards) => Math.max(...cards.map(figureOf)))),
+        ]);
       },
     );
   }
@@ -108,4 +115,95 @@ test('at the first play of the landlord no farmer breaks his bomb up for fear of
   ];
   const position = { pattern: GamePattern.CLASSIC, hands, by: 0, beaten: [31, 32, 33], played: [1, 0, 0] };
   expect(answerTo(position, HABIT)).toMatchObject({ cards: [] });
+});
+
+const FIGURES = '3456789TJQKA2xX';
+
+/** Cards of these figures. Suits don't matter. */
+const cardsOf = (figures: string): CardCode[] =>
+  figures
+    .split('')
+    .map((figure, at) => 10 * (FIGURES.indexOf(figure) + 3) + ('xX'.includes(figure) ? 0 : (at % 4) + 1));
+
+interface Moment {
+  /** The landlord's cards, those of the next player, and those of the one before the landlord. */
+  hands: [string, string, string];
+  turn: Seat;
+  by?: Seat;
+  beaten?: string;
+  played?: number[];
+}
+
+function answerOf({ hands, turn, by = 0, beaten, played = [5, 4, 3] }: Moment): string {
+  const hand = handOf(GamePattern.CLASSIC);
+  const cards = cardsOf(beaten ?? '');
+  const toBeat = beaten ? { seat: by, cards, tzz: hand.rules.getFeature([...cards]) } : null;
+  const held = hands.map(cardsOf);
+  Object.assign(hand.state, { stage: 'play', landlord: 0, turn, played, hands: held, bottom: [], toBeat });
+  const act = mind.decide(hand, turn, { ...mind.CALM, insight: 150 });
+  const figures = act.kind === 'play' ? act.cards.map(figureOf).sort((a, b) => a - b) : [];
+  return figures.map((figure) => FIGURES[figure - 3]).join('');
+}
+
+test.each<[never: string, moment: Moment, does: string]>([
+  [
+    'lays an ace on the king of his partner that the landlord has let pass',
+    { hands: ['3467899TAX', '5677889JQKAx', '344667TTTJJJKKA9'], turn: 1, by: 2, beaten: 'K' },
+    '',
+  ],
+  [
+    'beats the straight of a partner with two cards left',
+    { hands: ['366799Qx', '334456789TX', '22'], turn: 1, by: 2, beaten: '3456789' },
+    '',
+  ],
+  ['keeps his low cards from a partner with one card', { hands: ['K', '33344568899JJK', '8'], turn: 1 }, '3'],
+  [
+    'lets the landlord go out with a pair',
+    { hands: ['QQ', 'TJQ2xX', '335689TTJQKKA'], turn: 2, by: 1, beaten: '99' },
+    'KK',
+  ],
+  [
+    'lets the landlord keep the lead while a loose pair beats him',
+    { hands: ['35788TJKKAA2X', '35667889JJKA2x', '33446677789TTTJQ'], turn: 2, beaten: '55' },
+    '66',
+  ],
+  ['leads an ace against one card while he has pairs', { hands: ['2', '667789TJQx', '3358KA'], turn: 2 }, '33'],
+  [
+    'passes when an opponent leads his last card next',
+    { hands: ['4JJK', '3355667A', 'Q'], turn: 0, by: 2, beaten: '9' },
+    'K',
+  ],
+  [
+    'waits with a hand that is won',
+    { hands: ['3344QQQKKKxX', '33445566778AA2', '5667788899TJ22'], turn: 0, by: 1, beaten: '2' },
+    'xX',
+  ],
+  [
+    'plays the big joker while he has the little one',
+    { hands: ['7JJJ', 'K', '33366789TQKxX'], turn: 2, beaten: '2' },
+    'x',
+  ],
+  [
+    'throws a two away beside a trio',
+    {
+      hands: ['33445555677889', '45677899JJJQQQQKAA22xX', '3344789TTTJKKKAA2'],
+      turn: 2,
+      beaten: '6668',
+      played: [1, 0, 0],
+    },
+    '4KKK',
+  ],
+])('nobody %s', (_, moment, does) => {
+  expect(answerOf(moment)).toBe(does);
+});
+
+test('nobody calls without a high card, and everybody does with both jokers', () => {
+  const calls = (figures: string): boolean => {
+    const hand = handOf(GamePattern.CLASSIC);
+    Object.assign(hand.state, { stage: 'bid', turn: 0, hands: [cardsOf(figures), [], []] });
+    const act = mind.decide(hand, 0, mind.CALM);
+    return act.kind === 'bid' && act.yes;
+  };
+  expect(['33446677789TTTJQQ', '334456779TTTJKKKA'].map(calls)).toEqual([false, false]);
+  expect(['3455689JJQKAA22xX', '4467788TTTJJQA2xX'].map(calls)).toEqual([true, true]);
 });

@@ -3,7 +3,7 @@
 import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
 import { gameOf } from '../../client/protocol/games.ts';
 import type { HintEntry } from '../../client/room/util/rules.ts';
-import { figureOf } from './figures.ts';
+import { ACE, BIG_JOKER, LITTLE_JOKER, TWO, countsOf, figureOf, type Counts } from './figures.ts';
 import { canForesee, foresee } from './foresight.ts';
 import { Bid, without, type Act, type Hand, type Seat } from './hand.ts';
 import { NOBODY } from './multiple.ts';
@@ -35,19 +35,26 @@ function burden(cards: readonly CardCode[], wild: readonly number[]): number {
   return turns - 0.9 * bombs - 0.45 * control;
 }
 
-/** 0 for an ordinary hand; one in six is above 1.5. */
-export const strength = ({ cards, wild, pattern }: SeatView): number => gameOf(pattern).usualHand - burden(cards, wild);
+/** 0 for an ordinary hand; one in six is above 1.5. High cards and bombs decide more hands than few plays do. */
+export function strength({ cards, wild, pattern, seat, landlord }: SeatView): number {
+  const { turns, bombs, control } = shapeOf(cards, wild);
+  const { usualHand, bottom } = gameOf(pattern);
+  // With more cards, bombs are much likelier.
+  const more = seat === landlord ? cards.length / (cards.length - bottom) : 1;
+  return 2.5 * bombs + 1.7 * control - 0.35 * turns - usualHand * more ** 2;
+}
 
 function bid(view: SeatView, { daring }: Temper): Act {
   const isCalled = view.bids.some((one) => one === Bid.call || one === Bid.grab);
-  return { kind: 'bid', yes: strength(view) + daring * 0.7 > (isCalled ? 1.2 : -0.1) };
+  return { kind: 'bid', yes: strength(view) + daring * 0.7 > (isCalled ? 1.1 : -1) };
 }
 
 function double(view: SeatView, { daring }: Temper): Act {
-  const needed = view.seat === view.landlord ? 2 : 1.8;
+  const needed = view.seat === view.landlord ? 2.4 : 1.2;
   return { kind: 'double', level: strength(view) + daring * 0.6 > needed ? 1 : 0 };
 }
 
+const QUEEN = 12;
 const KING = 13;
 
 interface Table {
@@ -143,9 +150,9 @@ function mustBar(view: SeatView): boolean {
   return toBeat ? toBeat.cards.length === 1 && isLastChance(view) : dangerIn(view) === 1 && partnerNextIn(view) !== 1;
 }
 
-/** What bars an opponent's last card: anything but a single below the highest one. */
-const isBarrier = ({ cards: [highest] }: SeatView, [cards]: HintEntry): boolean =>
-  cards.length > 1 || figureOf(cards[0]!) === figureOf(highest!);
+/** What bars an opponent's last card: anything but a single that another one beats, or the highest of the hand. */
+const isBarrier = (view: SeatView, [cards]: HintEntry): boolean =>
+  cards.length > 1 || figureOf(cards[0]!) >= Math.min(view.highest, figureOf(view.cards[0]!));
 
 /** Whether this card, over the partner's, stops one that the landlord may hold. What he took up lies open. */
 function stopsMore({ toBeat, counts, landlord, unseen, bottom }: SeatView, [cards]: HintEntry): boolean {
@@ -153,12 +160,37 @@ function stopsMore({ toBeat, counts, landlord, unseen, bottom }: SeatView, [card
   return cards.length === 1 && held.some((one) => one > figureIn(toBeat!.tzz) && one <= figureOf(cards[0]!));
 }
 
-/** The plays that an opponent's last card leaves. None: the choice is free, also to leave it to the partner. */
+/** Against a last card whole groups are led first, and singles that nobody beats. */
+function safestOf({ cards, wild, highest }: SeatView, barriers: HintEntry[]): HintEntry[] {
+  const isGroup = (play: HintEntry): boolean => play[0].length > 1 && !spendsBomb(cards, wild, play);
+  if (!barriers.some(isGroup)) return barriers;
+  return barriers.filter((play) => isGroup(play) || figureIn(play[1]) >= highest);
+}
+
+/** How many cards of each figure the others hold. */
+const othersIn = ({ unseen, bottom }: SeatView): Counts =>
+  countsOf([...unseen, ...bottom].map((figure) => figure * 10));
+
+/** Over a partner's pair: those that stop one with which the landlord may go out. */
+function pairsThatStop(view: SeatView, plays: readonly HintEntry[]): HintEntry[] {
+  const { cards, wild, toBeat } = view;
+  const others = othersIn(view);
+  return plays.filter(
+    (play) =>
+      !spendsBomb(cards, wild, play) &&
+      others.some((some, figure) => some > 1 && figure > figureIn(toBeat!.tzz) && figure <= figureIn(play[1])),
+  );
+}
+
+/** The plays that an opponent's last cards leave. None: the choice is free, also to leave it to the partner. */
 function barriersAmong(view: SeatView, plays: readonly HintEntry[]): HintEntry[] {
   const { seat, toBeat } = view;
   const barriers = mustBar(view) ? plays.filter((play) => isBarrier(view, play)) : [];
-  const isPartners = toBeat !== null && isPartner(view, seat, toBeat.seat);
-  return !isPartners || barriers.some((play) => stopsMore(view, play)) ? barriers : [];
+  if (!toBeat) return safestOf(view, barriers);
+  const isPartners = isPartner(view, seat, toBeat.seat);
+  if (isPartners && kindOf(toBeat.tzz) === Kind.pair) return isLastChance(view) ? pairsThatStop(view, plays) : [];
+  const isFree = isPartners && !barriers.some((play) => stopsMore(view, play));
+  return isFree ? [] : barriers;
 }
 
 /** A partner is beaten to win with this turn or the next one, or with a small card that bars the landlord's way. */
@@ -258,37 +290,125 @@ function offersTo(view: SeatView): HintEntry[] {
   return isNew ? [...plays, [highest, tzz]] : plays;
 }
 
+/** The hand is won: only a bomb beats this, and what stays goes at once. Or the partner goes out over it. */
+function isSure(view: SeatView, [played, tzz]: HintEntry): boolean {
+  const { cards, rules, unseen, toBeat, wild, landlord } = view;
+  const rest = without(cards, played)!;
+  if (rest.length === 0) return true;
+  if (landlord === NOBODY) return false;
+  const kind = kindOf(tzz);
+  const others = othersIn(view);
+  if (!toBeat && kind === Kind.single && partnerNextIn(view) === 1) {
+    return others.every((some, figure) => some === 0 || figure > figureIn(tzz));
+  }
+  if (rules.getFeature(rest) === 0) return false;
+  if (kind === Kind.jokers) return true;
+  const isQuad = kind === Kind.bomb;
+  if (isQuad ? others[LITTLE_JOKER]! + others[BIG_JOKER]! > 1 : kind > Kind.trioWithPair) return false;
+  const size = isQuad ? 4 : Math.min(kind, 3);
+  const wilds = unseen.filter((figure) => wild.includes(figure)).length;
+  return others.every((some, figure) => some === 0 || some + wilds < size || figure <= figureIn(tzz));
+}
+
+/** A single or a pair that is part of nothing else. */
+const isLoose = ({ cards, wild }: SeatView, [played, tzz]: HintEntry): boolean =>
+  kindOf(tzz) <= Kind.pair &&
+  figureIn(tzz) <= KING &&
+  shapeOf(without(cards, played)!, wild).turns < shapeOf(cards, wild).turns;
+
+/**
+ * After a pass an opponent goes out, or the landlord leads again though a loose card would stop him. Bombs are not asked
+ * for.
+ */
+function mustAnswer(view: SeatView, plays: readonly HintEntry[]): boolean {
+  const { seat, counts, landlord, toBeat, cards, wild } = view;
+  if (!toBeat || landlord === NOBODY) return false;
+  const answers = plays.filter((play) => !spendsBomb(cards, wild, play));
+  if (isPartner(view, seat, toBeat.seat)) return false;
+  const next = (seat + 1) % counts.length;
+  if (seat === landlord) {
+    const isBeset = counts[toBeat.seat] === 1 || (toBeat.cards.length === 1 && counts[next] === 1);
+    return isBeset && answers.length > 0;
+  }
+  return next === landlord && answers.some((play) => counts[landlord] === 1 || isLoose(view, play));
+}
+
+/** A landlord with so few cards is stopped at any price. */
+const CLOSE = 5;
+
+/**
+ * Twos and jokers are not thrown away while the end is far: not beside a trio, on a low card or as a lead. Of two jokers
+ * the little one goes first.
+ */
+function isFoolish(view: SeatView, [cards, tzz]: HintEntry): boolean {
+  const { toBeat, wild } = view;
+  const figure = figureIn(tzz);
+  const kind = kindOf(tzz);
+  const isSingle = kind === Kind.single;
+  if (isSingle && figure === BIG_JOKER && view.cards.some((card) => figureOf(card) === LITTLE_JOKER)) return true;
+  if (isBomb(tzz) || dangerIn(view) <= CLOSE || shapeOf(without(view.cards, cards)!, wild).turns < 3) return false;
+  if (kind > Kind.trio)
+    return figure < TWO && cards.some((card) => figureOf(card) >= TWO && !wild.includes(figureOf(card)));
+  return toBeat ? figure > TWO && figureIn(toBeat.tzz) < QUEEN : figure >= TWO;
+}
+
+/** What is left to choose from when a pass is out of the question; null when it is not. */
+function answersAmong(view: SeatView, plays: readonly HintEntry[]): readonly HintEntry[] | null {
+  const wise = plays.filter((play) => !isFoolish(view, play));
+  const barriers = barriersAmong(view, wise.length > 0 ? wise : plays);
+  if (barriers.length > 0) return barriers;
+  return [wise, plays].find((some) => mustPlay(view, some) || mustAnswer(view, some)) ?? null;
+}
+
 /** The plays to choose from, and whether a pass is one more choice. */
-function choicesOf(view: SeatView): { plays: HintEntry[]; mayPass: boolean } {
+function choicesOf(view: SeatView): { plays: readonly HintEntry[]; mayPass: boolean } {
   const { toBeat, seat } = view;
-  const plays = offersTo(view);
-  const barriers = barriersAmong(view, plays);
-  if (barriers.length > 0) return { plays: barriers, mayPass: false };
-  if (!toBeat) return { plays, mayPass: false };
-  const fit = plays.filter((play) => !isSquandered(view, play));
-  if (mustPlay(view, fit)) return { plays: fit, mayPass: false };
+  const offers = offersTo(view);
+  const sure = offers.find((play) => isSure(view, play));
+  if (sure) return { plays: [sure], mayPass: false };
+  const fit = toBeat ? offers.filter((play) => !isSquandered(view, play)) : offers;
+  const answers = answersAmong(view, fit);
+  if (answers) return { plays: answers, mayPass: false };
+  const wise = fit.filter((play) => !isFoolish(view, play));
+  if (!toBeat) return { plays: wise.length > 0 ? wise : fit, mayPass: false };
   const isFree = !isPartner(view, seat, toBeat.seat) || isLastChance(view);
-  return { plays: isFree ? fit : fit.filter((play) => mayBeatPartner(view, play)), mayPass: true };
+  return { plays: isFree ? wise : wise.filter((play) => mayBeatPartner(view, play)), mayPass: true };
+}
+
+/** A farmer takes a trick from his partner to win, to bar the landlord's way, or with a low card that slips along. */
+function mayOvertake(view: SeatView, play: HintEntry): boolean {
+  const { seat, counts, landlord, toBeat } = view;
+  if (mayBeatPartner(view, play)) return true;
+  const [, tzz] = play;
+  const isClose = counts[landlord]! <= CLOSE;
+  if (kindOf(tzz) > Kind.pair || figureIn(toBeat!.tzz) > (isClose ? KING : QUEEN)) return false;
+  if ((seat + 1) % counts.length === landlord) return isClose || figureIn(tzz) <= ACE;
+  return figureIn(tzz) < QUEEN && counts[toBeat!.seat]! > 2;
 }
 
 /** How far behind the best play another one may be to be thought through, and what a sure win counts beside foresight. */
 const NEAR = 0.1;
 const TRUST_IN_JUDGE = 4;
+/** What it costs to lead a part of something larger, as a chance. */
+const BREAKING = 0.075;
 
-/** Thinks through what the judges like best. Farmers neither bomb each other nor beat a high card for nothing. */
+/** Thinks through what the judges like best, as far as no partner minds it. */
 function heed(view: SeatView, { insight }: Temper): HintEntry | null {
-  const { seat, toBeat } = view;
+  const { seat, toBeat, cards, wild } = view;
   const isPartners = toBeat !== null && isPartner(view, seat, toBeat.seat) && !isLastChance(view);
-  const isHigh = isPartners && figureIn(toBeat.tzz) > KING;
-  const isWaste = (play: HintEntry): boolean =>
-    isPartners && (isHigh || isBomb(play[1])) && !mayBeatPartner(view, play);
-  const all = opinionsOf(view).filter(({ play }) => !play || !isWaste(play));
+  const all = opinionsOf(view).filter(({ play }) => !play || !isPartners || mayOvertake(view, play));
   const plays = all.flatMap(({ play }) => (play ? [play] : []));
-  const open = mustPlay(view, plays) ? all.filter(({ play }) => play) : all;
-  const barriers = barriersAmong(view, plays);
-  const fit = barriers.length > 0 ? open.filter(({ play }) => play && barriers.includes(play)) : open;
-  const least = Math.max(...fit.map(({ chance }) => chance)) - NEAR;
-  const near = fit.filter(({ chance }) => chance >= least).sort((a, b) => b.chance - a.chance);
+  const sure = plays.find((play) => isSure(view, play));
+  if (sure) return sure;
+  const answers = answersAmong(view, plays);
+  const fit = all.filter(({ play }) => (answers ? play && answers.includes(play) : !play || !isFoolish(view, play)));
+  const { turns } = shapeOf(cards, wild);
+  const rated = (fit.length > 0 ? fit : all).map(({ play, rest, chance }) => {
+    const broken = toBeat ? 0 : Math.max(0, shapeOf(rest, wild).turns + 1 - turns);
+    return { play, rest, chance: chance - BREAKING * broken };
+  });
+  const least = Math.max(...rated.map(({ chance }) => chance)) - NEAR;
+  const near = rated.filter(({ chance }) => chance >= least).sort((a, b) => b.chance - a.chance);
   const options = near
     .slice(0, MOST_OPTIONS)
     .map(({ play, rest, chance }) => ({ tzz: play?.[1] ?? 0, rest, merit: TRUST_IN_JUDGE * chance }));

@@ -9,6 +9,7 @@ interface Hand {
   wins: boolean;
   gameType?: number;
   streak?: number;
+  /** So few that the hand costs a good part of them, but leaves enough for the room. */
   beans?: number;
 }
 
@@ -28,7 +29,9 @@ function handWith({ wins, gameType = 10, streak = 0, beans }: Hand) {
     if (beans) server.run(() => Object.assign(guest.player.data('purse'), { beans }));
     const before = look();
     const { propType, changeCoin } = table.playOut().data as { propType: number; changeCoin: number };
-    if (changeCoin > 0 === wins) return { table, guest, look, before, propType, change: changeCoin };
+    const share = beans ? Math.abs(changeCoin) / beans : 0.5;
+    if (changeCoin > 0 === wins && share >= 0.3 && share < 0.8)
+      return { table, guest, look, before, propType, change: changeCoin };
   }
 }
 
@@ -163,7 +166,7 @@ test('the reward after a lost ranked hand saves the star', () => {
 });
 
 test('a heavy loss is offered back at once, twice over for a share, together with the title score', () => {
-  const { table, guest, look, before, change } = handWith({ wins: false, beans: 2000 });
+  const { table, guest, look, before, change } = handWith({ wins: false, beans: 5000 });
   const lost = look();
   const offer = table.heard.findLast(({ name }) => name === 'common S2C_END_GAME_REWARD');
   expect(offer!.data).toMatchObject({ type: 2, mReward: 2, rewardInfo: [{ maxReward: -change }] });
