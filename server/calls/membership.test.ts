@@ -77,6 +77,12 @@ test('a card pays for each of its days, by mail for those on which nobody took i
   buy(WEEK);
   wait(1);
   expect(days()).toEqual([1, 3, 2]);
+  // At the stroke of midnight he is quicker than the server's look at the day before.
+  clock.advance(DAY / 2 - 1000);
+  clock.after(1000, () => guest.call('VizWx.vipReward', 0));
+  guest.enter();
+  clock.advance(2000);
+  expect(days()).toEqual([1, 1, 3, 2]);
 });
 
 test('nobody pays more than 2,000 yuan a day, however many orders he has made before', () => {

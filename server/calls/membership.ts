@@ -104,6 +104,8 @@ function statusOf(player: Player, card: number): number {
 }
 
 function takeDaily(player: Player, card: number): Good[] {
+  // He may be quicker than midnight.
+  settle(player);
   player.data('membership').cards[card]!.day = dayOf(now(player));
   const reward = goodsOf(CARDS[card]!.dailyReward);
   award(player, reward);
