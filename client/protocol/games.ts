@@ -58,7 +58,7 @@ const PLAIN: CardGame = {
   end: ['happy', 'S2C_END_HAPPY_GAME'],
   dealTime: 2_400,
   revealTime: 1_000,
-  usualHand: 0.4,
+  usualHand: 6.7,
 };
 
 const GAMES: Readonly<Record<GamePattern, CardGame>> = {
@@ -84,7 +84,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     end: ['laizi', 'S2C_END_LAIZI_GAME'],
     quick: 1,
     revealTime: 3_500,
-    usualHand: 2,
+    usualHand: 5.1,
   },
   [GamePattern.BLOOD]: {
     ...PLAIN,
@@ -113,7 +113,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     quick: 4,
     dealTime: 5_000,
     revealTime: 3_500,
-    usualHand: 3.5,
+    usualHand: 3.3,
   },
   [GamePattern.FOUR]: {
     ...PLAIN,
@@ -131,7 +131,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     end: ['four', 'S2C_END_FOUR_GAME'],
     quick: 2,
     dealTime: 2_800,
-    usualHand: 3.5,
+    usualHand: 5.9,
   },
   [GamePattern.BREAK_THROUGH]: { ...PLAIN, rulesPage: 1, seats: 2, opens: { dealt: true, leading: false } },
   [GamePattern.CONTINUE_BOMB]: {
@@ -145,7 +145,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     deck: 'eight jokers',
     opens: { dealt: true, leading: false },
     quick: 5,
-    usualHand: 2.1,
+    usualHand: 6.6,
   },
   [GamePattern.FRIEND]: { ...PLAIN, rulesPage: 1 },
   [GamePattern.MATCH]: { ...PLAIN, rulesPage: 1 },

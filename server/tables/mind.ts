@@ -35,22 +35,16 @@ function burden(cards: readonly CardCode[], wild: readonly number[]): number {
   return turns - 0.9 * bombs - 0.45 * control;
 }
 
-/** 0 for an ordinary hand; one in six is above 1.5. High cards and bombs decide more hands than few plays do. */
-export function strength({ cards, wild, pattern, seat, landlord }: SeatView): number {
-  const { turns, bombs, control } = shapeOf(cards, wild);
-  const { usualHand, bottom } = gameOf(pattern);
-  // With more cards, bombs are much likelier.
-  const more = seat === landlord ? cards.length / (cards.length - bottom) : 1;
-  return 2.5 * bombs + 1.7 * control - 0.35 * turns - usualHand * more ** 2;
-}
+/** 0 for an ordinary hand; one in six is above 1.5. */
+export const strength = ({ cards, wild, pattern }: SeatView): number => gameOf(pattern).usualHand - burden(cards, wild);
 
 function bid(view: SeatView, { daring }: Temper): Act {
   const isCalled = view.bids.some((one) => one === Bid.call || one === Bid.grab);
-  return { kind: 'bid', yes: strength(view) + daring * 0.7 > (isCalled ? 1.1 : -1) };
+  return { kind: 'bid', yes: strength(view) + daring * 0.7 > (isCalled ? 1.2 : -0.1) };
 }
 
 function double(view: SeatView, { daring }: Temper): Act {
-  const needed = view.seat === view.landlord ? 2.4 : 1.2;
+  const needed = view.seat === view.landlord ? 2 : 1.8;
   return { kind: 'double', level: strength(view) + daring * 0.6 > needed ? 1 : 0 };
 }
 
