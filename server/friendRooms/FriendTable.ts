@@ -10,6 +10,7 @@ import { moneyOf } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { playbackFor } from '../tables/ending.ts';
 import type { Seat } from '../tables/hand.ts';
+import { matchmakers } from '../tables/matchmakers.ts';
 import { NOBODY } from '../tables/multiple.ts';
 import type { Persona } from '../tables/persona.ts';
 import { logGame } from '../tables/playLog.ts';
@@ -450,7 +451,10 @@ export class FriendTable extends Table {
       this.next = null;
       this.stopGathering = this.server.after(1000, () => this.gather());
     } else if (late.length > 0 && !this.isStarted) {
-      for (const player of late) this.sendAway(player);
+      for (const player of late) {
+        this.sendAway(player);
+        matchmakers.get(this.server)!.leaveBehind(player, this);
+      }
       this.gather();
     } else if (!this.state.sitters.includes(null)) this.goOn('hand', now + FOR_HAND);
     else if (this.isUp || this.isStarted || this.state.sitters.some((sitter) => sitter?.persona))

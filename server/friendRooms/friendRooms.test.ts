@@ -644,6 +644,19 @@ test('who was away for some seconds before the series keeps his seat; whose page
   expect([enter(dan, number), ben!.names]).toEqual([0, ['nuvocom S2C_QUITROOM']]);
 });
 
+test('whose friends have begun the next series without him hears at his login where they are, as long as they play', () => {
+  const number = begin({ ...TERMS, pCount: 1 });
+  playHand();
+  cleo!.leave();
+  ready(anna!, ben!);
+  pass(34);
+  const waiting = (): unknown => (cleo!.enter(), cleo!.last('nuvocom', 'S2C_ROOM_ID'));
+  expect(waiting()).toEqual({ rid: number, state: 0 });
+  playHand();
+  for (const guest of [anna!, ben!]) guest.send('nuvocom', 'C2S_QUIT_ROOM', {});
+  expect(waiting()).toEqual({ rid: 0, state: 0 });
+});
+
 test('a series goes on after a new start of the server, and its friends hear that the last hand is lost', () => {
   const number = begin();
   const [first] = playHand().tSeats!;

@@ -34,8 +34,11 @@ const friendRooms: Module = (server) => {
 
   function open(number: number, ownerUid: number, terms: Terms): FriendTable {
     const table: FriendTable = new FriendTable(server, number, ownerUid, terms, (uid) => {
-      matchmakers.get(server)!.free(uid);
-      if (table.players.length === 0) rooms.delete(number);
+      const matchmaker = matchmakers.get(server)!;
+      matchmaker.free(uid);
+      if (table.players.length > 0) return;
+      rooms.delete(number);
+      matchmaker.forget(table);
     });
     rooms.set(number, table);
     return table;

@@ -47,6 +47,8 @@ const mayBeOne = ({ server, from }: Player, other: Player): boolean =>
 export class Matchmaker {
   private readonly tables = new Set<Table>();
   private readonly seated = new Map<number, Table>();
+  /** Whose friends have gone on without him, and where. */
+  private readonly leftBehind = new Map<number, Table>();
   /** Rooms in which no new hand begins, by game type. */
   readonly closed = new Set<number>();
 
@@ -81,6 +83,16 @@ export class Matchmaker {
   /** Somebody takes a seat at a table that was not looked for here. */
   take(player: Player, table: Table): void {
     this.seated.set(player.uid, table);
+    this.leftBehind.delete(player.uid);
+  }
+
+  leaveBehind(player: Player, table: Table): void {
+    this.leftBehind.set(player.uid, table);
+  }
+
+  /** Nobody sits there any more. */
+  forget(table: Table): void {
+    for (const [uid, other] of this.leftBehind) if (other === table) this.leftBehind.delete(uid);
   }
 
   free(uid: number): void {
@@ -141,7 +153,7 @@ export class Matchmaker {
     );
     const table = waiting ?? this.open(room);
     table.join(player);
-    this.seated.set(player.uid, table);
+    this.take(player, table);
     table.tellSeat(player, isTransition);
   }
 
@@ -169,6 +181,11 @@ export class Matchmaker {
     const present = this.tableOf(player);
     present?.leave(player.uid);
     this.seat(player, other, present, other.bet > room.bet ? 2 : 1);
+  }
+
+  /** The number of the friends' room in which he sits, or would sit had he been there in time. */
+  numberFor(player: Player): number {
+    return (this.tableOf(player) ?? this.leftBehind.get(player.uid))?.number ?? 0;
   }
 
   /** What waits for a player who logs in: his seat, or the end of a hand that he missed. */
@@ -219,7 +236,7 @@ export const matching: Module = (server) => {
   });
 
   server.greet('nuvocom', 'S2C_ROOM_ID', (player) => ({
-    rid: matchmaker.tableOf(player)?.number ?? 0,
+    rid: matchmaker.numberFor(player),
     state: matchmaker.stateOf(player),
   }));
   server.onEnter((player) => matchmaker.welcome(player));

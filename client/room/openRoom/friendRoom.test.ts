@@ -13,7 +13,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { Friend_OpenRoomDialog } from '#client/hall/openRoom/Friend_OpenRoomDialog.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { RoomState, Scene } from '#client/protocol/numbers.ts';
 import '#client/room/index.ts';
 import { RoomControl } from '#client/room/main/main/RoomControl.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
@@ -213,6 +213,18 @@ test('whoever was away while his friends began hears of it twice as he wakes, an
   events.emit('S2C_ROOM_ID', { rid: 0, state: 0 });
   await run(5);
   expect(ask).toHaveBeenCalledTimes(1);
+});
+
+test('whoever has slept until his friends began the next series is asked whether to follow them', async () => {
+  const { room, run, tap } = await openRoom('12局');
+  tap('btn_prepare');
+  await room.follow('S2C_START_GAME', () => engine.step(0.1));
+  const ask = vi.spyOn(tipsUI, 'askLater').mockReturnValue();
+  vi.spyOn(rData, 'quitRoom').mockImplementation(async () => void (game.SCENE = Scene.Lobby));
+  game.STATE = RoomState.None;
+  events.emit('S2C_ROOM_ID', { rid: Number(user.verifyCode), state: RoomState.None });
+  await run(1);
+  expect(ask).toHaveBeenCalledOnce();
 });
 
 test('the question whether to end the room comes in the middle of a hand: a tap that meant a card answers nothing', async () => {

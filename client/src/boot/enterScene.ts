@@ -1,10 +1,12 @@
 // Opens the scene that the player belongs in, and takes the login screen away.
 
 import { game } from '#client/core/data/GameData.ts';
+import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { patternOf } from '#client/protocol/cards.ts';
+import { RoomState } from '#client/protocol/numbers.ts';
 import { globle } from '../common/Globle.ts';
 import { wxReportScene } from '../common/mod/functions/reports.ts';
 import { WxSceneReport } from '../common/mod/kinds.ts';
@@ -13,7 +15,7 @@ import BiReportName from '../framework/BI_report/BiReportName.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { socketSend } from '../net/websocket/ServerSend.ts';
 import { HallSystem } from '../system/HallSystem.ts';
-import { RoomSystem } from '../system/RoomSystem.ts';
+import { offerReturn, RoomSystem } from '../system/RoomSystem.ts';
 import { markWaiting, type SceneDecision, STAY_MARKS } from './serverLogin.ts';
 
 declare global {
@@ -47,7 +49,10 @@ function arrive(scene: UILayer | null, place: string): boolean {
 function openHall(): void {
   globle.stayTimeReportStart('login_loadCoreSrc_time', STAY_MARKS, '大厅');
   const finishCallback = (hall: UILayer | null): void => {
-    if (arrive(hall, '游戏大厅')) globle.stayTimeReportStop('login_loadCoreSrc_time', STAY_MARKS);
+    if (!arrive(hall, '游戏大厅')) return;
+    globle.stayTimeReportStop('login_loadCoreSrc_time', STAY_MARKS);
+    const { rid = 0, state } = loginData.roomIdInfo ?? {};
+    if (rid > 0 && state === RoomState.None) offerReturn(rid);
   };
   void HallSystem.getIns().openView({ viewParam: [{ comInScene: 1 }], finishCallback });
 }
@@ -55,7 +60,8 @@ function openHall(): void {
 /** The room system opens the friend room when the server lets the player in. Without an answer the lobby remains. */
 async function openFriendRoom(): Promise<void> {
   BiReportMgr.reportEvent(reportName.open_game_event, { tips: '游戏房间' });
-  const answer = await socketSend.friendEnterRoom(Number(game.VERIFYCODE));
+  user.verifyCode = Number(game.VERIFYCODE);
+  const answer = await socketSend.friendEnterRoom(user.verifyCode);
   if (answer || loginData.isBackToLogin) return;
   game.VERIFYCODE = null;
   openHall();

@@ -14,8 +14,9 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { GamePattern, patternOf } from '#client/protocol/cards.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { RoomState, Scene } from '#client/protocol/numbers.ts';
 import { globle } from '../common/Globle.ts';
+import { tipsUI } from '../common/mod/TipsDialog.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../framework/BI_report/BiReportName.ts';
 import { loginData } from '../gameUi/login/data/LoginData.ts';
@@ -56,7 +57,9 @@ const ATLAS_TRIES = { retry: 5 };
 const ROOM_TRIES = { retry: 3 };
 const LOAD_FAILED = '加载资源出小差啦';
 
-const ROOM_REFUSALS: Readonly<Record<number, string>> = { 1: '房间不存在', 2: '房间人数已满', 3: '游戏豆不足' };
+/** A friend room has no seat, perhaps for a moment only. */
+const FULL = 2;
+const ROOM_REFUSALS: Readonly<Record<number, string>> = { 1: '房间不存在', [FULL]: '房间人数已满', 3: '游戏豆不足' };
 
 const VOTE_RESULTS: Readonly<Record<number, string>> = {
   0: '超过半数人员同意解散房间',
@@ -68,13 +71,27 @@ const VOTE_RESULTS: Readonly<Record<number, string>> = {
   7: '再点一次“解散”，您可以独自离开',
 };
 
+/** The friend room in which he had a seat when he logged in, or 0. */
+function seatAtLogin(): number {
+  const { rid = 0, state } = loginData.roomIdInfo ?? {};
+  return state === RoomState.None ? 0 : rid;
+}
+
 /** The player still has a seat in another friend room, whose series has not begun. */
 const makesWayFor = (invitation: number): boolean =>
-  invitation > 0 && invitation !== loginData.roomIdInfo?.rid && apc.rData?.isStart === false;
+  invitation > 0 && invitation !== seatAtLogin() && apc.rData?.isStart === false;
 
-function askToEnter(room: number): void {
+function askToEnter(room: number): ReturnType<typeof socketSend.friendEnterRoom> {
   user.verifyCode = room;
-  void socketSend.friendEnterRoom(room);
+  return socketSend.friendEnterRoom(room);
+}
+
+/** For whom his friends have not waited: nothing else knows the room's number. Who has won the last series comes first. */
+export function offerReturn(room: number): void {
+  tipsUI.askLater('您长时间未准备，已离开房间。是否返回？', async () => {
+    const answer = await waits.for(askToEnter(room));
+    if (!answer || answer.data.errCode === FULL) offerReturn(room);
+  });
 }
 
 /** Closes the layers of classes that are there. */
@@ -214,7 +231,7 @@ export class RoomSystem extends GameSystemBase {
     const invitation = Number(game.VERIFYCODE);
     game.VERIFYCODE = null;
     if (invitation > 0) dropUrlParams('roomid', 'tag');
-    if (scene === Scene.Login && errCode === 0 && makesWayFor(invitation)) askToEnter(invitation);
+    if (scene === Scene.Login && errCode === 0 && makesWayFor(invitation)) void askToEnter(invitation);
     else if (errCode === 0) await this.openFriendRoom(scene);
     else await this.refuseFriendRoom(errCode, scene);
   }
@@ -235,9 +252,9 @@ export class RoomSystem extends GameSystemBase {
   private async refuseFriendRoom(errCode: number, scene: number): Promise<void> {
     toast.show(ROOM_REFUSALS[errCode]);
     if (scene !== Scene.Login) return;
-    const seat = loginData.roomIdInfo?.rid ?? 0;
+    const seat = seatAtLogin();
     if (seat > 0 && seat !== Number(user.verifyCode)) {
-      askToEnter(seat);
+      void askToEnter(seat);
       return;
     }
     const hall = R['hall-coreAssets'].newFirstHall.prefab.hall;

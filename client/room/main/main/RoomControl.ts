@@ -445,7 +445,7 @@ export class RoomControl extends UIScene {
   }
 
   /** The server holds no table for the player any more. */
-  stateToHall(): void {
+  stateToHall({ rid }: Message<'nuvocom', 'S2C_ROOM_ID'>): void {
     // The line may come back just as the farm opens: this room is about to go.
     if (this.showsLastRanking || game.SCENE !== Scene.Room) return;
     // Nobody sits at a table after the hand, but the result is still to be seen.
@@ -457,7 +457,8 @@ export class RoomControl extends UIScene {
     }
     // He is on his way to the farm.
     if (rData.quitType !== 0) return;
-    if (isFriendGame(rData.gamePattern) && !rData.isStart) return void leaveFriends(rData);
+    // In a series he may have slept until his friends had begun the next one.
+    if (isFriendGame(rData.gamePattern) && (!rData.isStart || rid > 0)) return void leaveFriends(rData);
     toast.show('本局已中断，为您返回大厅');
     void rData.quitRoom();
   }

@@ -8,21 +8,17 @@ import { once } from '#client/framework/shared/oneAtATime.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { waits } from '#client/framework/waits/waits-root.ts';
 import { Scene } from '#client/protocol/numbers.ts';
-import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { HallSystem } from '#client/src/system/HallSystem.ts';
-import { RoomSystem } from '#client/src/system/RoomSystem.ts';
+import { offerReturn, RoomSystem } from '#client/src/system/RoomSystem.ts';
 import type { RData } from './RData.ts';
 import { isFriendGame } from './RoomData_PatternGuard.ts';
 
 /** Milliseconds before the lobby is tried again, and before it is looked at again. */
 const HALL_RETRY = 500;
 const A_LITTLE = 100;
-/** A friend room has no seat, perhaps for a moment only. */
-const FULL = 2;
 
 export async function quitRoomFormQuitType(room: RData, quitType: number): Promise<boolean | void> {
   room.quitType = quitType;
@@ -90,15 +86,6 @@ async function leaveAndAsk(room: RData): Promise<void> {
   // He sees first where he is.
   while (game.SCENE === Scene.Lobby && lobby.isComing) await sleep(A_LITTLE);
   if (!isDone && game.SCENE === Scene.Lobby) offerReturn(number);
-}
-
-/** Nothing else knows the room's number any more. Who has won the last series comes first. */
-function offerReturn(number: number): void {
-  tipsUI.askLater('您长时间未准备，已离开房间。是否返回？', async () => {
-    user.verifyCode = number;
-    const answer = await waits.for(socketSend.friendEnterRoom(number));
-    if (!answer || answer.data.errCode === FULL) offerReturn(number);
-  });
 }
 
 function forget(): void {
