@@ -40,12 +40,14 @@ test('the farmer gives his farm a new name and himself a new face', async () => 
   expect(ui.getDialogs()).toEqual([ui.get(ManorRoleDialog)]);
   expect(page.lbl_manorName.string).toBe('清风里');
 
+  const face = (): number => farm.server.run(() => farm.player.data('face').id);
+  const before = face();
   await tap(page.btn_replace);
   const faces = ui.get(HeadReplaceDialog)!;
   await tap(faces.list.content.children[1]!);
   await tap(faces.btn_sure);
   expect(ui.get(HeadReplaceDialog)).toBeNull();
-  expect(farm.server.run(() => farm.player.data('face').id)).not.toBe(0);
+  expect(face()).not.toBe(before);
 }, 60_000);
 
 test('a video for a new name counts until there is one', async () => {
