@@ -5,7 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
+import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
@@ -180,8 +180,8 @@ const BOTH_BUTTONS = {
   canelBtnText: 'canel',
 } as const;
 const QUESTION = { needSureClose: true, needCanelClose: true, btnData: BOTH_BUTTONS };
-/** Before the offers of the lobby. */
-const SOON = 2;
+/** Before the guide of the lobby, which sends a newcomer elsewhere. */
+const SOON = PopupUILayer.conversation + 1;
 
 const { tipsDialog, bonusGiftBagDialog } = R['activity-assets'];
 
