@@ -177,6 +177,22 @@ test('a friend gives what the other asks for, once, and it is collected once', (
   expect(anna.has(WHEAT)).toBe(before + 24);
 });
 
+test('what a friend has given stands on the first page, however much he asks for later', () => {
+  const { clock, anna, ben } = friends();
+  ben.server.run(() => award(ben.player, [{ id: WHEAT, num: 24 }]));
+  anna.help(ASK, anna.uid, WHEAT);
+  const { id } = ben.wishes[0]!;
+  expect(ben.help(GIVE, id, WHEAT).errCode).toBe(0);
+  for (let hour = 0; hour < 22; hour++) {
+    clock.advance(HOUR);
+    ben.enter();
+    ben.help(ASK, ben.uid, WHEAT);
+  }
+  anna.enter();
+  expect(anna.wishes.map((wish) => wish.id).indexOf(id)).toBe(0);
+  expect(anna.wishes).toHaveLength(20);
+});
+
 test('who has asked all players near him is shown others', () => {
   const { server, anna } = village();
   const others = Array.from({ length: 50 }, (_, number) => new Farmer(server, `farmer ${number}`));

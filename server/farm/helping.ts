@@ -107,7 +107,7 @@ function findWish(player: Player, id: number): { uid: number; wish: Wish } | und
   return undefined;
 }
 
-/** The player's own wishes and those that he can grant, latest first. */
+/** The player's own wishes and those that he can grant: first what waits for him, then the latest. */
 export function wishesFor(player: Player) {
   const now = player.server.clock.now();
   const own = player.data('help').wishes.map((wish) => ({ uid: player.uid, wish }));
@@ -116,7 +116,7 @@ export function wishesFor(player: Player) {
   );
   return [...own, ...friends]
     .filter(({ wish }) => !isForgotten(wish, now))
-    .sort((a, b) => b.wish.time - a.wish.time)
+    .sort(({ wish: a }, { wish: b }) => Number(Boolean(b.by)) - Number(Boolean(a.by)) || b.time - a.time)
     .map(({ uid, wish }) => record(player, uid, wish));
 }
 
