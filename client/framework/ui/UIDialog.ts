@@ -36,6 +36,8 @@ export class UIDialog extends UILayer {
   needTween = true;
   tweenLater: (() => void) | null = null;
   finalScale = 1;
+  /** Seconds after the opening in which it takes no taps. */
+  protected freshFor = SECOND_TAP;
   private openedAt = -Infinity;
   private titleBehind: Node | null = null;
 
@@ -47,7 +49,7 @@ export class UIDialog extends UILayer {
 
   /** It has just opened: the second tap of a double tap meant the button that opened it. A page of another dialog never is. */
   get isFresh(): boolean {
-    return isSecondTap(this.openedAt);
+    return engine.time - this.openedAt < this.freshFor * 1000;
   }
 
   override onOpen(): void {}

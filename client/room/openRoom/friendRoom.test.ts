@@ -235,9 +235,12 @@ test('the question whether to end the room comes in the middle of a hand: a tap 
   const opening = ui.open(DissoluRoomDialog);
   await stage.run(0.2);
   const { btn_sure } = (await opening) as DissoluRoomDialog;
-  stage.tap(btn_sure);
+  for (const more of [0, 0.4]) {
+    await stage.run(more);
+    stage.tap(btn_sure);
+  }
   expect(vote).not.toHaveBeenCalled();
-  await stage.run(0.5);
+  await stage.run(0.6);
   stage.tap(btn_sure);
   expect(vote).toHaveBeenCalledExactlyOnceWith(1);
 });

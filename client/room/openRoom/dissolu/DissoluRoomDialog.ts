@@ -16,6 +16,8 @@ export class DissoluRoomDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].dissoluRoomDialog;
   /** Also above the records of a hand that ends meanwhile. */
   override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
+  /** It opens by itself under a finger that plays: on phones its 是 lies over the lower edge of 提示 and 出牌. */
+  protected override freshFor = 1;
 
   @bind(Node) btn_sure!: Node;
   @bind(Node) btn_cancel!: Node;
