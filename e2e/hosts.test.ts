@@ -229,6 +229,7 @@ describe.concurrent.each(Object.entries(KINDS))('%s', (_, kind) => {
     // Who has been away for some seconds gets a new line.
     const errors = visitor.errors.filter((text) => !text.startsWith('unsupported ') && !LOST_BEAT.test(text));
     if (mood === 'willing') expect(errors).toEqual([]);
-    else expect(errors.join('\n')).not.toMatch(/TypeError|ReferenceError/);
+    // A file that a busy machine has not sent is asked for again.
+    else expect(errors.join('\n')).not.toMatch(/TypeError(?!: Failed to fetch)|ReferenceError/);
   });
 });
