@@ -65,11 +65,14 @@ test('against the last card of the landlord, who plays next, singles are led fro
 
 interface Position {
   pattern: GamePattern;
-  /** The landlord's first, then his next player's. The last seat has to act. */
+  /** The landlord's first, then his next player's. */
   hands: CardCode[][];
+  /** The last seat, unless another one has to act. */
+  turn?: Seat;
   /** What the landlord took up and still holds. */
   open?: CardCode[];
   by: Seat;
+  /** Without any he leads. */
   beaten: CardCode[];
   played?: number[];
 }
@@ -77,13 +80,14 @@ interface Position {
 const handOf = (pattern: GamePattern): Hand =>
   new Hand({ pattern, seed: 'end', bet: 1, baseMultiple: 1, fee: 0, cap: 0, purses: [1e6, 1e6, 1e6] });
 
-/** What the player before the landlord does. */
-function answerTo({ pattern, hands, open = [], by, beaten, played = [8, 6, 3] }: Position, temper = mind.CALM): Act {
+/** What the player does whose turn it is. */
+function answerTo(position: Position, temper = mind.CALM): Act {
+  const { pattern, hands, turn = 2, open = [], by, beaten, played = [8, 6, 3] } = position;
   const hand = handOf(pattern);
-  const toBeat = { seat: by, cards: beaten, tzz: hand.rules.getFeature([...beaten]) };
+  const toBeat = beaten.length > 0 ? { seat: by, cards: beaten, tzz: hand.rules.getFeature([...beaten]) } : null;
   const wild = pattern === GamePattern.WILD ? [12, 0] : [0, 0];
-  Object.assign(hand.state, { stage: 'play', landlord: 0, turn: 2, played, hands, bottom: open, wild, toBeat });
-  return mind.decide(hand, 2, temper);
+  Object.assign(hand.state, { stage: 'play', landlord: 0, turn, played, hands, bottom: open, wild, toBeat });
+  return mind.decide(hand, turn, temper);
 }
 
 const BOMB_AND_LOW = [71, 72, 73, 74, 31, 41, 51];
@@ -134,13 +138,16 @@ interface Moment {
   played?: number[];
 }
 
-function answerOf({ hands, turn, by = 0, beaten, played = [5, 4, 3] }: Moment): string {
-  const hand = handOf(GamePattern.CLASSIC);
-  const cards = cardsOf(beaten ?? '');
-  const toBeat = beaten ? { seat: by, cards, tzz: hand.rules.getFeature([...cards]) } : null;
-  const held = hands.map(cardsOf);
-  Object.assign(hand.state, { stage: 'play', landlord: 0, turn, played, hands: held, bottom: [], toBeat });
-  const act = mind.decide(hand, turn, { ...mind.CALM, insight: 150 });
+function answerOf({ hands, turn, by = 0, beaten = '', played = [5, 4, 3] }: Moment): string {
+  const position = {
+    pattern: GamePattern.CLASSIC,
+    hands: hands.map(cardsOf),
+    turn,
+    by,
+    beaten: cardsOf(beaten),
+    played,
+  };
+  const act = answerTo(position, { ...mind.CALM, insight: 150 });
   const figures = act.kind === 'play' ? act.cards.map(figureOf).sort((a, b) => a - b) : [];
   return figures.map((figure) => FIGURES[figure - 3]).join('');
 }

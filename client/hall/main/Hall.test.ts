@@ -345,17 +345,22 @@ test('the gift for the new year is no longer offered after its last day, also to
   expect(SwitchControl.springWelfare).toBe(0);
 });
 
-test.each([
-  ['a player in the lobby', [20, 5], [14, 2]],
-  ['somebody who has lost in the new one already', [14, 1], [14, 1]],
-])('the end of a season is settled on the way to the levels: %s', async (_, before, after) => {
-  const { center } = await lobby.open();
+/** The player has not seen yet what became of his title. */
+function endSeason(): void {
   const { server } = lobby.room.net;
   server.run(() => {
     const ended = { from: [20, 5], to: [14, 2], rewards: [] } satisfies AccountSections['season']['ended'];
     Object.assign(server.player(user.uid!).data('season'), { ended });
   });
   user.seasonEnd = 1;
+}
+
+test.each([
+  ['a player in the lobby', [20, 5], [14, 2]],
+  ['somebody who has lost in the new one already', [14, 1], [14, 1]],
+])('the end of a season is settled on the way to the levels: %s', async (_, before, after) => {
+  const { center } = await lobby.open();
+  endSeason();
   [user.titleLevel = 0, user.titlePrint = 0] = before;
   lobby.stage.tap(center.getBtnFormType(HallCenterBtnType.classics));
   await lobby.run(4);
@@ -371,12 +376,7 @@ test.each([
 
 test('the end of a season, which is told only once, waits for a line that is away for some seconds', async () => {
   const { center } = await lobby.open();
-  const { server } = lobby.room.net;
-  server.run(() => {
-    const ended = { from: [20, 5], to: [14, 2], rewards: [] } satisfies AccountSections['season']['ended'];
-    Object.assign(server.player(user.uid!).data('season'), { ended });
-  });
-  user.seasonEnd = 1;
+  endSeason();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const load = assets.load.bind(assets);
   let failures = 8;

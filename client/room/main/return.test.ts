@@ -426,12 +426,18 @@ test('who reads the ranking of a series reads it again after a cut, and not once
   }
 });
 
-test('who reads how a series stood when a vote ended it goes on reading after a cut', async () => {
+/** A vote has ended the series, and the player reads how it stood. */
+async function readStanding(): Promise<Table> {
   const table = await Table.open(FRIENDS);
   await comeTo('between two hands')(table);
   void socketSend.voteCloseRoom(0);
   await table.run(3);
   expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
+  return table;
+}
+
+test('who reads how a series stood when a vote ended it goes on reading after a cut', async () => {
+  const table = await readStanding();
   await table.comeBack('a cut');
   await table.run(3);
   expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
@@ -442,11 +448,7 @@ test('who reads how a series stood when a vote ended it goes on reading after a 
 });
 
 test('whose login ends while he reads how a series stood is not led into the lobby', async () => {
-  const table = await Table.open(FRIENDS);
-  await comeTo('between two hands')(table);
-  void socketSend.voteCloseRoom(0);
-  await table.run(3);
-  expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
+  const table = await readStanding();
   for (const layer of [RoomControl, GameRankDialog]) {
     ui.closeAs(layer);
     await table.run(0.5);
