@@ -380,6 +380,7 @@ test('whoever buys no way back gives up the blood game; whoever does plays on', 
   vi.spyOn(TabelState, 'getMainStatus').mockReturnValue(5);
   [rData.gametype, rData.gamePattern, state.SCENE] = [BLOOD_ROOM, 3, Scene.Room];
   const buying = await game.open(BloodRevivalPacksDialog);
+  await game.run(1);
   const before = owns(DIAMONDS, BLOOD_COINS);
   await game.tap(buying.nd_prop.getComponentsInChildren(BloodRevivalPackItem)[0]!.btn_buy, 0);
   await game.tap(buying.btn_close); // before the answer
@@ -389,9 +390,11 @@ test('whoever buys no way back gives up the blood game; whoever does plays on', 
   void ui.open(BloodRevivalPacksDialog);
   while (!ui.get(BloodRevivalPacksDialog)?.nd_prop.children.length) await game.run(0.1);
   const leaving = ui.get(BloodRevivalPacksDialog)!;
-  await game.run(0.2);
   const [pack] = leaving.nd_prop.getComponentsInChildren(BloodRevivalPackItem);
-  for (const button of [leaving.btn_close, pack!.btn_buy]) await game.tap(button, 0); // meant a card
+  for (const more of [0.2, 0.4]) {
+    await game.run(more);
+    for (const button of [leaving.btn_close, pack!.btn_buy]) await game.tap(button, 0); // meant a card
+  }
   await game.run(1);
   expect([owns(DIAMONDS)[0]! - before[0]!, giveUp.mock.calls.length]).toEqual([-1, 0]);
   await game.tap(leaving.btn_close);

@@ -26,6 +26,8 @@ export class BloodRevivalPacksDialog extends BloodCoinPacks<'vizShop xlBankruptG
   @bind(Label) text_time!: Label;
   protected readonly row = BloodRevivalPackItem;
   protected readonly headline = '复活礼包';
+  /** It opens by itself under a finger that plays, and a tap beside it gives up. */
+  protected override freshFor = 1;
 
   protected askForPacks() {
     return httpSend.xlBankruptGiftInit();
