@@ -61,7 +61,12 @@ export class ManorShopSearchView extends UIDialog {
     this.btn_search.active = !this.isForFriends;
     this.btn_help.active = this.isForFriends;
     this.nd_time.active = false;
-    if (!this.isForFriends) return;
+    if (!this.isForFriends) {
+      this.echo(() => {
+        if (manorShop.hireInfo?.items.length) void this.showFound();
+      });
+      return;
+    }
     this.lbl_title.string = '选择物品';
     this.schedule(this.tick, 1);
     this.echo(this.tick);
@@ -100,10 +105,12 @@ export class ManorShopSearchView extends UIDialog {
   }
 
   private async search(): Promise<void> {
-    const { searchType } = this.purpose;
-    const found = await manorShop.finishShopItem(searchType, this.chosen);
-    if (!found) return;
-    await ui.waitsOpen(ManorShopSelectionView, { searchType, itemId: this.chosen });
+    await manorShop.finishShopItem(this.purpose.searchType, this.chosen);
+  }
+
+  /** The answer may be lost with the line: then the market itself brings what he has found. */
+  private async showFound(): Promise<void> {
+    await ui.waitsOpen(ManorShopSelectionView, { searchType: this.purpose.searchType, itemId: this.chosen });
     ui.close(this);
   }
 

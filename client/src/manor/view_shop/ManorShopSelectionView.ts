@@ -39,12 +39,15 @@ export class ManorShopSelectionView extends UIDialog {
     onTap(this.btn_again, (tap) => this.taps.run(() => this.again(), tap), this);
   }
   override onOpen(): void {
-    this.fill(this.found.length);
+    this.echo(() => this.fill(this.found.length));
   }
 
+  /** Once one is bought, nothing is left. Of that the market may hear late, when the line is back. */
   private fill(offers: number): void {
+    const isOver = offers === 0 && this.list.numItems > 0;
     this.list.numItems = offers;
-    centreFew(this.list);
+    if (isOver) ui.close(this);
+    else centreFew(this.list);
   }
 
   onOfferRender(row: Node, index: number): void {
@@ -74,16 +77,14 @@ export class ManorShopSelectionView extends UIDialog {
     const bought = await manorShop.buyShopItem(sid, FROM_MERCHANT);
     if (!bought) return;
     const { findCDendTime, reward } = bought;
-    if (manorShop.hireInfo) manorShop.hireInfo = { ...manorShop.hireInfo, findCDendTime, items: [] };
     const [gain] = reward;
     if (gain) void Hint.show({ goodsId: gain.id, goodsNum: Number(gain.cnt), goodsPos: row.toWorld() });
-    ui.close(this);
+    if (manorShop.hireInfo) manorShop.hireInfo = { ...manorShop.hireInfo, findCDendTime, items: [] };
   }
 
   private async again(): Promise<void> {
     playClickAudio();
     const { searchType, itemId } = this.extra;
-    const found = await manorShop.finishShopItem(searchType, itemId);
-    if (found && this.isValid) this.fill(found.length);
+    await manorShop.finishShopItem(searchType, itemId);
   }
 }
