@@ -1,13 +1,15 @@
 // What players without money are offered.
 
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { PromotedHall } from '#client/room/main/premoteHall/PromotedHall.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import '#client/shop/index.ts';
 import { GamePayPushHelper } from '#client/src/common/gamePush/GamePayPushHelper.ts';
@@ -33,6 +35,8 @@ import { ExchangePropDialog } from './exchangeProp/ExchangePropDialog.ts';
 import { NoBeanDialog } from './noBeanDialog/NoBeanDialog.ts';
 import { NoBeanTwoDialog } from './noBeanTwoDialog/NoBeanTwoDialog.ts';
 import { NobleUpgradeDialog } from './nobleDialog/NobleUpgradeDialog.ts';
+import { NoviceGiftItem } from './noviceGift/NoviceGiftItem.ts';
+import { NoviceGiftPackagesDialog } from './noviceGift/NoviceGiftPackagesDialog.ts';
 import { PowerNotEnoughDialog } from './powerAboutDialog/PowerNotEnoughDialog.ts';
 import { SafeBoxDialog } from './safeBoxDialog/SafeBoxDialog.ts';
 import { TestActivity } from './testing.ts';
@@ -105,6 +109,44 @@ test('whose login ends while he is offered beans finds no help for the bankrupt 
   await game.run(1);
   expect(ui.get(BankUpDialog)).toBeNull();
 });
+
+test.each([
+  ['the gifts for new players', askFromGifts],
+  ['the end of a round of the challenge', askFromRound],
+])('who asks for a match out of %s, and buys nothing, hears of the free help', async (_, ask) => {
+  game.server((player) => empty(player, 0, 5, 0));
+  void socketSend.getSecondHallInfo();
+  await game.run(1);
+  rData.gametype = 10;
+  const helper = new GamePayPushHelper();
+  helper.onEvent();
+  await ask(async () => {
+    // On a good line the answer is there before the next frame.
+    await Promise.resolve();
+    Object.assign(rData.reward.rewardShowInfo, { code: 1, isBreak: 1, breakInfo: { breakCount: 5 } });
+    helper.pushArr = [{ id: 31 }];
+    helper.checkPushInfoMoreThan();
+  });
+  await game.tap(ui.get(NoBeanTwoDialog)!.btn_close, 2);
+  expect(ui.get(BankUpDialog)).not.toBeNull();
+});
+
+async function askFromGifts(answer: () => void): Promise<void> {
+  events.on('PREPARE_TO_ROOM', answer);
+  onTestFinished(() => events.off('PREPARE_TO_ROOM', answer));
+  const gifts = await game.open(NoviceGiftPackagesDialog);
+  const rows = gifts.nd_task.getComponentsInChildren(NoviceGiftItem);
+  await game.tap(rows.find(({ btn_go }) => btn_go.active)!.btn_go);
+}
+
+async function askFromRound(answer: () => void): Promise<void> {
+  vi.spyOn(socketSend, 'requestPowerStartMatch').mockImplementation(async () => (answer(), null));
+  apc.game.SCENE = Scene.Room;
+  rData.energyTitleInfo = { level: [4, 4], imprint: [1, 0], needImprint: [5, 5], isProtect: 0 };
+  const round = await game.open(PromotedHall);
+  await game.run(4);
+  await game.tap(round.btn_next);
+}
 
 function empty(player: Player, savings: number, helps: number, videos: number): void {
   const day = dayOf(player.server.clock.now());

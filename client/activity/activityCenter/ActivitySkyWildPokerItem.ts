@@ -101,8 +101,10 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
 
   private goToPlay(): void {
     ModData.nowSelectPattern = GamePattern.WILD_SKYFLOOR;
-    events.emit('PREPARE_TO_ROOM', { gameType: selectquickType(10 * GamePattern.WILD_SKYFLOOR), isFast: true });
-    ui.close(ui.layerOf(this.node));
+    const gameType = selectquickType(10 * GamePattern.WILD_SKYFLOOR);
+    const center = ui.layerOf(this.node)!;
+    ui.whenClosed(center, () => events.emit('PREPARE_TO_ROOM', { gameType, isFast: true }));
+    ui.close(center);
   }
 
   private share(): void {

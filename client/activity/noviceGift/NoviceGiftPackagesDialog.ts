@@ -140,8 +140,8 @@ export class NoviceGiftPackagesDialog extends UIDialog {
   private onTask(day: number, task: NoviceTask): void {
     const state = stateOf(task);
     if (state === TaskState.Open) {
+      ui.whenClosed(this, () => events.emit('PREPARE_TO_ROOM', { gameType: 0, isFast: true }));
       this.onClickClose();
-      events.emit('PREPARE_TO_ROOM', { gameType: 0, isFast: true });
     } else if (state === TaskState.Claimable) void this.claim(day, task);
   }
 

@@ -167,7 +167,8 @@ export class PromotedHall extends UIDialog {
     if (game.SCENE === Scene.Lobby) return;
     rData.choose(this.gameType);
     if (errCode === 0) events.emit('NEXT_ROUND');
-    else void socketSend.requestPowerStartMatch(this.gameType); // its answer says what is wrong
+    // Its answer says what is wrong.
+    else ui.whenClosed(this, () => void socketSend.requestPowerStartMatch(this.gameType));
   }
 
   private async onGoback(): Promise<void> {

@@ -181,6 +181,7 @@ export class GamePayPushHelper {
 
   // After the offer
 
+  /** Any other layer that closes ends it. So whoever asks for a match out of a dialog does so once that has closed. */
   private onLayerClosed(layer: UILayer): void {
     const isOffer = Boolean(this._cache) && layer.route_or_layer_class === this._cache;
     this._cache = null;
