@@ -157,7 +157,7 @@ export class FriendTable extends Table {
     if (other.persona && this.isStarted) this.state.sitters[this.seatOf(other.uid)] = null;
     else if (other.persona) this.leave(other.uid);
     // His page may only sleep: it still shows him at the table.
-    else this.sendAway(this.server.player(other.uid));
+    else this.leaveBehind(this.server.player(other.uid));
   }
 
   /** Once it has a seat for him. In a hand the server plays his cards until he has been told of them. */
@@ -329,6 +329,12 @@ export class FriendTable extends Table {
     player.push('nuvocom', 'S2C_QUITROOM', {});
   }
 
+  /** He may follow, also when he comes with a new page. */
+  private leaveBehind(player: Player): void {
+    this.sendAway(player);
+    matchmakers.get(this.server)!.leaveBehind(player, this);
+  }
+
   private endHand(): void {
     this.state.phase = 'after';
     this.company = this.state.sitters;
@@ -451,10 +457,7 @@ export class FriendTable extends Table {
       this.next = null;
       this.stopGathering = this.server.after(1000, () => this.gather());
     } else if (late.length > 0 && !this.isStarted) {
-      for (const player of late) {
-        this.sendAway(player);
-        matchmakers.get(this.server)!.leaveBehind(player, this);
-      }
+      for (const player of late) this.leaveBehind(player);
       this.gather();
     } else if (!this.state.sitters.includes(null)) this.goOn('hand', now + FOR_HAND);
     else if (this.isUp || this.isStarted || this.state.sitters.some((sitter) => sitter?.persona))

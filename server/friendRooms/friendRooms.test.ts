@@ -657,6 +657,19 @@ test('whose friends have begun the next series without him hears at his login wh
   expect(waiting()).toEqual({ rid: 0, state: 0 });
 });
 
+test('whose page was gone before the first hand as another friend took his seat hears where they are, until he declines', () => {
+  const number = open();
+  enter(ben!, number);
+  enter(cleo!, number);
+  ben!.leave();
+  pass(31);
+  expect(enter(new Guest(server, 'dan'), number)).toBe(0);
+  const waiting = (): unknown => (ben!.enter(), ben!.last('nuvocom', 'S2C_ROOM_ID')!.rid);
+  expect([waiting(), waiting()]).toEqual([number, number]);
+  ben!.send('nuvocom', 'C2S_QUIT_ROOM', {});
+  expect(waiting()).toBe(0);
+});
+
 test('a series goes on after a new start of the server, and its friends hear that the last hand is lost', () => {
   const number = begin();
   const [first] = playHand().tSeats!;

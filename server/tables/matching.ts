@@ -201,9 +201,10 @@ export class Matchmaker {
     tellMissedEnd(player);
   }
 
-  /** False while the player has to finish a hand. */
+  /** False while the player has to finish a hand. Whose friends have gone on without him doesn't want to follow them. */
   leave(player: Player): boolean {
     forgetEnd(player);
+    this.leftBehind.delete(player.uid);
     return this.tableOf(player)?.leave(player.uid) ?? true;
   }
 }

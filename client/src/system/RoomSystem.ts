@@ -13,7 +13,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
-import { GamePattern, patternOf } from '#client/protocol/cards.ts';
+import { FRIEND_ROOM, GamePattern, patternOf } from '#client/protocol/cards.ts';
 import { RoomState, Scene } from '#client/protocol/numbers.ts';
 import { globle } from '../common/Globle.ts';
 import { tipsUI } from '../common/mod/TipsDialog.ts';
@@ -88,10 +88,13 @@ function askToEnter(room: number): ReturnType<typeof socketSend.friendEnterRoom>
 
 /** For whom his friends have not waited: nothing else knows the room's number. Who has won the last series comes first. */
 export function offerReturn(room: number): void {
-  tipsUI.askLater('您长时间未准备，已离开房间。是否返回？', async () => {
+  const follow = async (): Promise<void> => {
     const answer = await waits.for(askToEnter(room));
     if (!answer || answer.data.errCode === FULL) offerReturn(room);
-  });
+  };
+  // The next login would ask again.
+  const stay = (): void => void socketSend.quitRoom(FRIEND_ROOM);
+  tipsUI.askLater('您长时间未准备，已离开房间。是否返回？', follow, stay);
 }
 
 /** Closes the layers of classes that are there. */

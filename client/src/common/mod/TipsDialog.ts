@@ -205,8 +205,8 @@ export class TipsUI {
   }
 
   /** The same once nothing else is open, in this scene alone. */
-  askLater(txt: string, sureCb: Action): void {
-    popQueueIns.append(tipsDialog.prefab.tipsDialog, SOON, { ...QUESTION, txt, sureCb }, game.SCENE);
+  askLater(txt: string, sureCb: Action, canelCb?: Action): void {
+    popQueueIns.append(tipsDialog.prefab.tipsDialog, SOON, { ...QUESTION, txt, sureCb, canelCb }, game.SCENE);
     popQueueIns.tryOpenPopup();
   }
 }
