@@ -35,8 +35,11 @@ export interface CardGame {
   /** Milliseconds that the client needs to deal, and to show the bottom cards and the wild figures. */
   dealTime: number;
   revealTime: number;
-  /** What an ordinary hand weighs for a computer player. */
-  usualHand: number;
+  /**
+   * How much a hand weighs with which a computer player calls, grabs, and doubles as the landlord or as another one. Calls
+   * are bold and grabs are few: with the best hand always the landlord's, the others would lose too often.
+   */
+  weights: { call: number; grab: number; doubles: readonly [asLandlord: number, asOther: number] };
 }
 
 const NEVER = { dealt: false, leading: false };
@@ -58,7 +61,7 @@ const PLAIN: CardGame = {
   end: ['happy', 'S2C_END_HAPPY_GAME'],
   dealTime: 2_400,
   revealTime: 1_000,
-  usualHand: 6.7,
+  weights: { call: 1.8, grab: 4.6, doubles: [5.6, 4.3] },
 };
 
 const GAMES: Readonly<Record<GamePattern, CardGame>> = {
@@ -84,7 +87,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     end: ['laizi', 'S2C_END_LAIZI_GAME'],
     quick: 1,
     revealTime: 3_500,
-    usualHand: 5.1,
+    weights: { call: 3.1, grab: 5.7, doubles: [6.4, 5.5] },
   },
   [GamePattern.BLOOD]: {
     ...PLAIN,
@@ -97,6 +100,8 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     opens: NEVER,
     end: ['xl', 'S2C_END_XL_GAME'],
     quick: 3,
+    // Nobody calls, so the best hands are still among the others.
+    weights: { ...PLAIN.weights, doubles: [4.6, 4.6] },
   },
   [GamePattern.WILD_SKYFLOOR]: {
     ...PLAIN,
@@ -113,7 +118,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     quick: 4,
     dealTime: 5_000,
     revealTime: 3_500,
-    usualHand: 3.3,
+    weights: { call: 4.3, grab: 7.2, doubles: [7.5, 6.8] },
   },
   [GamePattern.FOUR]: {
     ...PLAIN,
@@ -131,7 +136,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     end: ['four', 'S2C_END_FOUR_GAME'],
     quick: 2,
     dealTime: 2_800,
-    usualHand: 5.9,
+    weights: { call: 4.2, grab: 8.8, doubles: [12.1, 8.7] },
   },
   [GamePattern.BREAK_THROUGH]: { ...PLAIN, rulesPage: 1, seats: 2, opens: { dealt: true, leading: false } },
   [GamePattern.CONTINUE_BOMB]: {
@@ -145,7 +150,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     deck: 'eight jokers',
     opens: { dealt: true, leading: false },
     quick: 5,
-    usualHand: 6.6,
+    weights: { call: 3.5, grab: 6.4, doubles: [8.4, 6.3] },
   },
   [GamePattern.FRIEND]: { ...PLAIN, rulesPage: 1 },
   [GamePattern.MATCH]: { ...PLAIN, rulesPage: 1 },

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { GamePattern } from '../../client/protocol/cards.ts';
 import type { MessageFields } from '../../client/protocol/messages.ts';
 import { SteppedClock } from '../clock.ts';
 import { Deed } from '../farm/deeds.ts';
@@ -10,7 +11,7 @@ import { openServer } from '../open.ts';
 import { give } from '../purse.ts';
 import { seeded } from '../random.ts';
 import type { GameServer } from '../server.ts';
-import { adviceFor, sendAct, tableOf } from '../tables/testing.ts';
+import { adviceFor, LOSES, sendAct, stack, tableOf } from '../tables/testing.ts';
 
 const TERMS: MessageFields<'roomCard', 'C2S_CREATE_ROOM'> = { gameType: 100, pCount: 12, multiple: 2, topMultiple: 32 };
 
@@ -737,6 +738,8 @@ test('props for friend rooms work there, and the ordinary ones stay', () => {
       [52, 109].map((id) => ({ id, num: 2 })),
     ),
   );
+  // She is the last one to bid, and has not chosen yet whether to double.
+  stack(server, GamePattern.CLASSIC, LOSES);
   open();
   ready(anna!);
   const stage = () => tableOf(server, anna!.uid)?.hand?.state.stage;

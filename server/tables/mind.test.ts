@@ -203,3 +203,14 @@ test.each<[never: string, moment: Moment, does: string]>([
 ])('nobody %s', (_, moment, does) => {
   expect(answerOf(moment)).toBe(does);
 });
+
+test('nobody calls without a high card, and everybody does with both jokers', () => {
+  const calls = (figures: string): boolean => {
+    const hand = handOf(GamePattern.CLASSIC);
+    Object.assign(hand.state, { stage: 'bid', turn: 0, hands: [cardsOf(figures), [], []] });
+    const act = mind.decide(hand, 0, mind.CALM);
+    return act.kind === 'bid' && act.yes;
+  };
+  expect(['33446677789TTTJQQ', '334456779TTTJKKKA'].map(calls)).toEqual([false, false]);
+  expect(['3455689JJQKAA22xX', '4467788TTTJJQA2xX'].map(calls)).toEqual([true, true]);
+});

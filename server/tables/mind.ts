@@ -35,17 +35,22 @@ function burden(cards: readonly CardCode[], wild: readonly number[]): number {
   return turns - 0.9 * bombs - 0.45 * control;
 }
 
-/** 0 for an ordinary hand; one in six is above 1.5. */
-export const strength = ({ cards, wild, pattern }: SeatView): number => gameOf(pattern).usualHand - burden(cards, wild);
+/** What a hand is worth before the play. High cards and bombs decide it, and hardly how many plays it takes. */
+function weigh({ cards, wild }: SeatView): number {
+  const { bombs, control } = shapeOf(cards, wild);
+  return 2.5 * bombs + 1.7 * control;
+}
 
 function bid(view: SeatView, { daring }: Temper): Act {
+  const { call, grab } = gameOf(view.pattern).weights;
   const isCalled = view.bids.some((one) => one === Bid.call || one === Bid.grab);
-  return { kind: 'bid', yes: strength(view) + daring * 0.7 > (isCalled ? 1.2 : -0.1) };
+  return { kind: 'bid', yes: weigh(view) + daring * 0.5 > (isCalled ? grab : call) };
 }
 
 function double(view: SeatView, { daring }: Temper): Act {
-  const needed = view.seat === view.landlord ? 2 : 1.8;
-  return { kind: 'double', level: strength(view) + daring * 0.6 > needed ? 1 : 0 };
+  const [asLandlord, asOther] = gameOf(view.pattern).weights.doubles;
+  const needed = view.seat === view.landlord ? asLandlord : asOther;
+  return { kind: 'double', level: weigh(view) + daring * 0.5 > needed ? 1 : 0 };
 }
 
 const QUEEN = 12;

@@ -34,6 +34,20 @@ export interface Stack {
   first?: number;
 }
 
+const WEAK = [31, 32, 41, 42, 51, 52, 61, 62, 71, 72, 81, 82, 91, 92, 101, 33, 43];
+const STRONG = [170, 160, 154, 153, 152, 151, 144, 143, 142, 141, 134, 133, 132, 131, 124, 123, 122];
+const TWOS_AND_PAIRS = [33, 34, 43, 63, 64, 73, 74, 93, 94, 103, 123, 124, 133, 134, 151, 152, 160];
+const WITHOUT_BOMB = [31, 41, 42, 51, 52, 61, 71, 81, 82, 91, 101, 111, 112, 121, 131, 141, 142];
+
+/** For the classic game, in which the player wins as the landlord, and loses to the next one. */
+export const WINS: Stack = { hands: [STRONG] };
+export const LOSES: Stack = { hands: [WEAK, STRONG], first: 1 };
+/** The player leads as the landlord, with both jokers, all twos and a long way to go. Nobody would grab. */
+export const LEADS: Stack & { hands: CardCode[][] } = {
+  hands: [TWOS_AND_PAIRS, WITHOUT_BOMB],
+  bottom: [153, 154, 170],
+};
+
 /** The next hand that this server deals has these cards. */
 export function stack(
   server: GameServer,

@@ -1,18 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { LEADS } from '../../../server/tables/testing.ts';
 import { TestRoom } from '../testing.ts';
 import { ownPlay } from './ownPlay.ts';
 import { rData } from './tableinfo/RData.ts';
 
-// The player is the landlord and holds both jokers and all twos: nobody beats a two.
-const HAND = [33, 34, 43, 44, 53, 54, 63, 64, 73, 74, 83, 84, 93, 94, 151, 152, 160];
-const BOTTOM = [153, 154, 170];
-
 let room: TestRoom;
 let sent: number[][];
 beforeEach(async () => {
-  room = await TestRoom.open({ cards: { hands: [HAND], bottom: BOTTOM } });
+  room = await TestRoom.open({ cards: LEADS });
   await room.until('S2C_WHO_FIRST');
   socketSend.callDZ(0);
   await room.until('S2C_FIRST_OUTCARDS');
@@ -102,7 +99,7 @@ test('made for another situation, it stays in the hand', async () => {
   const pending = ownPlay.takePending()!;
   await room.reconnect();
   ownPlay.resume({ ...pending, toBeat: 1_010_034 });
-  ownPlay.resume({ ...pending, hand: HAND });
+  ownPlay.resume({ ...pending, hand: LEADS.hands[0]! });
   expect(toast.show).toHaveBeenCalledTimes(2);
   expect(toast.show).toHaveBeenCalledWith('出牌超时');
   expect([...held(), sent]).toEqual([20, 0, false, [[33]]]);

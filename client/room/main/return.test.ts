@@ -29,7 +29,7 @@ import { Guest } from '../../../server/guest.ts';
 import { give } from '../../../server/purse.ts';
 import { seasonAt } from '../../../server/seasons/season.ts';
 import { hasMissedEnd } from '../../../server/tables/missed.ts';
-import { stack, tableOf } from '../../../server/tables/testing.ts';
+import { LEADS, LOSES, stack, type Stack, tableOf, WINS } from '../../../server/tables/testing.ts';
 import { BounsAddDialog } from '../activity/bouns/BounsAddDialog.ts';
 import { BounsDialog } from '../activity/bouns/BounsDialog.ts';
 import { roomClassics } from '../newMain/core/RoomClassics.ts';
@@ -216,12 +216,13 @@ test.each(cases)('game %i, %s times %i: the same table after %s', async (gameTyp
   expect(await table.look()).toEqual(before);
 });
 
-test.each([
-  ['his lead', 10, 'S2C_FIRST_OUTCARDS'],
+test.each<[string, number, string, Stack?]>([
+  ['his lead', 10, 'S2C_FIRST_OUTCARDS', LEADS],
   ['the draw of a wild figure', 20, 'S2C_WHO_FIRST'],
-])('who is back half a minute after %s sees what a new page shows', async (_, gameType, event) => {
+])('who is back half a minute after %s sees what a new page shows', async (_, gameType, event, cards) => {
   const table = await Table.open(gameType);
   const { net } = table.room;
+  if (cards) stack(net.server, GamePattern.CLASSIC, cards);
   await table.until(event);
   await table.run(1);
   net.down = true;
@@ -511,16 +512,15 @@ const leaveOneCoin = ({ room: { net, uid } }: Table): void =>
 
 const VOTE = /nd_vote|dissoluRoom/i;
 
-const WEAK = [31, 32, 41, 42, 51, 52, 61, 62, 71, 72, 81, 82, 91, 92, 101, 33, 43];
-const STRONG = [170, 160, 154, 153, 152, 151, 144, 143, 142, 141, 134, 133, 132, 131, 124, 123, 122];
-
-/** Loses, with so many beans, and reads the result or what comes before it. */
+/** Grabs in vain, loses much, with so many beans, and reads the result or what comes before it. */
 const lose =
   (beans?: number): Play =>
   async (table) => {
     const { net, uid } = table.room;
-    stack(net.server, GamePattern.CLASSIC, { hands: [WEAK, STRONG], first: 1 });
+    stack(net.server, GamePattern.CLASSIC, LOSES);
     net.server.run(() => void (net.server.player(uid).data('title').streak = 3));
+    for (let bids = 0; bids < 2; bids++) await table.until('S2C_JDZ');
+    table.room.act({ kind: 'bid', yes: true });
     await table.until('S2C_FIRST_OUTCARDS');
     if (beans) net.server.run(() => void (net.server.player(uid).data('purse').beans = beans));
     await readResult(table);
@@ -557,6 +557,7 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
       const { server } = table.room.net;
       const round = server.run(() => server.player(table.room.uid).data('challenge').round!);
       Object.assign(round, { hearts: 1, losses: 1 });
+      stack(server, GamePattern.CLASSIC, LOSES);
       await table.until('S2C_END_GAME');
       await table.run(8);
     },
@@ -601,7 +602,7 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
     /RewardDialog(?!.*nd_stars)/,
     async (table) => {
       const { net, uid } = table.room;
-      stack(net.server, GamePattern.CLASSIC, { hands: [STRONG] });
+      stack(net.server, GamePattern.CLASSIC, WINS);
       net.server.run(() => Object.assign(net.server.player(uid).data('title'), { imprint: 1, score: 44 }));
       await readResult(table);
     },
@@ -776,7 +777,7 @@ test('a pack that an earlier page has paid for ends all that offers the lost bea
 test('beans that a video has brought back come also when the page closes before the answer whether to share', async () => {
   const table = await Table.open(10);
   const { net, uid } = table.room;
-  stack(net.server, GamePattern.CLASSIC, { hands: [WEAK, STRONG], first: 1 });
+  stack(net.server, GamePattern.CLASSIC, LOSES);
   const beans = () => net.server.run(() => net.server.player(uid).data('purse').beans);
   await readResult(table);
   const before = beans();

@@ -34,7 +34,7 @@ import { ResultPanelChange_pw } from './ResultPanelChange_pw.ts';
 const ENTRANCE = 4;
 
 /** Seeds of hands that the player loses, by game type; 2 for all others. */
-const LOST: Readonly<Record<number, number>> = { 1: 3, 10: 6 };
+const LOST: Readonly<Record<number, number>> = { 1: 6, 10: 6 };
 
 class Result {
   node!: Node;
@@ -62,7 +62,7 @@ class Result {
       engine.step(0.1);
       res.release(prefab);
     });
-    const room = await TestRoom.open({ gameType, seed: wins ? 1 : (LOST[gameType] ?? 2) });
+    const room = await TestRoom.open({ gameType, seed: wins ? 4 : (LOST[gameType] ?? 2) });
     await room.until('S2C_END_GAME');
     expect(rData.resultInfo.isWin).toBe(wins);
     change(room);
