@@ -4,7 +4,9 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { touches } from '#client/engine/touch.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { ChatKind } from '#client/protocol/numbers.ts';
 import { RoomInterActive } from '#client/room/newMain/interActive/RoomInterActive.ts';
+import { RoomOutPokerLayer } from '#client/room/newMain/layer_poker/RoomOutPokerLayer.ts';
 import { cloudMgr } from '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { file } from '#client/src/framework/sdk/file/file-entry.ts';
@@ -67,6 +69,21 @@ test('a phrase goes out once in three seconds, also from beside the hint, and st
   table.stage.tap(third!.node);
   await table.run(0.6);
   expect(table.bubbles[0]).toBe('快点吧，等得我花儿都谢了');
+});
+
+test('among four, what the player across says covers no card that he has just played', async () => {
+  const table = await Talk.open(50);
+  const cards = table.node.getComponentInChildren(RoomOutPokerLayer)!;
+  const across = cards.runOtherArr.find(({ seatIndex }) => seatIndex === 2)!.node;
+  while (across.children.length === 0) await table.until('S2C_CARDS_OUT');
+  const { uid } = rData.Seat[2]!.userInfo;
+  const msg = { type: ChatKind.Phrase, text: '搏一搏，单车变摩托', index: 6 };
+  table.room.table.tellAll('nuvocom', 'S2C_CHAT', { type: 2, msg, srcUid: uid });
+  await table.run(0.5);
+  const { node } = roomClassics.helper.bubble.view!.comp_bubbleChatItem[2]!.lbl_chatText;
+  const tops = across.children.map((card) => card.getBoundingBoxToWorld()).map(({ y, height }) => y + height);
+  expect(table.bubbles[2]).toBe(msg.text);
+  expect(node.getBoundingBoxToWorld().y).toBeGreaterThan(Math.max(...tops));
 });
 
 test('an egg costs beans and flies once, ten of them in a volley; whoever is short of beans throws nothing', async () => {

@@ -27,11 +27,11 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
   /** Which bubbles the view has made. */
   readonly bubbleIsInit = { chat: false, bankup: false, addbean: false };
 
-  /** The own one stands beside the head, over the empty feet of the cards, the one across beside his head. */
+  /** The own one stands beside the head, over the empty feet of the cards, the one across above what he has played. */
   readonly _chatInfo: Slots<BubblePlace> = [
     { x: -500, y: -304, scaleX: 1 },
     { x: 575, y: 170, scaleX: -1 },
-    { x: -108, y: 185, scaleX: 1 },
+    { x: -108, y: 211, scaleX: 1 },
     { x: -595, y: 170, scaleX: 1 },
   ];
   readonly _bankupInfo: Slots<BubblePlace> = [
