@@ -1,12 +1,14 @@
 // Pages that are opened in the seconds without a line, and what is asked for on a slow one.
 
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Node } from '#engine';
+import { http } from '#client/framework/net/http/http-manager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { NewRankView } from '#client/hall/gameRank/main/NewRankView.ts';
 import { PackDialog } from '#client/hall/packDialog/PackDialog.ts';
+import { ExchangeBuyDialog } from '#client/shop/exchange/ExchangeBuyDialog.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -15,6 +17,7 @@ import { rowsOf } from '../../server/configs.ts';
 import { award } from '../../server/goods.ts';
 import type { Player } from '../../server/player.ts';
 import { DailyGiveAwayDialog } from './dailyGiveAway/DailyGiveAwayDialog.ts';
+import { ExchangePropDialog } from './exchangeProp/ExchangePropDialog.ts';
 import { FlashSaleDialog } from './flashSaleDialog/FlashSaleDialog.ts';
 import { LuckyContinuationDialog } from './luckyContinuation/LuckyContinuationDialog.ts';
 import { NobleDialog } from './nobleDialog/NobleDialog.ts';
@@ -24,6 +27,7 @@ import { SignInDialog } from './signinDialog/SignInDialog.ts';
 import { TestActivity } from './testing.ts';
 import { WinDouDialog } from './winDou/WinDouDialog.ts';
 
+const COUPONS = 2;
 const COUNTERS = 51;
 const DIAMONDS = 5;
 
@@ -89,6 +93,36 @@ test('what was paid for as the line broke is not offered again when it is back',
   await room.reconnect();
   await game.run(8);
   expect(stage.texts()).toContain('明日再来!');
+});
+
+test.each<[string, question: () => Promise<Node>]>([
+  [
+    'in the shop',
+    async () => {
+      const goods = { type: 1, id: 1, itemname: '记牌器', price: 80 };
+      return (await game.open(ExchangeBuyDialog, goods)).changeBtn_node;
+    },
+  ],
+  ['at the table', async () => (await game.open(ExchangePropDialog)).exchangeItemArr[0]!.getChildByName('btn_get')!],
+])('coupons that were spent %s as the line broke are not asked for again', async (_, question) => {
+  const { net } = game.lobby.room;
+  game.server((player) => award(player, [{ id: COUPONS, num: 1000 }]));
+  const button = await question();
+  const dialog = ui.getDialogs().at(-1)!;
+  const line = vi.mocked(http._httpsend);
+  const carry = line.getMockImplementation()!;
+  line.mockImplementationOnce(async (...call) => {
+    await carry(...call);
+    net.down = true;
+    net.cut();
+    return null;
+  });
+  await game.tap(button, 30);
+  expect([game.owns(COUPONS) < 1000, dialog.isValid]).toEqual([true, true]);
+  net.down = false;
+  await game.lobby.room.reconnect();
+  await game.run(8);
+  expect(dialog.isValid).toBe(false);
 });
 
 test.each<[string, way: () => Promise<Node>]>([

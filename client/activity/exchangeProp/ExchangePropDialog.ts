@@ -12,6 +12,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { WebPayload } from '#client/protocol/webApi.ts';
+import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { selectAddPropCount } from '#client/src/common/mod/functions/rooms.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
@@ -70,6 +71,7 @@ export class ExchangePropDialog extends UIDialog {
   }
 
   override onInit(): void {
+    closeOnceGranted(this);
     this.nowTid = Number(this.extra ?? COUNTER);
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_share, this.share, this);

@@ -7,6 +7,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { dateNumber } from '#client/protocol/calendar.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
+import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
@@ -106,7 +107,7 @@ export async function makeUpByVideo(day: MissedDay, [left = 0]: readonly number[
 export function closeWithMonth(dialog: UIDialog): void {
   const { month } = today();
   onNewDay(dialog, () => today().month !== month && ui.close(dialog));
-  dialog.retainer.on('GRANTED_LATE', () => ui.close(dialog));
+  closeOnceGranted(dialog);
 }
 
 /** What the shop would open over. */

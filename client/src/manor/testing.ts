@@ -15,6 +15,7 @@ import { type FarmOptions, settle } from '../../../server/farm/testing.ts';
 import type { Player } from '../../../server/player.ts';
 import { loadConfigTables } from '../config/bootTables.ts';
 import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
+import { loginData } from '../gameUi/login/data/LoginData.ts';
 import '../net/lostOrders.ts';
 import type { TestNet } from '../net/testing.ts';
 import './core/index.ts';
@@ -80,6 +81,18 @@ export class TestFarm {
   /** A closed lid, for days. */
   sleep(days: number): Promise<void> {
     return this.lobby.sleep(days);
+  }
+
+  /** The line is lost as the server answers this tap, for longer than anybody waits, and comes back. */
+  async loseAnswer(button: Node): Promise<void> {
+    loginData.createPcc();
+    this.net.latency = 500;
+    this.stage.tap(button);
+    await this.run(0.6);
+    this.net.frozen = true;
+    await this.run(30);
+    this.net.frozen = false;
+    await this.run(20);
   }
 
   strike(random: () => number): Promise<void> {

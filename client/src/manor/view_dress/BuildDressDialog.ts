@@ -80,6 +80,7 @@ export class BuildDressDialog extends UIDialog {
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_dress, () => this.act(), this);
+    this.retainer.on('GRANTED_LATE', () => void this.renew());
     this.types = [...appearanceConfigTable.getAllSubTypeByType(DRESS)];
     this.wanted = this.extra?.selectId;
     this.type = this.skins.get(this.wanted ?? 0)?.subType ?? BuildDressType.Compound;
@@ -90,6 +91,17 @@ export class BuildDressDialog extends UIDialog {
   override onOpen(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     farm.map?.view?.input?.cancelSelectObj();
+  }
+
+  private async renew(): Promise<void> {
+    await this.onAsync();
+    if (this.isValid) this.refreshChosen();
+  }
+
+  /** Whoever has bought it may put it on next. */
+  private refreshChosen(): void {
+    this.wanted = this.chosen.id;
+    this._refreshUI();
   }
 
   _refreshUI(): void {
@@ -212,11 +224,7 @@ export class BuildDressDialog extends UIDialog {
     else if (!done.ok) toast.show(done.err);
     else if (!this.isValid) return;
     else if (mustGo) this.onClickClose();
-    else {
-      // Whoever has bought it may put it on next.
-      this.wanted = chosen.id;
-      this._refreshUI();
-    }
+    else this.refreshChosen();
   }
 }
 

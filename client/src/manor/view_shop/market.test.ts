@@ -1,9 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import type { Node } from '#engine';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
-import { loginData } from '../../gameUi/login/data/LoginData.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { manorShop } from '../core/shop/ManorShop.ts';
@@ -60,24 +58,14 @@ test('whose line goes as the merchant looks for goods, or sells one, sees what h
     buildings: [{ id: BuildingID.Market, m: 84, n: 61 }],
     bag: { [WarehouseID.Search]: 1 },
   });
-  loginData.createPcc();
-  const loseAnswer = async (button: Node): Promise<void> => {
-    farm.net.latency = 500;
-    farm.stage.tap(button);
-    await farm.run(0.6);
-    farm.net.frozen = true;
-    await farm.run(30);
-    farm.net.frozen = false;
-    await farm.run(20);
-  };
   void manorShop.open();
   await farm.run(1);
   void ui.open(ManorShopSearchView, { searchType: 1 });
   await farm.run(1);
-  await loseAnswer(ui.get(ManorShopSearchView)!.btn_search);
+  await farm.loseAnswer(ui.get(ManorShopSearchView)!.btn_search);
   const choice = ui.get(ManorShopSelectionView)!;
   expect([ui.get(ManorShopSearchView), choice.list.numItems]).toEqual([null, 3]);
-  await loseAnswer(choice.list.content!.children[0]!.getChildByName('btn_buy')!);
+  await farm.loseAnswer(choice.list.content!.children[0]!.getChildByName('btn_buy')!);
   expect(farm.server.run(() => farm.player.data('market').found)).toEqual([]);
   expect(ui.get(ManorShopSelectionView)).toBeNull();
 }, 60_000);

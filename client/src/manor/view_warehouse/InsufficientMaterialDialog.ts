@@ -10,6 +10,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
+import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { showGood } from '../../common/showGood.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -54,6 +55,7 @@ export class InsufficientMaterialDialog extends UIDialog {
   }
 
   override onInit(): void {
+    closeOnceGranted(this);
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_buy, () => this.buy(), this);
     NodeTool.setLabelForChild(this.btn_buy, this.price);

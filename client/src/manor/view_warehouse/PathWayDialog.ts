@@ -14,6 +14,7 @@ import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { SHORT } from '#client/kit/style.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import { Scene } from '#client/protocol/numbers.ts';
+import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { explainOnTap } from '../../common/showGood.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
@@ -94,6 +95,7 @@ export class PathWayDialog extends UIDialog {
   }
 
   override onInit(): void {
+    closeOnceGranted(this);
     onTap(this.btn_close, this.onClickClose, this);
     const { id, cnt } = this.wish;
     // Experience is counted from this level on, as everywhere on the farm.

@@ -50,7 +50,10 @@ export class ManorSkins extends XObject {
   /** Of the own player: the server says what else he wears now. */
   init(): void {
     hearPushes(this, {
-      manage_hall_cmd: { S2C_PUSH_UPDATE_SKIN: ({ skinInfo }) => this.refreshInUseSkinInfo(skinInfo) },
+      manage_hall_cmd: {
+        S2C_PUSH_UPDATE_SKIN: ({ skinInfo }) => this.refreshInUseSkinInfo(skinInfo),
+        S2C_UNLOCK_SKIN: ({ unlockedSkin }) => unlockedSkin && this.refreshUnlockedSkin(unlockedSkin),
+      },
     });
   }
 
@@ -80,9 +83,7 @@ export class ManorSkins extends XObject {
   async commandBuy(aType: number, skinId: number): Promise<Granted> {
     const names = ['C2S_UNLOCK_SKIN', 'S2C_UNLOCK_SKIN'] as const;
     const bought = await claim('manage_hall_cmd', names, { aType, skinId }, BUY_REFUSALS, WORDS);
-    if (!bought.ok) return bought;
-    if (bought.value.unlockedSkin) this.refreshUnlockedSkin(bought.value.unlockedSkin);
-    return ok();
+    return bought.ok ? ok() : bought;
   }
 
   /** To the screen where a skin is to be had. */

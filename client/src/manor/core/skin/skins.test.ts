@@ -49,3 +49,17 @@ test('clothes are bought in their own currency, and the farmer works in them', a
   expect(page.btn_wearing.active).toBe(true);
   expect(apc.manorPlayer!.skin.getUsingRole()!.id).toBe(ARMOUR);
 }, 60_000);
+
+test('what was bought as the line went is not for sale any more when it is back', async () => {
+  const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 300 } });
+  void skipManager.skip(SkipID.BuildDressDialog, { selectId: BEACH_HOUSE });
+  await farm.run(1);
+  await farm.loseAnswer(ui.get(BuildDressDialog)!.btn_dress);
+  expect(farm.stage.texts()).not.toContain('购买');
+  ui.closeAllDialog();
+  void skipManager.skip(SkipID.FashionDialog, { selectId: ARMOUR });
+  await farm.run(2);
+  const { page } = ui.get(FashionDialog)!;
+  await farm.loseAnswer(page.btn_gold);
+  expect([page.btn_gold.active, page.btn_wear.active]).toEqual([false, true]);
+}, 60_000);

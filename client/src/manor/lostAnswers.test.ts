@@ -1,0 +1,64 @@
+// What is paid for as the line goes for long: another tap would buy a second one.
+
+import { expect, test } from 'vitest';
+import type { Node } from '#engine';
+import { farm as live } from '#client/core/data/farm.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { WarehouseID } from '#client/protocol/items.ts';
+import { SkipID, skipManager } from './core/skip/SkipManager.ts';
+import { TestFarm } from './testing.ts';
+import { LandExpandDialog } from './view_expand/LandExpandDialog.ts';
+import { ManorPassBuyLvDialog } from './view_pass/ManorPassBuyLvDialog.ts';
+import { ManorPassView } from './view_pass/ManorPassView.ts';
+import { ExpAcquisitionDialog } from './view_role/ExpAcquisitionDialog.ts';
+import { ManorRoleEarningsSpeedDialog } from './view_role/ManorRoleEarningsSpeedDialog.ts';
+import { ManorShopEmploymentView } from './view_shop/ManorShopEmploymentView.ts';
+import { ExtendDialog } from './view_warehouse/ExtendDialog.ts';
+import { InsufficientMaterialDialog } from './view_warehouse/InsufficientMaterialDialog.ts';
+
+const [WHEAT, BOOK, FARMING] = [11_001, 14_001, 1001];
+/** For the next level of the warehouse. */
+const MATERIALS = [14_006, 14_007, 14_008];
+
+async function openLevels(farm: TestFarm): Promise<void> {
+  void skipManager.skip(SkipID.ManorPassView);
+  await farm.run(2);
+  farm.stage.tap(ui.get(ManorPassView)!.btn_buyLv);
+}
+async function openIncome(): Promise<void> {
+  await live.player!.commandHarvestInfo();
+  await ui.waitsOpen(ManorRoleEarningsSpeedDialog);
+}
+const openLand = () => skipManager.skip(SkipID.LandExpandDialog, { id: [...live.map!.land.isCanExpandLand.keys()][0] });
+const openMaterials = () => ui.waitsOpen(InsufficientMaterialDialog, { materials: [{ id: WHEAT, cnt: 2 }] });
+
+test.each<[string, open: (farm: TestFarm) => unknown, button: () => Node]>([
+  ['levels of the pass', openLevels, () => ui.get(ManorPassBuyLvDialog)!.btn_buy],
+  ['a larger warehouse', () => skipManager.skip(SkipID.ExtendDialog), () => ui.get(ExtendDialog)!.btn_increase],
+  [
+    'knowledge',
+    () => skipManager.skip(SkipID.ExpAcquisitionDialog, { subId: FARMING }),
+    () => ui.get(ExpAcquisitionDialog)!.btn_sure,
+  ],
+  ['the income of some hours', openIncome, () => ui.get(ManorRoleEarningsSpeedDialog)!.btn_free],
+  ['land', openLand, () => ui.get(LandExpandDialog)!.btn_payIncrease],
+  [
+    'days of the merchant',
+    () => ui.waitsOpen(ManorShopEmploymentView),
+    () => ui.get(ManorShopEmploymentView)!.list.content!.children[0]!.getChildByName('btn_buy')!,
+  ],
+  ['materials', openMaterials, () => ui.get(InsufficientMaterialDialog)!.btn_buy],
+])(
+  'whoever pays for %s as his line goes is not asked again when it is back',
+  async (_, open, button) => {
+    const currencies = [WarehouseID.Gold, WarehouseID.Diamond].map((id) => [id, 5000]);
+    const goods = [BOOK, ...MATERIALS].map((id) => [id, 2]);
+    const farm = await TestFarm.open({ exp: 20_000, bag: Object.fromEntries([...currencies, ...goods]) });
+    void open(farm);
+    await farm.run(3);
+    const question = ui.getDialogs().at(-1)!;
+    await farm.loseAnswer(button());
+    expect(question.isValid).toBe(false);
+  },
+  60_000,
+);
