@@ -167,7 +167,7 @@ export class Matchmaker {
   }
 
   /** He has played a hand there, and has not got ready for another one, whoever of the others has. */
-  private isDone(player: Player): boolean {
+  isDone(player: Player): boolean {
     const table = this.tableOf(player);
     return table !== undefined && table.state.phase !== 'hand' && !table.isWaiting(player);
   }
@@ -263,7 +263,8 @@ export const matching: Module = (server) => {
       if (pattern === undefined) return enter(player, -1, 'match');
       matchmaker.match(player, suitableRoom(player, pattern), changeRoom === 1);
     },
-    C2S_RANK_MATCH: (player) => matchmaker.match(player, RANKED),
+    // From the lobby, and on to the next hand.
+    C2S_RANK_MATCH: (player) => matchmaker.match(player, RANKED, matchmaker.isDone(player)),
     C2S_NEXT_MATCH(player, { gameType, isEyMode }) {
       if (isEyMode === 1) challenge(player, gameType, 'next');
       else enter(player, gameType, 'next');

@@ -338,12 +338,15 @@ test('getting ready leads to the next hand, also when the others did not wait', 
   expect(tableOf(table.server, slow.uid)).not.toBe(present);
 });
 
-test('who goes on to the next hand has other company, also when the others got ready at once', () => {
-  const table = new TestTable({ players: 2 });
+test.each([
+  [10, 'C2S_NEXT_MATCH'],
+  [1, 'C2S_RANK_MATCH'],
+] as const)('room %i: who goes on has other company, also when the others got ready at once', (gameType, request) => {
+  const table = new TestTable({ gameType, players: 2 });
   const [guest, other] = table.guests as [Guest, Guest];
   table.playOut();
-  other.send('common', 'C2S_VIZ_PREPARE', { gameType: 10, type: 1 });
-  guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10 });
+  other.send('common', 'C2S_VIZ_PREPARE', { gameType, type: 1 });
+  guest.send('common', request, { gameType });
   expect(guest.last('common', 'S2C_ENTER_MATCH')!.errCode).toBe(0);
   expect(tableOf(table.server, guest.uid)).not.toBe(tableOf(table.server, other.uid));
 });
