@@ -125,6 +125,17 @@ test('levels are bought for what the dialog says', async () => {
   expect(ui.get(ManorPassBuyLvDialog)).toBeNull();
 }, 60_000);
 
+test('a level whose answer was lost with the line stands in the head, also over the tasks', async () => {
+  const { farm, dialog, turnTo } = await openPass((own) => award(own.player, [{ id: WarehouseID.Diamond, num: 1000 }]));
+  await turnTo(1);
+  // What is done is claimed first.
+  await farm.run(4);
+  farm.stage.tap(dialog.btn_buyLv);
+  await farm.run(1);
+  await farm.loseAnswer(ui.get(ManorPassBuyLvDialog)!.btn_buy);
+  expect(dialog.lbl_level.string).toBe('1');
+}, 60_000);
+
 test('a level that tasks bring behind the dialog is not paid for at the old price', async () => {
   const { farm, dialog, has, turnTo } = await openPass((own) => {
     own.player.data('pass').points = 80;

@@ -60,17 +60,15 @@ export class WarehouseDialog extends UIDialog {
     onTap(this.btn_extend, this.extend, this);
     const leave = (event: TouchEvent): void => this.tapPanel(event, () => (this.nd_sell.active = false));
     NodeTool.onTouchEnd(this.nd_sellMask, leave, this);
-    this.panel.sold = () => {
-      this.nd_sell.active = false;
-      this.initData();
-    };
+    this.panel.sold = () => (this.nd_sell.active = false);
+    this.retainer.on('GRANTED_LATE', this.panel.sold);
     void this.offerMore();
     this.retainer.on('UPDATE_VIP_INFO', this.offerMore, this);
   }
 
   override onOpen(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
-    this.initData();
+    this.echo(() => this.initData());
     this.echo(() => this.showCapacity());
   }
 

@@ -33,6 +33,17 @@ test('one good after the other is sold', async () => {
   expect(farm.server.run(() => [WHEAT, CORN].map((id) => farm.player.data('bag')[id] ?? 0))).toEqual([0, 1]);
 }, 60_000);
 
+test('what was sold as the line went is gone from the shelf when it is back, and not sold once more', async () => {
+  const farm = await TestFarm.open({ bag: { [WHEAT]: 5 } });
+  const dialog = (await ui.waitsOpen(WarehouseDialog))!;
+  await farm.run(1);
+  const cell = dialog.list.getItemByListId(0)!.getChildByName('rack')!.children[0]!;
+  farm.stage.tap(cell);
+  await farm.run(0.5);
+  await farm.loseAnswer(dialog.panel.btn_sell);
+  expect([cell.getChildByName('lbl_num')!.label!.string, dialog.nd_sell.active]).toEqual(['4', false]);
+}, 60_000);
+
 test('a double tap does what its first half does', async () => {
   const bag = Object.fromEntries([...Array(6).keys()].flatMap((i) => [WHEAT + i, 14_005 + i].map((id) => [id, 3])));
   const farm = await TestFarm.open({ bag });
