@@ -2,14 +2,18 @@
 
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Node } from '#engine';
+import { List } from '#client/framework/list/List.ts';
 import { http } from '#client/framework/net/http/http-manager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { NewRankView } from '#client/hall/gameRank/main/NewRankView.ts';
 import { PackDialog } from '#client/hall/packDialog/PackDialog.ts';
+import { NewShopView } from '#client/shop/core/NewShopView.ts';
 import { ExchangeBuyDialog } from '#client/shop/exchange/ExchangeBuyDialog.ts';
+import { gameShop } from '#client/shop/ShopControl.ts';
 import { TipsDialog } from '#client/src/common/mod/TipsDialog.ts';
+import { ShopPage } from '#client/src/common/shopPages.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
@@ -32,6 +36,11 @@ const COUNTERS = 51;
 const DIAMONDS = 5;
 
 let game: TestActivity;
+async function openDiamonds(): Promise<Node> {
+  void gameShop.show(ShopPage.diamonds);
+  await game.run(1);
+  return ui.get(NewShopView)!.node_showAreaArr[ShopPage.diamonds]!.getComponent(List)!.getItemByListId(0)!;
+}
 beforeEach(async () => {
   warehouseConfigTable.appendConfig(rowsOf('cfg_item'));
   game = await TestActivity.prepare();
@@ -82,17 +91,22 @@ test.each<[string, open: () => Promise<unknown>, happens: (player: Player) => vo
   expect(stage.texts()).toContain(text);
 });
 
-test('what was paid for as the line broke is not offered again when it is back', async () => {
+test.each<[string, open: () => Promise<Node>, text: string, change: number]>([
+  ['the flash sale', async () => (await game.open(FlashSaleDialog)).btn_buy, '明日再来!', 1],
+  ['diamonds that double the first time', openDiamonds, '首次双倍', -1],
+])('%s: what was paid for as the line broke is not offered again when it is back', async (_, open, text, change) => {
   const { room, stage } = game.lobby;
-  const dialog = await game.open(FlashSaleDialog);
-  await game.tap(dialog.btn_buy);
+  const button = await open();
+  const count = () => stage.texts().filter((one) => one === text).length;
+  const before = count();
+  await game.tap(button);
   Object.assign(room.net, { down: true });
   room.net.cut();
   await game.tap(ui.get(TipsDialog)!.btn_common_sure, 30);
   room.net.down = false;
   await room.reconnect();
   await game.run(8);
-  expect(stage.texts()).toContain('明日再来!');
+  expect(count() - before).toBe(change);
 });
 
 test.each<[string, question: () => Promise<Node>]>([
