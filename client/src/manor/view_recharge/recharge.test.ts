@@ -4,6 +4,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
 import type { ShopPack } from '#client/protocol/webApi.ts';
 import { TipsDialog } from '../../common/mod/TipsDialog.ts';
+import { loginData } from '../../gameUi/login/data/LoginData.ts';
 import { manorRecharge } from '../core/recharge/ManorRecharge.ts';
 import { TestFarm } from '../testing.ts';
 import { inTwoRows, ManorRechargeView } from './ManorRechargeView.ts';
@@ -46,6 +47,25 @@ test('the first purchase of an offer doubles it, and only that one loses its mar
   await farm.run(3);
   expect(apc.manorPlayer!.warehouse.get(WarehouseID.Gold).count).toBe(before + 120);
   expect(cells.map(({ nd_double }) => nd_double.active)).toEqual([false, ...cells.slice(1).map(() => true)]);
+}, 60_000);
+
+test('what was paid for as the line broke no longer promises to double when it is back', async () => {
+  const farm = await TestFarm.open();
+  loginData.createPcc();
+  const view = await open(farm);
+  const doubles = () =>
+    shown(view).filter((cell) => cell.getComponentInChildren(ManorRechargeViewNormal)?.nd_double.active).length;
+  const before = doubles();
+  farm.stage.tap(shown(view).find((cell) => cell.getComponentInChildren(ManorRechargeViewNormal))!.children[0]!);
+  await farm.run(1);
+  farm.net.down = true;
+  farm.net.cut();
+  farm.stage.tap(ui.get(TipsDialog)!.btn_common_sure);
+  await farm.run(30);
+  farm.net.down = false;
+  await farm.reconnect();
+  await farm.run(8);
+  expect(doubles()).toBe(before - 1);
 }, 60_000);
 
 test('what comes on top of a first purchase is not offered with the second', async () => {
