@@ -8,6 +8,7 @@ import { filesBelow } from './sources.ts';
 
 const ROOMS = ['client', 'assets', 'art', 'server', 'tools', 'bench', 'e2e'];
 const MARK = '@outside';
+const WORD = /[A-Za-z_$][\w$]*/g;
 
 export interface Member {
   file: string;
@@ -44,7 +45,7 @@ class Source {
       code += text.slice(at, start);
       at = end;
     }
-    this.words = (code + text.slice(at)).match(/[A-Za-z_$][\w$]*/g) ?? [];
+    this.words = (code + text.slice(at)).match(WORD) ?? [];
     for (const statement of program.body) this.readStatement(statement);
   }
 
@@ -96,21 +97,25 @@ class Source {
   }
 }
 
-/** A name that stands nowhere but where it is declared. */
+/** A name that stands nowhere but where it is declared. Tests count for what only they use, in the files `testing.ts`. */
 export function withoutCaller(): Member[] {
-  const sources = ROOMS.flatMap((room) => filesBelow(room).map((file) => `${room}/${file}`))
+  const files = ROOMS.flatMap((room) => filesBelow(room).map((file) => `${room}/${file}`));
+  const read = (file: string): string => fs.readFileSync(path.join(root, file), 'utf8');
+  const sources = files
     .filter((file) => /(?<!\.test|\.d)\.tsx?$/.test(file))
-    .map((file) => new Source(file, fs.readFileSync(path.join(root, file), 'utf8')));
+    .map((file) => new Source(file, read(file)));
+  const tested = new Set(
+    files.filter((file) => file.endsWith('.test.ts')).flatMap((file) => read(file).match(WORD) ?? []),
+  );
   const uses = new Map<string, number>();
   for (const word of sources.flatMap(({ words }) => words)) uses.set(word, (uses.get(word) ?? 0) + 1);
   const declarations = sources.flatMap((source) => source.declarations);
   for (const { name } of declarations) uses.set(name, uses.get(name)! - 1);
   const kept = new Set(
-    Array.from(fs.readFileSync(path.join(root, 'client/outside.ts'), 'utf8').matchAll(/'\.\/(.+)'/g), ([, file]) =>
-      path.join('client', file!),
-    ),
+    Array.from(read('client/outside.ts').matchAll(/'\.\/(.+)'/g), ([, file]) => path.join('client', file!)),
   );
   return declarations
     .filter(({ file, name, isOpen }) => isOpen && uses.get(name) === 0 && file.startsWith('client/') && !kept.has(file))
+    .filter(({ file, name }) => !(file.endsWith('/testing.ts') && tested.has(name)))
     .map(({ file, line, name }) => ({ file, line, name }));
 }

@@ -51,7 +51,7 @@ export const testRewards: Module = (server) => {
   });
 };
 
-/** Asked for until it comes, and granted once. The answer is the number. @outside */
+/** Asked for until it comes, and granted once. The answer is the number. */
 export async function askTestReward(number: number): Promise<number | null> {
   const options = { ...PATIENT, timeout: 10_000 };
   const answer = ['common', 'S2C_UNLOCK_STATE'] as const;

@@ -185,9 +185,11 @@ export class ManorPassView extends UIDialog {
     this.showValue();
   }
 
+  /** At the last level the full bar says enough. */
   private showValue(): void {
     const { now, max, tempNow, tempMax } = manorPassHelper.nowExp;
-    this.lbl_exp.string = `${tempNow ?? now}/${tempMax ?? max}`;
+    const needed = tempMax ?? max;
+    this.lbl_exp.string = needed > 0 ? `${tempNow ?? now}/${needed}` : '';
   }
 
   private showLevel(isNew = false): void {

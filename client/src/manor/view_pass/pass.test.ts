@@ -176,7 +176,7 @@ test('the pass opens again with what has changed meanwhile, and leaves its red p
   void skipManager.skip(SkipID.ManorPassView);
   await farm.run(2);
   const again = ui.get(ManorPassView)!;
-  expect([again.lbl_level.string, again.lbl_exp.string, again.pb_exp.progress]).toEqual(['30', '0/0', 1]);
+  expect([again.lbl_level.string, again.lbl_exp.string, again.pb_exp.progress]).toEqual(['30', '', 1]);
 }, 60_000);
 
 test('a pass that did not load tries again with the next tap', async () => {

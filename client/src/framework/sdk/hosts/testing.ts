@@ -91,7 +91,7 @@ export function start({ channel, app }: { channel: number; app?: { platform: str
   }, 10);
 }
 
-/** Both mini-games: the second one has its own names for some things. @outside */
+/** Both mini-games: the second one has its own names for some things. */
 export function playMiniGame(): void {
   const { play } = globalThis;
   const { call, later, asked } = play;
@@ -206,7 +206,7 @@ export function playMiniGame(): void {
   } as never;
 }
 
-/** The quick games of three makers. @outside */
+/** The quick games of three makers. */
 export function playQuickGame(maker: string): void {
   const { play } = globalThis;
   const { call, later, asked } = play;
@@ -285,7 +285,7 @@ export function playQuickGame(maker: string): void {
   } as never;
 }
 
-/** Pages inside other apps: one that sings, and one that brings the player's proof in its address. @outside */
+/** Pages inside other apps: one that sings, and one that brings the player's proof in its address. */
 export function playPage(): void {
   const { play } = globalThis;
   const { later, asked } = play;
@@ -317,7 +317,7 @@ export function playPage(): void {
   };
 }
 
-/** The shells of the apps. They answer by calling the program's functions by their names, with texts. @outside */
+/** The shells of the apps. They answer by calling the program's functions by their names, with texts. */
 export function playShell({ channel, isApple }: { channel: number; isApple: boolean }): void {
   const { play } = globalThis;
   const { later, asked } = play;
