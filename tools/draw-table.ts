@@ -79,6 +79,12 @@ const call = <T>(name: keyof TablePage, ...words: unknown[]): Promise<T> =>
     [name, words] as const,
   );
 
+/** For what goes on while time passes. An error elsewhere closes the page over it, and is the one to be told. */
+const begin = (...[name, ...words]: Parameters<typeof call>): void =>
+  void call(name, ...words).catch((error: unknown) => {
+    if (!page.isClosed()) throw error;
+  });
+
 /** Lets time pass for both, and carries what they say. */
 async function pass(seconds: number, isDrawn = false): Promise<Said> {
   const given = heard;
@@ -95,7 +101,7 @@ async function pass(seconds: number, isDrawn = false): Promise<Said> {
 
 async function sitDown(): Promise<number> {
   server.connect(link);
-  void call('enter');
+  begin('enter');
   while (!(await call<number | null>('uid')) || !server.accounts.uids.length) await pass(STEP);
   const uid = await call<number>('uid');
   const room = findRoom(gameType) ?? findChallenge(gameType - CHALLENGE)!;
@@ -107,7 +113,7 @@ async function sitDown(): Promise<number> {
   });
   if (values.cards) stack(server, patternOf(room.gameType), JSON.parse(values.cards) as Stack);
   await pass(1);
-  void call('sitDown', gameType);
+  begin('sitDown', gameType);
   return uid;
 }
 
