@@ -27,9 +27,10 @@ declare global {
 
 const MONEY: Record<number, Money> = { 1: 'beans', 50: 'beans', 2: 'coupons', 5: 'diamonds', 119: 'bloodCoins' };
 const SKINS = [1, 2, 3, 7];
+const { Gold, Book, Search, Clover, ProductCreditCoupon } = WarehouseID;
 /** What the farm spends. */
 const NOTHING: Readonly<Record<number, number>> = Object.fromEntries(
-  [WarehouseID.Money, WarehouseID.Gold, ...STORED].map((id) => [id, 0]),
+  [WarehouseID.Money, Gold, Book, Search, Clover, ProductCreditCoupon, ...STORED].map((id) => [id, 0]),
 );
 /** The money bars follow at once: nothing flies when money is spent. */
 const SHOWN_AT_ONCE = 11;

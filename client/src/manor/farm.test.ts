@@ -598,7 +598,7 @@ test('a new level that was reached while the line was gone is told when it is ba
 }, 60_000);
 
 test('after a broken line the farm shows what happened meanwhile, below the dialog that is open', async () => {
-  const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 5, [WHEAT]: 3 } });
+  const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 5, [WHEAT]: 3, [WarehouseID.Clover]: 2 } });
   const [sown, empty] = [0, 1].map((i) => farm.item(Farmland, i) as FarmlandBuilding);
   void skipManager.skip(SkipID.WarehouseDialog);
   await farm.run(1);
@@ -608,7 +608,7 @@ test('after a broken line the farm shows what happened meanwhile, below the dial
     const { mMin, nMin } = sown!.isoRect;
     farm.player.data('crops')[`${mMin},${nMin}`] = { id: 1, start: now, end: now + 120_000 };
     farm.player.data('bag')[WarehouseID.Gold] = 65;
-    delete farm.player.data('bag')[WHEAT];
+    for (const spent of [WHEAT, WarehouseID.Clover]) delete farm.player.data('bag')[spent];
     farm.player.data('land').buildings.push({ id: HouseOne, m: 84, n: 61 });
   });
   const entries = vi.fn();
@@ -619,7 +619,7 @@ test('after a broken line the farm shows what happened meanwhile, below the dial
   expect(farm.item(Farmland)).toBe(sown);
   expect(farm.item(HouseOne).viewRoot).not.toBeNull();
   const { warehouse } = apc.manorPlayer!;
-  expect([warehouse.goldNum, warehouse.get(WHEAT).count]).toEqual([65, 0]);
+  expect([warehouse.goldNum, warehouse.get(WHEAT).count, warehouse.get(WarehouseID.Clover).count]).toEqual([65, 0, 0]);
   expect([ui.getDialogs().length, entries.mock.calls.length]).toEqual([1, 0]);
 }, 60_000);
 
