@@ -10,11 +10,15 @@ import { TestFarm } from './testing.ts';
 import { LandExpandDialog } from './view_expand/LandExpandDialog.ts';
 import { ManorPassBuyLvDialog } from './view_pass/ManorPassBuyLvDialog.ts';
 import { ManorPassView } from './view_pass/ManorPassView.ts';
+import { ChangeNameDialog } from './view_role/ChangeNameDialog.ts';
 import { ExpAcquisitionDialog } from './view_role/ExpAcquisitionDialog.ts';
 import { ManorRoleEarningsSpeedDialog } from './view_role/ManorRoleEarningsSpeedDialog.ts';
+import { WarmTipsDialog } from './view_role/WarmTipsDialog.ts';
 import { ManorShopEmploymentView } from './view_shop/ManorShopEmploymentView.ts';
 import { ExtendDialog } from './view_warehouse/ExtendDialog.ts';
+import { ExtendItem } from './view_warehouse/ExtendItem.ts';
 import { InsufficientMaterialDialog } from './view_warehouse/InsufficientMaterialDialog.ts';
+import { PathWayDialog } from './view_warehouse/PathWayDialog.ts';
 
 const [WHEAT, BOOK, FARMING] = [11_001, 14_001, 1001];
 /** For the next level of the warehouse. */
@@ -62,3 +66,31 @@ test.each<[string, open: (farm: TestFarm) => unknown, button: () => Node]>([
   },
   60_000,
 );
+
+test('whoever buys a material for a larger warehouse as his line goes can still enlarge it when it is back', async () => {
+  const bag = { [WarehouseID.Gold]: 5000, [MATERIALS[1]!]: 2, [MATERIALS[2]!]: 2 };
+  const farm = await TestFarm.open({ exp: 20_000, bag });
+  void skipManager.skip(SkipID.ExtendDialog);
+  await farm.run(3);
+  const extend = ui.get(ExtendDialog)!;
+  const row = extend.list_item.content!.children[0]!.getComponent(ExtendItem)!;
+  farm.stage.tap(row.btn_get);
+  await farm.run(3);
+  const ways = ui.get(PathWayDialog)!;
+  await farm.loseAnswer(ways.list.content!.children[0]!.getChildByName('btn_buy')!);
+  expect([ways.isValid, extend.isValid, row.btn_get.active]).toEqual([false, true, false]);
+}, 60_000);
+
+test('whoever pays for a new name as his line goes is asked neither for it nor for the payment again', async () => {
+  const farm = await TestFarm.open({ exp: 20_000, bag: { [WarehouseID.Gold]: 5000 } });
+  void ui.waitsOpen(ChangeNameDialog);
+  await farm.run(3);
+  const naming = ui.get(ChangeNameDialog)!;
+  naming.eb_input.string = '竹里馆';
+  farm.stage.tap(naming.btn_pay);
+  await farm.run(3);
+  const question = ui.get(WarmTipsDialog)!;
+  await farm.loseAnswer(question.btn_sure);
+  const name = farm.server.run(() => farm.player.data('farm').name);
+  expect([name, question.isValid, naming.isValid]).toEqual(['竹里馆', false, false]);
+}, 60_000);

@@ -44,7 +44,7 @@ export class LandExpandDialog extends UIDialog {
   }
 
   override onInit(): void {
-    closeOnceGranted(this);
+    closeOnceGranted(this, () => this.refreshUI());
     onTap(this.btn_close, this.close, this);
     onTap(this.btn_increase, () => this.expand(), this);
     onTap(this.btn_payIncrease, () => this.pay(), this);

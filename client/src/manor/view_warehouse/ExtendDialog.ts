@@ -65,7 +65,7 @@ export class ExtendDialog extends UIDialog {
   }
 
   override onInit(): void {
-    closeOnceGranted(this);
+    closeOnceGranted(this, () => this.refreshUI());
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_increase, () => this.upgrade(), this);
     onTap(this.btn_finish, () => this.finish(), this);
