@@ -204,6 +204,17 @@ test('the points of a series add up, and money stays out of it', () => {
   expect(playHand().tSeats).toHaveLength(1);
 });
 
+test('who has brought a friend is thanked for it once they have played three hands here', () => {
+  ben!.call('dayInvite newHelp', anna!.uid, '');
+  enter(ben!, open());
+  const thanks = [1, 2, 3].map(() => {
+    ready(anna!, ben!);
+    playHand();
+    return anna!.call('vizInviteFriend init');
+  });
+  expect(thanks).toMatchObject([0, 0, 1].map((exchangeTimes) => ({ exchangeTimes })));
+});
+
 test('friends see at once what one of them has got', () => {
   enter(ben!, open());
   const { beans } = server.run(() => ({ ...anna!.player.data('purse') }));

@@ -23,6 +23,8 @@ declare global {
       by: number;
       /** The inviter's reward comes once this player has shown that he plays. */
       isPending: boolean;
+      /** Hands that he has played in friend rooms until then. */
+      withFriends?: number;
     };
     /** 0 to be done, 1 claimable, 2 claimed; those of `today` begin anew each day. */
     shares: { day: number; today: Record<string, number>; once: Record<string, number> };
@@ -125,7 +127,7 @@ function rememberInviter(player: Player, [uid]: readonly unknown[]): null {
 function thankInviter(player: Player): void {
   const { server } = player;
   const own = player.data('invites');
-  if (!own.isPending || player.data('career').games < HANDS_OF_INVITED) return;
+  if (!own.isPending || player.data('career').games + (own.withFriends ?? 0) < HANDS_OF_INVITED) return;
   own.isPending = false;
   const invites = server.player(own.by).data('invites');
   invites.count++;
@@ -136,6 +138,11 @@ function thankInviter(player: Player): void {
 const social: Module = (server) => {
   server.keep('invites', () => ({ count: 0, left: 0, friends: [], day: 0, taken: {}, by: 0, isPending: false }));
   server.happened.on('played', thankInviter);
+  server.happened.on('playedWithFriends', (player) => {
+    const own = player.data('invites');
+    if (own.isPending) own.withFriends = (own.withFriends ?? 0) + 1;
+    thankInviter(player);
+  });
   server.keep('shares', () => ({ day: 0, today: {}, once: {} }));
 
   server.web.on({
