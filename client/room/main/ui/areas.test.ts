@@ -9,10 +9,13 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { INK } from '#client/kit/style.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { multipleOf } from '../../../../server/tables/multiple.ts';
 import { RightButtonArea } from '../../activity/RightButtonArea.ts';
+import { RoomPlayerItem } from '../../newMain/player/RoomPlayerItem.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { BloodEnd } from '../result/BloodEnd.ts';
@@ -197,6 +200,20 @@ test('a clock warns at the end of the own turn alone; a face that comes late fin
   faces[0]!(first);
   await table.stage.run(0.1);
   expect(right!.nd_face.sprite!.spriteFrame).toBe(second);
+});
+
+test.each([
+  [10, '本局按开局时的游戏豆计算，新买的下局生效'],
+  [30, '血流币请在大厅用游戏豆兑换'],
+])('who wants more beans in a hand hears that it is not played for them: %i', async (gameType, words) => {
+  const table = await Areas.open(gameType);
+  vi.spyOn(moduleDispatcher, 'showShop').mockResolvedValue(true);
+  const told = vi.spyOn(toast, 'show');
+  await table.until('S2C_FIRST_OUTCARDS');
+  const own = table.node.getComponentsInChildren(RoomPlayerItem).find(({ seatIndex }) => seatIndex === 0)!;
+  table.stage.tap(own.btn_addBean);
+  await table.stage.run(0.5);
+  expect(told).toHaveBeenCalledWith(words);
 });
 
 test('what the player won and lost, in signs and colours', async () => {

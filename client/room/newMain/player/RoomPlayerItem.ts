@@ -1,8 +1,10 @@
 import { Animation, bind, Label, Node, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { GameState } from '#client/core/data/table/GameState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { WarehouseID } from '#client/protocol/items.ts';
@@ -474,7 +476,16 @@ export class RoomPlayerItem extends XComponent {
     event.stopPropagation();
     if (!this.isOwn || !hasShop() || isFriendGame(rData.gamePattern)) return;
     const at = { x: 0, y: this.nd_baseInfo.y };
-    if (await loadInGaming(this.nd_baseInfo, SHOP, 2, at)) void moduleDispatcher.showShop();
+    if ((await loadInGaming(this.nd_baseInfo, SHOP, 2, at)) && (await moduleDispatcher.showShop())) {
+      toast.show(this.whereBeansCount);
+    }
+  }
+
+  /** What is bought at the table is not played for at once. */
+  private get whereBeansCount(): string | null {
+    if (isBloodGame(rData.gamePattern)) return '血流币请在大厅用游戏豆兑换';
+    const isPlaying = rData.compareState([GameState.StartGame, GameState.GameOver], ['>=', '<']);
+    return isPlaying ? '本局按开局时的游戏豆计算，新买的下局生效' : null;
   }
 
   private onClickInfo(): void {
