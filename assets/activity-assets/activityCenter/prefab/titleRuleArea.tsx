@@ -94,7 +94,10 @@ export default prefab(() => (
           <LevelRow />
         </node>
         <PageHeading text="额外获得勋章奖励" w={W} />
-        <Paragraph w={W} text="春天获胜额外获得一枚印记。本局倍数足够高时，获胜还可额外获得以下数量的印记。" />
+        <Paragraph
+          w={W}
+          text="春天获胜额外获得一枚印记。本局倍数足够高时，获胜还可额外获得以下数量的印记。体力赛除外。"
+        />
         <TextTable
           name="nd_tabletwo"
           w={W}
