@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
+import { openServer } from '../open.ts';
 import { dayOffers, endLoss, endOffers, makeOffer, offerOnResult, offerStar, tellOffers } from './offers.ts';
 import { givePrizes } from './prizes.ts';
 import { TestTable } from './testing.ts';
@@ -278,4 +279,11 @@ test('cards for a streak that were bought are still there in the morning, beside
   const before = cards();
   table.clock.advance(86_400_000);
   expect([before, cards()]).toEqual([4, 5]);
+});
+
+test('cards for a streak that a newcomer buys before his first hand come beside those of the day', () => {
+  const guest = new Guest(openServer());
+  guest.send('exchange', 'C2S_EXCHANGE_INFO', { id: 1040, count: 2 });
+  guest.send('nuvoRank', 'C2S_MATCH', { type: 10 });
+  expect(guest.player.server.run(() => countOf(guest.player, 104))).toBe(5);
 });

@@ -355,7 +355,7 @@ function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
 
 export const offers: Module = (server) => {
   server.keep('offer', nothing);
-  server.keep('dayOffers', () => ({ day: 0, freeLooks: 0, money: 0, stars: 0, shares: 0 }));
+  server.keep('dayOffers', () => ({ day: 0, freeLooks: 0, money: 0, stars: 0, shares: 0, cards: 0 }));
   server.keep('savedStreak', () => ({ times: 0 }));
 
   server.greet('common', 'S2C_END_COMMON_INFO', (player) => ({ fsDayCount: freeLooks(player) }));
