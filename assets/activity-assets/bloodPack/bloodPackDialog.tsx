@@ -1,7 +1,7 @@
 import { Layout, Mask, prefab, ScrollView } from '#engine';
 import { BloodPackDialog } from '#client/activity/bloodPack/BloodPackDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
-import { ButtonText, DialogFrame, EDGE, Picture, Well } from '#client/kit/index.ts';
+import { ButtonText, DialogFrame, EDGE, Note, Picture, Well } from '#client/kit/index.ts';
 
 const { ui } = R.common;
 const { bloodPackItem } = R['activity-assets'].bloodPack;
@@ -10,6 +10,7 @@ export default prefab(() => (
   <node name="bloodPackDialog">
     <BloodPackDialog item_preb={bloodPackItem} />
     <DialogFrame title="血流币兑换">
+      <Note text="血流币只能在血流场使用，不能换回游戏豆" size={21} y={222} />
       <Well w={1000} h={400} y={-58} />
       <node name="scroll" w={980} h={60} y={176}>
         <ScrollView horizontal vertical={false} />
