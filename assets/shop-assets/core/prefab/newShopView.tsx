@@ -1,4 +1,4 @@
-import { type Element, Layout, Mask, prefab, ScrollView, ToggleGroup } from '#engine';
+import { type Element, Layout, Mask, prefab, ScrollView, ToggleGroup, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import {
   Edge,
@@ -34,10 +34,13 @@ const PAGES = [
 const TABS = { w: 214, h: 552 };
 const AREA = { w: 1018, h: 536 };
 
+/** As high as the window allows. */
 const Tabs = (): Element => (
-  <node name="comp_btnSelectScrollView" {...TABS} x={131} y={-160 - TABS.h / 2}>
+  <node name="comp_btnSelectScrollView" {...TABS}>
+    <Widget left={24} top={160} bottom={38} />
     <ScrollView vertical horizontal={false} />
     <node name="view" {...TABS}>
+      <Widget left={0} right={0} top={0} bottom={0} />
       <Mask />
       <node name="content" y={TABS.h / 2} w={TABS.w} anchorY={1}>
         <ToggleGroup />
@@ -89,9 +92,7 @@ export default prefab(() => (
           <Nothing name="lbl_empty" text="暂时没有商品" />
           <Picture name="nd_awning" w={1110} h={68} y={300} />
         </node>
-        <Edge left={0} top={0}>
-          <Tabs />
-        </Edge>
+        <Tabs />
         <Edge left={54} top={46}>
           <RoundButton name="btn_quit" sign="back" tone="coral" size={60} />
           <Title text="商城" align="left" size={48} x={50} edge={EDGE.dark} />
