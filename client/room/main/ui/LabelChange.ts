@@ -25,7 +25,8 @@ import { MultipleLabel } from './MultipleLabel.ts';
 /** The seat across the table needs the usual place. */
 const BELOW_SEAT = -100;
 /** The cards of the players at the sides: how far from the middle they begin, how wide one is and each below it, and the most in a row. */
-const PLAYS = { from: 403, card: 92, strip: 34, row: 10 };
+const PLAYS = { seats: [1, 2], from: 403, card: 92, strip: 34, row: 10 };
+const PLAYS_OF_FOUR = { seats: [1, 3], from: 403, card: 74, strip: 27, row: 12 };
 const FADE = 0.2;
 /** Rules of a friend room, and the lines above them. */
 const [IN_A_LINE, FRIEND_LINES] = [3, 2];
@@ -103,21 +104,22 @@ export class LabelChange extends XComponent {
     return rData.isReplay === 0 ? rData.score : rpData.re_Score;
   }
 
-  /** What long plays would cover by half fades meanwhile. At a table of four it stands below them, but between hands. */
+  /** What long plays would cover by half fades meanwhile. At a table of four it stands lower, but between hands. */
   private makeRoom(): void {
-    if (isFourGame(rData.gamePattern)) {
+    const isFour = isFourGame(rData.gamePattern);
+    if (isFour) {
       const isPlaying = rData.isReplay === 1 || TabelState.getMainStatus() >= GameState.StartGame;
       this.nd_writing.y = isPlaying ? BELOW_SEAT : 0;
-      return;
     }
-    const most = Math.min(PLAYS.row, Math.max(this.cardsOf(1), this.cardsOf(2)));
-    this.leaveUncovered(2 * (PLAYS.from - PLAYS.card - (most - 1) * PLAYS.strip));
+    const { seats, from, card, strip, row } = isFour ? PLAYS_OF_FOUR : PLAYS;
+    const most = Math.min(row, Math.max(...seats.map((seat) => this.cardsOf(seat))));
+    this.leaveUncovered(2 * (from - card - (most - 1) * strip));
   }
 
   /** Those that lie before this seat: its play, and in the end what it still holds. */
   private cardsOf(seat: number): number {
-    // All hands lie open there.
-    if (rData.isReplay === 1) return PLAYS.row;
+    // All hands lie open there, among four above the heads.
+    if (rData.isReplay === 1) return isFourGame(rData.gamePattern) ? 0 : PLAYS.row;
     const { outPoker, handPoker } = rData.getSeatInfo(seat) ?? {};
     if (rData.isEndGame && handPoker && handPoker.total > 0) return handPoker.total;
     return seat === rData.nowTurnId ? 0 : (outPoker?.showData.length ?? 0);

@@ -235,23 +235,29 @@ test('what the player won and lost, in signs and colours', async () => {
   expect(flow.panelIsOn).toBe(false);
 });
 
-test('what is written on the cloth makes way for cards that would cover half of it, until the next hand', async () => {
-  const table = await Areas.open(10);
-  await table.until('S2C_FIRST_OUTCARDS');
-  display.setFrame({ width: 844, height: 390, pixelRatio: 1, insets: { left: 0, right: 0, top: 0, bottom: 0 } });
-  const { node } = table.node.getComponentInChildren(LabelChange)!.nd_writing.getComponentInChildren(Label)!;
-  const opacityAfter = async (event: 'S2C_END_GAME' | 'GO_NEXT'): Promise<number> => {
-    events.emit(event);
-    await table.stage.run(0.5);
-    return node.opacity;
-  };
-  expect(node.opacity).toBe(255);
-  rData.Seat[2]!.handPoker.total = 14;
-  rData.isEndGame = true;
-  expect(await opacityAfter('S2C_END_GAME')).toBe(0);
-  rData.isEndGame = false;
-  expect(await opacityAfter('GO_NEXT')).toBe(255);
-});
+test.each([
+  ['three', 10, 2],
+  ['four', 50, 3],
+])(
+  'at a table of %s, what is written on the cloth makes way for cards that would cover half of it, until the next hand',
+  async (_, gameType, left) => {
+    const table = await Areas.open(gameType);
+    await table.until('S2C_FIRST_OUTCARDS');
+    display.setFrame({ width: 844, height: 390, pixelRatio: 1, insets: { left: 0, right: 0, top: 0, bottom: 0 } });
+    const { node } = table.node.getComponentInChildren(LabelChange)!.nd_writing.getComponentInChildren(Label)!;
+    const opacityAfter = async (event: 'S2C_END_GAME' | 'GO_NEXT'): Promise<number> => {
+      events.emit(event);
+      await table.stage.run(0.5);
+      return node.opacity;
+    };
+    expect(node.opacity).toBe(255);
+    rData.Seat[left]!.handPoker.total = 14;
+    rData.isEndGame = true;
+    expect(await opacityAfter('S2C_END_GAME')).toBe(0);
+    rData.isEndGame = false;
+    expect(await opacityAfter('GO_NEXT')).toBe(255);
+  },
+);
 
 test('a blood game ends with its places, until the player goes on', async () => {
   const table = await Areas.open(30);
