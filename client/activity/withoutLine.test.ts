@@ -8,6 +8,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { NewRankView } from '#client/hall/gameRank/main/NewRankView.ts';
+import { PowerSelectHall } from '#client/hall/main/sceneChange/PowerSelectHall.ts';
 import { PackDialog } from '#client/hall/packDialog/PackDialog.ts';
 import { NewShopView } from '#client/shop/core/NewShopView.ts';
 import { ExchangeBuyDialog } from '#client/shop/exchange/ExchangeBuyDialog.ts';
@@ -34,6 +35,7 @@ import { WinDouDialog } from './winDou/WinDouDialog.ts';
 const COUPONS = 2;
 const COUNTERS = 51;
 const DIAMONDS = 5;
+const STAMINA = 99;
 
 let game: TestActivity;
 async function openDiamonds(): Promise<Node> {
@@ -79,6 +81,12 @@ test.each<[string, open: () => Promise<unknown>, happens: (player: Player) => vo
     async () => game.open(WinDouDialog, await game.lobby.room.net.wait(socketSend.getWinDouData())),
     (player) => void Object.assign(player.data('beanJar'), { level: 1, end: player.server.clock.now() + 600_000 }),
     '取 出',
+  ],
+  [
+    'the hall of the stamina challenge',
+    () => game.open(PowerSelectHall),
+    (player) => award(player, [{ id: STAMINA, num: 7 }]),
+    '12',
   ],
 ])('%s shows what has come while the line was cut', async (_, open, happens, text) => {
   const { room, stage } = game.lobby;

@@ -106,6 +106,8 @@ export class PowerSelectHall extends UIDialog {
   override onInit(): void {
     const { retainer } = this;
     retainer.on('CUR_SELECT_SCREEN', this.onLevel, this);
+    // The answer to a purchase may have gone with the line.
+    retainer.on('S2C_USERINFO', () => void socketSend.getPowerInfo());
     retainer.on('S2C_ENERGY_INFO', () => game.SCENE === Scene.Lobby && this.draw(), this);
     retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
     retainer.on('S2C_EY_MATCH_REQUEST', ({ errCode }) => REFUSED_FOR_STAMINA.includes(errCode) && this.buy(), this);
