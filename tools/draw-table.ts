@@ -1,5 +1,5 @@
 // Draws the card table at any moment of a hand into a PNG, without login and lobby:
-//   npm run table -- turn.png --game 10 --seed 3 --until 'S2C_CARDS_OUT*6' --after 1 --tap btn_prompt,btn_out
+//   npm run table -- turn.png --game 10 --seed 6 --until 'S2C_CARDS_OUT*6' --after 1 --tap btn_prompt,btn_out
 // `game` is the room's game type, `until` an event of the hub, here its sixth; the player plays along like a computer
 // player. Afterwards `pick` raises cards by their codes, and `tap` taps the nodes of these names, one after the other.
 // Games 60 to 65 are the stamina challenge; `round` is how its round stands, as JSON of `Round` in
