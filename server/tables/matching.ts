@@ -26,6 +26,7 @@ import { talk } from './chat.ts';
 import { isOverDayLimit } from './dayLimit.ts';
 import { matchmakers } from './matchmakers.ts';
 import { forgetEnd, hasMissedEnd, tellMissedEnd } from './missed.ts';
+import { metBy } from './persona.ts';
 import { Table } from './table.ts';
 import { workAt } from './tableProps.ts';
 import { multipleInfo } from './tell.ts';
@@ -43,6 +44,14 @@ const likewise = (room: Room, other: Room): Room => (room.isChallenge ? findChal
  */
 const mayBeOne = ({ server, from }: Player, other: Player): boolean =>
   server.isShared && from !== undefined && from === other.from;
+
+/**
+ * Where two have met lately nobody else sits down: if they know each other, they play against him, and find him again after
+ * each hand until he has nothing left.
+ */
+const mayGangUp = (players: readonly Player[]): boolean =>
+  players.length > 2 &&
+  players.some((one) => one.server.isShared && players.some(({ uid }) => metBy(one).includes(String(uid))));
 
 export class Matchmaker {
   private readonly tables = new Set<Table>();
@@ -149,7 +158,8 @@ export class Matchmaker {
         table.room === room &&
         table.hasRoom &&
         [player, ...table.players].every((one) => mayMeetOthers(one, room)) &&
-        !table.players.some((other) => mayBeOne(player, other)),
+        !table.players.some((other) => mayBeOne(player, other)) &&
+        !mayGangUp([player, ...table.players]),
     );
     const table = waiting ?? this.open(room);
     table.join(player);

@@ -47,7 +47,7 @@ const seldomMuch = (chance: Chance): number => (chance(1000) * chance(1000)) / 1
 
 /** With three players at a table, somebody is still left of each sex. */
 const REMEMBERED = 10;
-/** Whom each player met last. */
+/** Whom each player met last: computer players by their names, others by their numbers. */
 const met = new WeakMap<Player, string[]>();
 
 /** Nobody comes back at the next table with another purse. */

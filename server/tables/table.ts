@@ -323,10 +323,14 @@ export class Table {
     this.skills = [];
     this.charges.clear();
     this.server.ifLost(() => this.abandon());
-    const company = this.company.flatMap((sitter) => sitter?.persona?.name ?? []);
+    // Friends may meet again in the lobby.
+    const company = this.company.flatMap((one) => one!.persona?.name ?? (this.number ? [] : String(one!.uid)));
     for (const player of this.players) {
       noteHand(player, moneyOf(this.room));
-      meet(player, company);
+      meet(
+        player,
+        company.filter((one) => one !== String(player.uid)),
+      );
     }
     for (const sitter of this.state.sitters) sitter!.counts = false;
     const stacked = decks.get(this.server)?.shift();

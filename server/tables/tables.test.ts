@@ -592,3 +592,24 @@ test('where others may connect, nobody meets his own second account in the lobby
   expect(second).not.toBe(first);
   expect(third).toBe(first);
 });
+
+test('where others may connect, two who know each other find nobody again after the hand, wherever they look', () => {
+  const clock = new SteppedClock();
+  const server = openServer({ clock, isShared: true });
+  const guests = ['anna', 'one', 'other'].map((name) => new Guest(server, name));
+  const [anna] = guests as [Guest];
+  const company = (): number => {
+    for (const guest of guests) guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10 });
+    return tableOf(server, anna.uid)!.players.length;
+  };
+  expect(company()).toBe(3);
+  for (let steps = 0; steps < 20_000 && tableOf(server, anna.uid)!.state.phase !== 'after'; steps++) {
+    clock.advance(100);
+    for (const guest of guests) {
+      if (steps % 100 === 0) guest.send('qecom', 'C2S_SysHeartBeat', {});
+      const act = adviceFor(server, guest.uid);
+      if (act) sendAct(guest, act);
+    }
+  }
+  expect(company()).toBe(2);
+});
