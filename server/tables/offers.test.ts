@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
+import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { dayOffers, endLoss, endOffers, makeOffer, offerOnResult, offerStar, tellOffers } from './offers.ts';
 import { givePrizes } from './prizes.ts';
@@ -286,4 +288,20 @@ test('cards for a streak that a newcomer buys before his first hand come beside 
   guest.send('exchange', 'C2S_EXCHANGE_INFO', { id: 1040, count: 2 });
   guest.send('nuvoRank', 'C2S_MATCH', { type: 10 });
   expect(guest.player.server.run(() => countOf(guest.player, 104))).toBe(5);
+});
+
+test('an account from before the cards for a streak were counted has no more of them on its next day', () => {
+  const journal = new MemoryJournal();
+  const clock = new SteppedClock();
+  const cards = (change?: (offers: AccountSections['dayOffers']) => void): number => {
+    const guest = new Guest(openServer({ clock, journal }), 'anna');
+    return guest.server.run(() => {
+      change?.(dayOffers(guest.player));
+      dayOffers(guest.player);
+      return countOf(guest.player, 104);
+    });
+  };
+  const before = cards((offers) => delete offers.cards);
+  clock.advance(86_400_000);
+  expect([before, cards()]).toEqual([3, 3]);
 });

@@ -133,7 +133,9 @@ export function dayOffers(player: Player): AccountSections['dayOffers'] {
   const offers = player.data('dayOffers');
   const day = dayOf(player.server.clock.now());
   if (offers.day === day) return offers;
-  const unused = Math.min(offers.cards ?? STREAK_CARDS, countOf(player, STREAK_CARD));
+  // Who has never played has none of them, only what he has bought.
+  const left = offers.day === 0 ? 0 : (offers.cards ?? STREAK_CARDS);
+  const unused = Math.min(left, countOf(player, STREAK_CARD));
   award(player, [{ id: STREAK_CARD, num: STREAK_CARDS - unused }]);
   const fresh = { freeLooks: FREE_LOOKS, money: MONEY, stars: STARS, shares: SHARES, cards: STREAK_CARDS };
   return Object.assign(offers, { day, ...fresh });
@@ -355,7 +357,7 @@ function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
 
 export const offers: Module = (server) => {
   server.keep('offer', nothing);
-  server.keep('dayOffers', () => ({ day: 0, freeLooks: 0, money: 0, stars: 0, shares: 0, cards: 0 }));
+  server.keep('dayOffers', () => ({ day: 0, freeLooks: 0, money: 0, stars: 0, shares: 0 }));
   server.keep('savedStreak', () => ({ times: 0 }));
 
   server.greet('common', 'S2C_END_COMMON_INFO', (player) => ({ fsDayCount: freeLooks(player) }));
