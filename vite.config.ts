@@ -12,7 +12,7 @@ export default defineConfig(({ command, isSsrBuild }) => ({
   // Parsed as data they take half the memory that they would take as code.
   json: { stringify: true, namedExports: false },
   publicDir: 'generated/public',
-  oxc: { jsx: { runtime: 'automatic', importSource: '#client/engine', development: false } },
+  oxc: { jsx: { runtime: 'automatic', importSource: '#engine', development: false } },
   server: { watch: { ignored: ['**/.cache/**', '**/.data/**', '**/dist/**'] } },
   build: {
     target: 'es2022',
@@ -31,7 +31,7 @@ export default defineConfig(({ command, isSsrBuild }) => ({
     },
   },
   test: {
-    include: ['{client,assets,art,server,tools,e2e}/**/*.test.{ts,tsx}'],
+    include: ['{engine,protocol,client,assets,art,server,tools,e2e}/**/*.test.{ts,tsx}'],
     pool: 'threads',
     setupFiles: ['tools/test-setup.ts'],
     // A fresh clone on a build server has nothing to gain.

@@ -2,8 +2,8 @@
 
 import http from 'node:http';
 import { WebSocket } from 'ws';
-import type { Family, Message, MessageFields, MessageName, RequestName } from '../client/protocol/messages.ts';
-import type { LoginRecord } from '../client/protocol/webApi.ts';
+import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
+import type { LoginRecord } from '#protocol/webApi.ts';
 import { commandOf, readPacket, requestFrame } from '../server/messages.ts';
 
 /** Elsewhere a machine has only one address for itself. */

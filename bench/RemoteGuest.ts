@@ -2,8 +2,8 @@
 
 import { setTimeout as rest } from 'node:timers/promises';
 import { WebSocket } from 'ws';
-import type { Link } from '../client/protocol/link.ts';
-import type { Message } from '../client/protocol/messages.ts';
+import type { Link } from '#protocol/link.ts';
+import type { Message } from '#protocol/messages.ts';
 import { Guest } from '../server/guest.ts';
 import { give, ON_THE_WIRE, take } from '../server/purse.ts';
 import { moneyOf, type Room } from '../server/rooms.ts';

@@ -19,7 +19,7 @@ export async function buildFile(name: string): Promise<string> {
     logLevel: 'error',
     plugins: [protocol()],
     build: { ssr: `bench/${name}.ts`, outDir, emptyOutDir: true, target: 'es2022' },
-    oxc: { jsx: { runtime: 'automatic', importSource: '#client/engine', development: false } },
+    oxc: { jsx: { runtime: 'automatic', importSource: '#engine', development: false } },
   });
   return path.join(outDir, `${name}.js`);
 }

@@ -2,8 +2,8 @@
 
 import { Container, Sprite as BareSprite, Text, Texture as BareTexture, WebGLRenderer } from 'pixi.js';
 import { director, engine, Label, Node, Scene, Sprite, SpriteFrame, Texture } from '#engine';
-import { PageRenderer } from '#client/engine/render/renderer.ts';
-import { measureOnPage } from '#client/engine/text/page-measure.ts';
+import { PageRenderer } from '#engine/render/renderer.ts';
+import { measureOnPage } from '#engine/text/page-measure.ts';
 import { nextFrame, usual } from './frames.ts';
 
 const SPRITES = 5000;

@@ -4,17 +4,17 @@ import protobuf from 'protobufjs/light.js';
 
 const { generateConstructor } = protobuf.Type;
 const start = performance.now();
-const { spaces } = await import('../client/protocol/game.ts');
+const { spaces } = await import('#protocol/game.ts');
 const loading = performance.now() - start;
 
-await import('../client/protocol/ProtoType.ts');
-await import('../client/protocol/ManorProtoType.ts');
+await import('#protocol/ProtoType.ts');
+await import('#protocol/ManorProtoType.ts');
 const { GameData } = await import('../client/core/data/GameData.ts');
 const { apc } = await import('../client/framework/apc.ts');
 const { TovrakSocketClient } = await import('../client/src/net/websocket/TovrakSocketClient.ts');
 apc.defineVar('game', new GameData());
 
-const schemas = import.meta.glob<protobuf.INamespace>('../client/protocol/schema/*.proto', {
+const schemas = import.meta.glob<protobuf.INamespace>('../protocol/schema/*.proto', {
   eager: true,
   import: 'default',
 });

@@ -1,7 +1,7 @@
 // How fast the card rules are: whole hands played by computer players, and the slowest hint list of all.
 
-import { GamePattern } from '#client/protocol/cards.ts';
 import { deckOf } from '#client/room/util/mon/deck.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import type { Random, Table } from './rules/positions.ts';
 import { PATTERNS, position, randomFrom, shuffled, tableOf } from './rules/positions.ts';
 

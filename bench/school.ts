@@ -4,7 +4,7 @@
 
 import { writeFileSync } from 'node:fs';
 import { Worker, isMainThread, workerData } from 'node:worker_threads';
-import { GamePattern } from '../client/protocol/cards.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { deal } from '../server/tables/deal.ts';
 import { countsOf, total, type Counts } from '../server/tables/figures.ts';
 import {

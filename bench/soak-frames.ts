@@ -1,8 +1,8 @@
 // A million frames for each side, in a process of its own.
 
 import { game } from '../client/core/data/GameData.ts';
-import '../client/protocol/ManorProtoType.ts';
-import '../client/protocol/ProtoType.ts';
+import '#protocol/ManorProtoType.ts';
+import '#protocol/ProtoType.ts';
 import { fuzzClient } from '../client/src/net/fuzz.ts';
 import { fuzzServer } from '../server/fuzz.ts';
 import { seeded } from '../server/random.ts';

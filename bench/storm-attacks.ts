@@ -4,7 +4,7 @@
 import net from 'node:net';
 import { setTimeout as rest } from 'node:timers/promises';
 import type { WebSocket } from 'ws';
-import type { LoginRecord } from '../client/protocol/webApi.ts';
+import type { LoginRecord } from '#protocol/webApi.ts';
 import { oddRequest } from '../server/fuzz.ts';
 import { requestFrame } from '../server/messages.ts';
 import { openServer } from '../server/open.ts';

@@ -5,13 +5,13 @@ import list from '#generated/bundles.json';
 
 const code = {
   ...import.meta.glob<object>('../assets/*/index.ts'),
-  ...import.meta.glob<object>(['./room/model.ts', './{hall,activity,shop}/index.ts', './protocol/index.ts']),
+  ...import.meta.glob<object>(['./room/model.ts', './{hall,activity,shop}/index.ts', '../protocol/index.ts']),
   ...import.meta.glob<object>(['./src/manor/index.ts', './src/manor/core/index.ts']),
 };
 
 const NAMES: readonly (readonly [RegExp, string])[] = [
   [/^\.\.\/assets\/([^/]+)/, '$1'],
-  [/^\.\/protocol\//, 'gameProto-src'],
+  [/^\.\.\/protocol\//, 'gameProto-src'],
   [/^\.\/src\/manor\/core\//, 'manorCore-src'],
   [/^\.\/src\/manor\//, 'manorOther-src'],
   [/^\.\/([^/]+)/, '$1-src'],

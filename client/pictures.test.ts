@@ -3,7 +3,7 @@
 import { expect, test } from 'vitest';
 import { instantiate, type Node, Prefab, Sprite } from '#engine';
 import { res } from '#client/framework/res/res-root.ts';
-import type { Pen, Quad } from './engine/view.ts';
+import type { Pen, Quad } from '#engine/view.ts';
 import { openGame } from './framework/testing.ts';
 import { Button } from './framework/ui/components/button/Button.ts';
 import './framework/index.ts';

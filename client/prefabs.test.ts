@@ -7,7 +7,7 @@ import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
-import type { Stage } from './engine/testing.ts';
+import type { Stage } from '#engine/testing.ts';
 import { audio } from './framework/audio/audio-index.ts';
 import { pool as listeners } from './framework/event/listener.ts';
 import { http } from './framework/net/http/http-manager.ts';

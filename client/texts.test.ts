@@ -3,9 +3,9 @@
 
 import { expect, test } from 'vitest';
 import { display, instantiate, Layout, Mask, type Node, Prefab, type Rect, RichText, Widget } from '#engine';
-import type { NodeElement } from './engine/element.ts';
-import { typeMeasure } from './engine/text/measure.ts';
-import type { Pen } from './engine/view.ts';
+import type { NodeElement } from '#engine/element.ts';
+import { typeMeasure } from '#engine/text/measure.ts';
+import type { Pen } from '#engine/view.ts';
 import { res } from './framework/res/res-root.ts';
 import { openGame } from './framework/testing.ts';
 import { view } from './framework/view/View.ts';

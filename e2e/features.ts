@@ -16,9 +16,9 @@ import {
   SpriteFrame,
   Texture,
 } from '#engine';
-import { PageRenderer } from '#client/engine/render/renderer.ts';
-import { measureOnPage } from '#client/engine/text/page-measure.ts';
-import type { Drawn, Pen } from '#client/engine/view.ts';
+import { PageRenderer } from '#engine/render/renderer.ts';
+import { measureOnPage } from '#engine/text/page-measure.ts';
+import type { Drawn, Pen } from '#engine/view.ts';
 
 const INK = 0x3b2a1a;
 

@@ -2,7 +2,7 @@
 
 import { setTimeout as rest } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
-import type { Link } from '../client/protocol/link.ts';
+import type { Link } from '#protocol/link.ts';
 import { SteppedClock } from '../server/clock.ts';
 import type { GameServer } from '../server/server.ts';
 

@@ -8,7 +8,7 @@ export interface Clock {
   after(ms: number, work: () => void): () => void;
 }
 
-export { dayOf, startOfDay } from '../client/protocol/calendar.ts';
+export { dayOf, startOfDay } from '#protocol/calendar.ts';
 
 /** As the messages count time. */
 export const seconds = (ms: number): number => Math.floor(ms / 1000);

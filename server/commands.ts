@@ -1,6 +1,6 @@
 // What a developer's panel may ask for. Only a server for this machine alone listens to it.
 
-import type { Item } from '../client/protocol/webApi.ts';
+import type { Item } from '#protocol/webApi.ts';
 import { giveReward } from './farm/experience.ts';
 import { resetLists, setTask } from './farm/tasks.ts';
 import { spend } from './goods.ts';

@@ -1,6 +1,6 @@
 // The configuration tables: the same files that the client reads.
 
-import type { ConfigRows } from '#client/src/generated/configTypes.ts';
+import type { ConfigRows } from '#client/forServer/tables.ts';
 
 const FOLDER = '/assets/gameJson-assets/configs';
 const files = import.meta.glob<readonly unknown[]>('/assets/gameJson-assets/configs/*.json', {

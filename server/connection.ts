@@ -1,4 +1,4 @@
-import type { Frame, Link } from '../client/protocol/link.ts';
+import type { Frame, Link } from '#protocol/link.ts';
 import { addressed, commandOf, readPacket, say, type Outgoing, type Packet } from './messages.ts';
 import type { Player } from './player.ts';
 import type { GameServer } from './server.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { WebPayload } from '../client/protocol/webApi.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { dayOf, SteppedClock } from './clock.ts';
 import { award, spend } from './goods.ts';
 import { Guest } from './guest.ts';

@@ -1,6 +1,6 @@
 // Throws frames at a server that no client of ours would send, and sees that it keeps its head.
 
-import { damage, fill, type Random } from '../client/protocol/damage.ts';
+import { damage, fill, type Random } from '#protocol/damage.ts';
 import { SteppedClock } from './clock.ts';
 import { Guest } from './guest.ts';
 import { MemoryJournal } from './journal.ts';

@@ -1,4 +1,4 @@
-import type { Gain, Item } from '../client/protocol/webApi.ts';
+import type { Gain, Item } from '#protocol/webApi.ts';
 
 /** Some calls name beans, coupons and the cards for the table in a way of their own. */
 const KINDS: Readonly<Record<number, Pick<Gain, 'rtp' | 'tid'>>> = {

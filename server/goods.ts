@@ -1,8 +1,8 @@
 // What a player owns, by item. Money lies in the purse, skins in the wardrobe and everything else in the bag; whoever
 // gives or takes need not know which.
 
-import { WarehouseID } from '../client/protocol/items.ts';
-import type { Item } from '../client/protocol/webApi.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import type { Item } from '#protocol/webApi.ts';
 import { effects, prolong, worksAtOnce } from './effects.ts';
 import { goodsIn, ITEMS, SKIN_PRICES, STORED, STORES } from './farm/tables.ts';
 import type { Player } from './player.ts';

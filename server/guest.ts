@@ -1,8 +1,8 @@
 // A player for the tests of the server: no client, no waiting.
 
-import type { Link } from '../client/protocol/link.ts';
-import type { Family, Message, MessageFields, MessageName, RequestName } from '../client/protocol/messages.ts';
-import type { LoginRecord, WebPayload, WebRoute } from '../client/protocol/webApi.ts';
+import type { Link } from '#protocol/link.ts';
+import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
+import type { LoginRecord, WebPayload, WebRoute } from '#protocol/webApi.ts';
 import { atOnce, memoryLink } from './memoryLink.ts';
 import { commandOf, readPacket, requestFrame } from './messages.ts';
 import type { Player } from './player.ts';

@@ -1,6 +1,6 @@
 // Cards of heroes. Everybody has the first one; others lie in the bag. Who has a card uses the hero's expressions freely.
 
-import type { MessageFields } from '../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { countOf } from './goods.ts';
 import { DIAMONDS } from './items.ts';
 import type { Player } from './player.ts';

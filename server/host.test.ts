@@ -5,7 +5,7 @@ import path from 'node:path';
 import { setTimeout as rest } from 'node:timers/promises';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
-import type { LoginRecord } from '../client/protocol/webApi.ts';
+import type { LoginRecord } from '#protocol/webApi.ts';
 import { Guest } from './guest.ts';
 import { serve, type Site } from './host.ts';
 import { commandOf, readPacket, requestFrame } from './messages.ts';

@@ -5,7 +5,7 @@ import net, { type AddressInfo } from 'node:net';
 import type { Duplex, Readable } from 'node:stream';
 import sirv from 'sirv';
 import { WebSocketServer, type WebSocket } from 'ws';
-import type { Frame, Link } from '../client/protocol/link.ts';
+import type { Frame, Link } from '#protocol/link.ts';
 import { takeEvents } from './calls/reports.ts';
 import { LONGEST_FRAME, type Connection } from './connection.ts';
 import { isOwnPage } from './ownPage.ts';

@@ -1,6 +1,6 @@
 // The goods that the server grants and takes most, by its own plain words.
 
-import { ItemID, WarehouseID } from '../client/protocol/items.ts';
+import { ItemID, WarehouseID } from '#protocol/items.ts';
 
 export const BEANS: number = WarehouseID.Bean;
 export const DIAMONDS: number = WarehouseID.Diamond;

@@ -1,4 +1,4 @@
-import type { LoginRecord, ServerConfig, ShareScene } from '../client/protocol/webApi.ts';
+import type { LoginRecord, ServerConfig, ShareScene } from '#protocol/webApi.ts';
 import { isNewYear } from './activities/newYear.ts';
 import { membershipOf, trialHasEnded } from './calls/membership.ts';
 import { shuffleOffer } from './daily/shuffle.ts';

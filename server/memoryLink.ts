@@ -1,4 +1,4 @@
-import type { Frame, Link } from '../client/protocol/link.ts';
+import type { Frame, Link } from '#protocol/link.ts';
 
 /** How a frame gets to the other side: as a task of its own, like a browser's, or at once. */
 export type Carrier = (deliver: () => void) => void;

@@ -7,8 +7,8 @@ import {
   type CommandTable,
   type MessageClass,
   type Namespace,
-} from '../client/protocol/game.ts';
-import type { Family, MessageFields, MessageName } from '../client/protocol/messages.ts';
+} from '#protocol/game.ts';
+import type { Family, MessageFields, MessageName } from '#protocol/messages.ts';
 
 export interface Packet {
   cmd: number;

@@ -1,4 +1,4 @@
-import type { Family, MessageFields, MessageName } from '../client/protocol/messages.ts';
+import type { Family, MessageFields, MessageName } from '#protocol/messages.ts';
 import type { Section } from './accounts.ts';
 import { answering, say, type Outgoing } from './messages.ts';
 import type { GameServer } from './server.ts';

@@ -1,6 +1,6 @@
 // What member cards, the farm's pass and its titles bring on top: more room, more income, quicker work.
 
-import { quickened as shorten, type Work } from '#client/src/manor/core/privilege/work.ts';
+import { quickened as shorten, type Work } from '#client/forServer/farm.ts';
 import { rowsOf } from './configs.ts';
 import type { Player } from './player.ts';
 

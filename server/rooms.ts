@@ -1,8 +1,8 @@
 // The rooms that the lobby offers.
 
-import { GamePattern, patternOf } from '../client/protocol/cards.ts';
-import { gameOf, LOBBY_GAMES } from '../client/protocol/games.ts';
-import type { MessageFields } from '../client/protocol/messages.ts';
+import { GamePattern, patternOf } from '#protocol/cards.ts';
+import { gameOf, LOBBY_GAMES } from '#protocol/games.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import type { Happenings } from './happenings.ts';
 import type { Player } from './player.ts';
 import type { Money } from './purse.ts';

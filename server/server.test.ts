@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Link } from '../client/protocol/link.ts';
+import type { Link } from '#protocol/link.ts';
 import { dayOf, SteppedClock } from './clock.ts';
 import { Guest } from './guest.ts';
 import { MemoryJournal } from './journal.ts';

@@ -1,8 +1,8 @@
 // The heart of the local server: it hands each request to its handler as one unit of work. What a handler changes is on
 // disk before anybody hears of it, and a handler that throws has changed nothing and said nothing.
 
-import type { Link } from '../client/protocol/link.ts';
-import type { Family, Message, MessageFields, MessageName, RequestName } from '../client/protocol/messages.ts';
+import type { Link } from '#protocol/link.ts';
+import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
 import { Accounts, type Section } from './accounts.ts';
 import { SteadyClock, wallClock, type Clock } from './clock.ts';
 import { Connection } from './connection.ts';

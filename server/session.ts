@@ -1,8 +1,8 @@
 // Who a player is: the web login gives a session key, and the game server asks for it again.
 
-import type { Message } from '../client/protocol/messages.ts';
-import type { LoginRecord } from '../client/protocol/webApi.ts';
-import { ChannelType } from '../client/src/framework/sdk/base/enums/type.ts';
+import { ChannelType } from '#client/forServer/tables.ts';
+import type { Message } from '#protocol/messages.ts';
+import type { LoginRecord } from '#protocol/webApi.ts';
 import { dayOf } from './clock.ts';
 import type { Connection } from './connection.ts';
 import { loginRecord } from './loginRecord.ts';

@@ -2,7 +2,7 @@
 
 import fs from 'node:fs';
 import path from 'node:path';
-import { PHRASES, type Phrase } from '../client/protocol/phrases.ts';
+import { PHRASES, type Phrase } from '#protocol/phrases.ts';
 import { wheelRules } from './wheel/prizes.ts';
 
 const MORE: readonly Phrase[] = [

@@ -1,7 +1,7 @@
 // The web API: form-encoded calls in, JSON out.
 
-import { NO_SESSION, SUCCESS } from '../client/protocol/numbers.ts';
-import type { WebParam, WebPayload, WebRoute } from '../client/protocol/webApi.ts';
+import { NO_SESSION, SUCCESS } from '#protocol/numbers.ts';
+import type { WebParam, WebPayload, WebRoute } from '#protocol/webApi.ts';
 import { SITE } from './messages.ts';
 import type { Player } from './player.ts';
 import type { GameServer } from './server.ts';

@@ -6,7 +6,7 @@ import { type ESTree, parseSync } from 'vite';
 import { root } from './cache.ts';
 import { filesBelow } from './sources.ts';
 
-const ROOMS = ['client', 'assets', 'art', 'server', 'tools', 'bench', 'e2e'];
+const ROOMS = ['engine', 'protocol', 'client', 'assets', 'art', 'server', 'tools', 'bench', 'e2e'];
 const MARK = '@outside';
 const WORD = /[A-Za-z_$][\w$]*/g;
 

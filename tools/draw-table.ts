@@ -11,8 +11,8 @@
 
 import { setTimeout } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
-import { patternOf } from '#client/protocol/cards.ts';
-import type { Link } from '#client/protocol/link.ts';
+import { patternOf } from '#protocol/cards.ts';
+import type { Link } from '#protocol/link.ts';
 import { openModule } from '../e2e/modules.ts';
 import { SteppedClock } from '../server/clock.ts';
 import { consoleLog, silentLog } from '../server/log.ts';

@@ -4,7 +4,7 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import subsetFont from 'subset-font';
-import type { FontList, FontPart } from '#client/engine/fonts.ts';
+import type { FontList, FontPart } from '#engine/fonts.ts';
 import { cached, hash, root } from './cache.ts';
 import { publish } from './publish.ts';
 import { filesBelow } from './sources.ts';
@@ -160,7 +160,7 @@ async function bringChars(name: string, text: string): Promise<string> {
 
 /** Writes the fonts and returns the files that the page loads. */
 export async function makeFonts(): Promise<{ list: FontList; files: string[] }> {
-  const [first, all] = [charsOf(FIRST), charsOf(['client', 'assets', 'server'])];
+  const [first, all] = [charsOf(FIRST), charsOf(['engine', 'protocol', 'client', 'assets', 'server'])];
   const text = textOf(all);
   const made = await Promise.all([
     bringChars('first', textOf(first)),

@@ -46,10 +46,10 @@ const ROOMS: readonly (readonly [files: RegExp, room: string, floor: Floor])[] =
   [/^node_modules\/pixi\.js\/lib\/environment-\w+\/\w+All\.mjs$/, 'spare', Floor.Library],
   [/^node_modules\/(pixi\.js|@pixi)\//, 'renderer', Floor.Library],
   [/^node_modules\//, 'library', Floor.Library],
-  [/^client\/engine\//, 'engine', Floor.Engine],
+  [/^engine\//, 'engine', Floor.Engine],
 
   // What client and server call by the same name.
-  [/^client\/protocol\/(cards|calendar|games|items|numbers)\.ts$/, 'ground', Floor.Ground],
+  [/^protocol\/(cards|calendar|games|items|numbers)\.ts$/, 'ground', Floor.Ground],
   [/^client\/(framework|core|kit)\//, 'ground', Floor.Ground],
   [/^client\/src\/framework\/(singleton|utils|sdk\/base)\//, 'ground', Floor.Ground],
   [/^client\/bundles\.ts$/, 'ground', Floor.Ground],
@@ -67,7 +67,7 @@ const ROOMS: readonly (readonly [files: RegExp, room: string, floor: Floor])[] =
   ],
   [/^(client\/src\/(boot|gameUi)\/|client\/src\/main\.ts$|index\.html$)/, 'start', Floor.Start],
 
-  [/^client\/protocol\//, 'gameProto-src', Floor.Messages],
+  [/^protocol\//, 'gameProto-src', Floor.Messages],
   // The map comes with the farm's screens.
   [/^client\/src\/manor\/core\/(?!map\/)/, 'manorCore-src', Floor.FarmModels],
   [/^client\/src\/manor\//, 'manorOther-src', Floor.FarmScreens],
@@ -76,6 +76,7 @@ const ROOMS: readonly (readonly [files: RegExp, room: string, floor: Floor])[] =
   [/^client\/room\//, 'room-views', Floor.Screens],
   [/^client\/(hall|activity|shop)\//, '$1-src', Floor.Screens],
 
+  [/^client\/forServer\//, 'server', Floor.Outside],
   [/^client\/outside\.ts$/, 'outside', Floor.Screens],
 
   // The lists of pictures are read by the build alone.

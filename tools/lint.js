@@ -10,7 +10,7 @@ const root = path.resolve(import.meta.dirname, '..');
 
 /** Where an import leads, or null for a package. */
 function targetOf(file, source) {
-  if (source === '#engine') return path.join(root, 'client/engine/index.ts');
+  if (source === '#engine') return path.join(root, 'engine/index.ts');
   if (source.startsWith('#')) return path.join(root, source.slice(1));
   return source.startsWith('.') ? path.resolve(path.dirname(file), source) : null;
 }
@@ -26,11 +26,15 @@ const borders = {
   create(context) {
     if (isForTests(context.filename)) return {};
     const user = placeOf(context.filename);
+    const isServer = path.relative(root, context.filename).startsWith('server/');
     const check = (node) => {
-      const target = node.source && !isTypeOnly(node) && targetOf(context.filename, node.source.value);
+      const target = node.source && targetOf(context.filename, node.source.value);
       if (!target) return;
+      if (isServer && /^client\/(?!forServer\/)/.test(path.relative(root, target)))
+        context.report({ node, message: 'the server imports from client/ through client/forServer alone' });
       const used = placeOf(target);
-      if (!mayUse(user, used)) context.report({ node, message: `"${user}" must not use "${used}"` });
+      if (!isTypeOnly(node) && !mayUse(user, used))
+        context.report({ node, message: `"${user}" must not use "${used}" (tools/layers.ts)` });
     };
     return { ImportDeclaration: check, ExportNamedDeclaration: check, ExportAllDeclaration: check };
   },

@@ -5,7 +5,7 @@ import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import sharp from 'sharp';
-import type { Manifest, Sound } from '#client/engine/assets/manifest.ts';
+import type { Manifest, Sound } from '#engine/assets/manifest.ts';
 import type { Group } from '../art/groups.ts';
 import { makeBenefits } from './benefits.ts';
 import { root, tidy } from './cache.ts';

@@ -2,8 +2,8 @@
 
 import fs from 'node:fs';
 import path from 'node:path';
-import type { BundleList, Manifest } from '#client/engine/assets/manifest.ts';
-import type { FontList } from '#client/engine/fonts.ts';
+import type { BundleList, Manifest } from '#engine/assets/manifest.ts';
+import type { FontList } from '#engine/fonts.ts';
 import type { Art } from './art.ts';
 import { hash, root } from './cache.ts';
 import { licences } from './licences.ts';

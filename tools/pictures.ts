@@ -4,7 +4,7 @@ import { MaxRectsPacker, type IRectangle } from 'maxrects-packer';
 import fs from 'node:fs';
 import path from 'node:path';
 import sharp, { type Sharp } from 'sharp';
-import type { Cut } from '#client/engine/assets/manifest.ts';
+import type { Cut } from '#engine/assets/manifest.ts';
 import type { Group } from '../art/groups.ts';
 import type { Frame } from '../art/look/frame.ts';
 import { cached, hash } from './cache.ts';

@@ -4,7 +4,7 @@ import protobuf from 'protobufjs';
 import type { Plugin } from 'vite';
 import { writeWhole } from './publish.ts';
 
-const folder = path.resolve(import.meta.dirname, '../client/protocol/schema');
+const folder = path.resolve(import.meta.dirname, '../protocol/schema');
 const typings = path.resolve(import.meta.dirname, '../generated/protocol.d.ts');
 
 /** Turns each message schema into the JSON that the light protobuf runtime reads, and writes the typings. */
@@ -42,7 +42,7 @@ function describe(): string {
   });
   root.resolveAll();
   return [
-    '// Written by the build from client/protocol/schema. Do not edit.',
+    '// Written by the build from protocol/schema. Do not edit.',
     ...spaces.flatMap(describeSpace),
     '/** The messages that travel on their own, by family and name. */',
     'export interface Families {',

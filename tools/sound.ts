@@ -2,7 +2,7 @@
 
 import fs from 'node:fs';
 import path from 'node:path';
-import type { Sound } from '#client/engine/assets/manifest.ts';
+import type { Sound } from '#engine/assets/manifest.ts';
 import { sounds as effects } from '../art/sound/sounds.ts';
 import { build, type Manifest as Built } from '../art/sound/tools/build.ts';
 import { piecesOf } from '../art/sound/tools/mp3.ts';

@@ -9,7 +9,18 @@ import { installPackages } from './packages.js';
 
 const root = path.resolve(import.meta.dirname, '..');
 const stamp = path.join(root, 'dist/built');
-const SOURCES = ['art', 'assets', 'client', 'server', 'tools', 'index.html', 'package-lock.json', 'vite.config.ts'];
+const SOURCES = [
+  'art',
+  'assets',
+  'client',
+  'engine',
+  'protocol',
+  'server',
+  'tools',
+  'index.html',
+  'package-lock.json',
+  'vite.config.ts',
+];
 
 /** Changes with every source file of the game. */
 function sourcesKey() {

@@ -3,8 +3,8 @@
 import { afterEach, beforeEach, vi } from 'vitest';
 import { assets } from '#engine';
 import { listBundles } from '#client/bundles.ts';
-import { diskHost } from '#client/engine/assets/disk.ts';
-import { closeStage, watchErrors } from '#client/engine/testing.ts';
+import { diskHost } from '#engine/assets/disk.ts';
+import { closeStage, watchErrors } from '#engine/testing.ts';
 
 assets.host = diskHost('generated/public');
 

@@ -1,6 +1,6 @@
 // A player whose gains and losses are put down by what brought them.
 
-import type { Family, Message, MessageFields, MessageName, RequestName } from '../../client/protocol/messages.ts';
+import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
 import type { SteppedClock } from '../../server/clock.ts';
 import { Guest } from '../../server/guest.ts';
 import type { Money } from '../../server/purse.ts';

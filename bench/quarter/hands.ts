@@ -1,6 +1,6 @@
 // An evening at the card table.
 
-import type { Message } from '../../client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { matchmakers } from '../../server/tables/matchmakers.ts';
 import { adviceFor, sendAct } from '../../server/tables/testing.ts';
 import type { Life } from './Life.ts';

@@ -1,10 +1,10 @@
 // Random positions for the card rules, the demands on every one of them, and the smallest hand that breaks a demand.
 
-import { GamePattern } from '#client/protocol/cards.ts';
 import { deckOf } from '#client/room/util/mon/deck.ts';
 import { groupByFigure } from '#client/room/util/mon/figures.ts';
 import type { HintEntry, Rules } from '#client/room/util/rules.ts';
 import { rulesFor } from '#client/room/util/rules.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import type { Game } from './reference.ts';
 import { reference } from './reference.ts';
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Node, Skeleton } from '#engine';
-import type { Stage } from '../engine/testing.ts';
+import type { Stage } from '#engine/testing.ts';
 import { netTips } from './nettips/net-tips.ts';
 import { openGame } from './testing.ts';
 import { toast } from './toast/toast-module.ts';

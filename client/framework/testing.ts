@@ -3,8 +3,8 @@
 import { onTestFinished } from 'vitest';
 import { display } from '#engine';
 import { view } from '#client/framework/view/View.ts';
+import { openStage, type Stage } from '#engine/testing.ts';
 import { R } from '../core/common/reference/R.ts';
-import { openStage, type Stage } from '../engine/testing.ts';
 import { openOverlays, type OverlayPrefabs } from './overlays.ts';
 import { res } from './res/res-root.ts';
 import { popQueueIns } from './ui/PopupQueueManager.ts';

@@ -2,19 +2,19 @@
 
 import { onTestFinished } from 'vitest';
 import { hearServerTime } from '#client/core/data/serverTime.ts';
-import type { Stage } from '#client/engine/testing.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import '#client/activity/index.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import '#client/activity/index.ts';
 import { TestRoom } from '#client/room/testing.ts';
-import '#client/src/common/cloundSetting/CloudSettingMgr.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
+import '#client/src/common/cloundSetting/CloudSettingMgr.ts';
+import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import '#client/src/common/mod/ModFunction.ts';
 import '#client/src/common/mod/TipsDialog.ts';
-import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { HallSystem } from '#client/src/system/HallSystem.ts';
+import type { Stage } from '#engine/testing.ts';
 import './index.ts';
 import { Hall } from './main/Hall.ts';
 import { hallData } from './main/HallData.ts';

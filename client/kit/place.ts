@@ -1,4 +1,4 @@
-import type { JSX } from '#client/engine/jsx-runtime';
+import type { JSX } from '#engine/jsx-runtime';
 
 type NodeProps = JSX.IntrinsicElements['node'];
 

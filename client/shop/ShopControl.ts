@@ -4,9 +4,9 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { hasShop } from '#client/src/common/selling.ts';
 import { gridAd } from '#client/src/framework/sdk/ad/grid/grid-entry.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { NewShopView } from './core/NewShopView.ts';
 
 declare global {

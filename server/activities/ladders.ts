@@ -1,7 +1,7 @@
 // Rewards for payments and for spent diamonds, step by step: of all time, of the month and of the day.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
-import { GoodKind } from '../../client/protocol/numbers.ts';
+import type { MessageFields } from '#protocol/messages.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { seconds, startOfDay } from '../clock.ts';
 import type { Good } from '../goods.ts';
 import { award } from '../goods.ts';

@@ -1,7 +1,7 @@
 // The gift for the new year: one of four tasks earns it.
 
-import { calendarDay } from '../../client/protocol/calendar.ts';
-import { GoodKind } from '../../client/protocol/numbers.ts';
+import { calendarDay } from '#protocol/calendar.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { dayOf, seconds, startOfDay } from '../clock.ts';
 import type { Good } from '../goods.ts';
 import { BEANS } from '../items.ts';

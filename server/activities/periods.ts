@@ -1,6 +1,6 @@
 // How long activities last. Days begin at midnight in China.
 
-import { calendarDay, dayOf, startOfDay, startOfMonth } from '../../client/protocol/calendar.ts';
+import { calendarDay, dayOf, startOfDay, startOfMonth } from '#protocol/calendar.ts';
 
 export interface Period {
   /** Never the same for two periods of one kind. */

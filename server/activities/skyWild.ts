@@ -1,9 +1,9 @@
 // Two activities for games with sky and floor wild cards: tasks of the week, and the month's event with its card face.
 
-import { dayText } from '../../client/protocol/calendar.ts';
-import { GamePattern } from '../../client/protocol/cards.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
-import { GoodKind } from '../../client/protocol/numbers.ts';
+import { dayText } from '#protocol/calendar.ts';
+import { GamePattern } from '#protocol/cards.ts';
+import type { MessageFields } from '#protocol/messages.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { seconds } from '../clock.ts';
 import { gainOf } from '../gains.ts';
 import type { Good } from '../goods.ts';

@@ -1,6 +1,6 @@
 // Member cards: beans at once, something every day, and more at the table and in the shop.
 
-import type { VipCard } from '../../client/protocol/webApi.ts';
+import type { VipCard } from '#protocol/webApi.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
 import { award, type Good, onWire, summed, tellRoom } from '../goods.ts';

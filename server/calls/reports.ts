@@ -1,8 +1,6 @@
 // What clients tell of themselves: moments, failures, events. The log shows failures, and the others to who asks for them.
 
-import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
-import { crc32 } from '../../client/src/framework/BI_report/crc32.ts';
-import { DOT_SALT } from '../../client/src/net/http/signatures.ts';
+import { crc32, DOT_SALT, encodeUtils } from '#client/forServer/signatures.ts';
 import type { GameServer, Module } from '../server.ts';
 import type { WebCall } from '../web.ts';
 

@@ -1,7 +1,7 @@
 // The shop: beans and diamonds for yuan, the farm's money for diamonds, goods for coupons.
 
-import { ItemID } from '../../client/protocol/items.ts';
-import type { DiamondOffer, FarmPackage, ShopPack, WebPayload } from '../../client/protocol/webApi.ts';
+import { ItemID } from '#protocol/items.ts';
+import type { DiamondOffer, FarmPackage, ShopPack, WebPayload } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
 import { BEANS, COUPONS, DIAMONDS, GOLD_BARS, PAPER_MONEY } from '../items.ts';

@@ -1,7 +1,7 @@
 // The sign-in of the month: a gift for every day, made up for what was missed, and boxes for many days.
 
-import { calendarDay, dateNumber, type CalendarDay } from '../../client/protocol/calendar.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import { calendarDay, dateNumber, type CalendarDay } from '#protocol/calendar.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { rowsOf } from '../configs.ts';
 import { award, spend, unpacked } from '../goods.ts';
 import { BEANS } from '../items.ts';

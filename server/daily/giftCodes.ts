@@ -1,7 +1,6 @@
 // Codes that turn into gifts, once for every player.
 
-import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
-import { API_SALT } from '../../client/src/net/http/signatures.ts';
+import { API_SALT, encodeUtils } from '#client/forServer/signatures.ts';
 import { award } from '../goods.ts';
 import type { Module } from '../server.ts';
 import { refuse } from '../web.ts';

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
-import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
-import { API_SALT } from '../../client/src/net/http/signatures.ts';
+import { API_SALT, encodeUtils } from '#client/forServer/signatures.ts';
 import { SteppedClock } from '../clock.ts';
 import { countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';

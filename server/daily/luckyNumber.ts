@@ -1,6 +1,6 @@
 // A lucky number for everybody who draws one. On the next day three of them have won.
 
-import { calendarDay } from '../../client/protocol/calendar.ts';
+import { calendarDay } from '#protocol/calendar.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
 import { BEANS } from '../items.ts';

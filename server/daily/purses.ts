@@ -1,6 +1,6 @@
 // Three money bags that feed each other: copper opens every hour, silver after five of copper, gold after five of silver.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { isOver } from '../clock.ts';
 import { award } from '../goods.ts';
 import { BEANS } from '../items.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { WebPayload } from '../../client/protocol/webApi.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';

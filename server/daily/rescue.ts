@@ -1,6 +1,6 @@
 // Packs for players who have run out of money: beans for yuan, blood coins for beans or, during a hand, for diamonds.
 
-import { GamePattern, patternOf } from '../../client/protocol/cards.ts';
+import { GamePattern, patternOf } from '#protocol/cards.ts';
 import { award, spend } from '../goods.ts';
 import { BEANS, BLOOD_COINS, DIAMONDS } from '../items.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';

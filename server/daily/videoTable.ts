@@ -1,6 +1,6 @@
 // What videos bring, by day.
 
-import type { Gift } from '../../client/protocol/webApi.ts';
+import type { Gift } from '#protocol/webApi.ts';
 
 export const COUPONS = { videos: 5, coupons: 40 } as const;
 

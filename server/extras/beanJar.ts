@@ -1,6 +1,6 @@
 // The win-bean jars: bought one at a time, filled by wins in a row within ten minutes, emptied whenever the player likes.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { beansFor } from '../calls/shop.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';

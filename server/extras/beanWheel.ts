@@ -1,6 +1,6 @@
 // The wheel that multiplies the beans of a win: once a day for a video, otherwise for diamonds.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
 import { BEANS, DIAMONDS } from '../items.ts';

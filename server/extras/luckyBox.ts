@@ -1,6 +1,6 @@
 // The lucky box beside the table: one for each hand, some a day, opened for a video or a share.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
 import { say } from '../messages.ts';

@@ -1,7 +1,7 @@
 // The box for every tenth hand.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
-import { GoodKind } from '../../client/protocol/numbers.ts';
+import type { MessageFields } from '#protocol/messages.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { dayOf } from '../clock.ts';
 import { award, type Good } from '../goods.ts';
 import { BEANS, COUNTER, LOOK, SUPER_DOUBLE } from '../items.ts';

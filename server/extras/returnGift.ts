@@ -1,6 +1,6 @@
 // A gift for players who come back after a long time: seven rewards, one for each day of login.
 
-import type { Item } from '../../client/protocol/webApi.ts';
+import type { Item } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
 import { sendRest } from '../mail/box.ts';

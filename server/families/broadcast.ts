@@ -1,4 +1,4 @@
-import { escapeMarkup } from '../../client/engine/text/markup.ts';
+import { escapeMarkup } from '#engine/text/markup.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 

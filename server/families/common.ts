@@ -1,4 +1,4 @@
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { isNewcomer } from '../daily/novice.ts';
 import { boxesToCome } from '../extras/luckyBox.ts';
 import { farmSummary } from '../farm/role.ts';

@@ -1,6 +1,6 @@
 // Props for diamonds, in the shop and at the table.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { award, spend } from '../goods.ts';
 import { DIAMONDS, STREAK_CARD } from '../items.ts';
 import { say } from '../messages.ts';

@@ -1,7 +1,7 @@
 // The backpack: what lies in it, what happens when it is used, and what it sells for.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
-import { GoodKind } from '../../client/protocol/numbers.ts';
+import type { MessageFields } from '#protocol/messages.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { rowsOf } from '../configs.ts';
 import { isTimeCard, running, start } from '../effects.ts';
 import { award, countOf, spend } from '../goods.ts';

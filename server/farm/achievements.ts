@@ -2,7 +2,7 @@
 
 import rows from '#assets/gameJson-assets/configs/cfg_achievement.json' with { type: 'json' };
 import stages from '#assets/gameJson-assets/configs/cfg_achievementStage.json' with { type: 'json' };
-import type { Item } from '../../client/protocol/webApi.ts';
+import type { Item } from '#protocol/webApi.ts';
 import { hasRoom, onWire } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';

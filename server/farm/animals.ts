@@ -1,7 +1,7 @@
 // Chickens, cows and sheep: fed, they give something after a while.
 
-import { Work } from '#client/src/manor/core/privilege/work.ts';
-import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
+import { Work } from '#client/forServer/farm.ts';
+import { KnowledgeID } from '#client/forServer/tables.ts';
 import { isOver, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';

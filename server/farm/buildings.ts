@@ -1,6 +1,6 @@
 // Building, moving, storing and selling, and opening land.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { isOver, seconds, timeIn } from '../clock.ts';
 import { award, onWire, spend } from '../goods.ts';
 import { PAPER_MONEY } from '../items.ts';

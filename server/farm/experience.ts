@@ -1,6 +1,6 @@
 // The farmer's level, and what raises it.
 
-import type { Item } from '../../client/protocol/webApi.ts';
+import type { Item } from '#protocol/webApi.ts';
 import { award, onWire, summed } from '../goods.ts';
 import { BEANS, EXPERIENCE, PAPER_MONEY } from '../items.ts';
 import type { Player } from '../player.ts';

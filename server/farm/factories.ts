@@ -1,8 +1,7 @@
 // Mills and workshops: what they make, and what waits in them.
 
-import { Work } from '#client/src/manor/core/privilege/work.ts';
-import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
-import { type Mill, settle } from '../../client/src/manor/core/factory/production.ts';
+import { type Mill, settle, Work } from '#client/forServer/farm.ts';
+import { KnowledgeID } from '#client/forServer/tables.ts';
 import { AHEAD, seconds } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { BuildingID } from '#client/forServer/tables.ts';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';

@@ -1,6 +1,6 @@
 // The farmers as they see each other: players of this server and the neighbours.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import type { AccountOrder } from '../accountIndex.ts';
 import { seconds } from '../clock.ts';
 import type { Player } from '../player.ts';

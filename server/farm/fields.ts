@@ -1,9 +1,8 @@
 // Fields and what grows on them.
 
-import { Work } from '#client/src/manor/core/privilege/work.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
-import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
-import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
+import { Work } from '#client/forServer/farm.ts';
+import { BuildingID, KnowledgeID } from '#client/forServer/tables.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { isOver, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';

@@ -1,7 +1,7 @@
 // Who is whose friend, who has applied to whom, and what friends hear of it.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
-import type { Item } from '../../client/protocol/webApi.ts';
+import type { MessageFields } from '#protocol/messages.ts';
+import type { Item } from '#protocol/webApi.ts';
 import type { AccountOrder } from '../accountIndex.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { sendMail } from '../mail/box.ts';

@@ -1,6 +1,6 @@
 // A gift a day for each friend.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { hasRoom } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { Privilege, privilegeOf } from '../privileges.ts';

@@ -1,6 +1,6 @@
 // Farmers ask their friends for goods. One friend gives all of it and is rewarded at once; who asked collects it later.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { dayOf, isOver, seconds, startOfDay, timeIn } from '../clock.ts';
 import { countOf, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';

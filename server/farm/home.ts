@@ -1,6 +1,6 @@
 // The way into the farm.
 
-import { isOddName, LONGEST_FARM_NAME } from '../../client/src/manor/core/player/farmName.ts';
+import { isOddName, LONGEST_FARM_NAME } from '#client/forServer/farm.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { award, spend, tellBag } from '../goods.ts';
 import { say } from '../messages.ts';

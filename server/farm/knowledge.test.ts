@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
+import { KnowledgeID } from '#client/forServer/tables.ts';
 import { countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';

@@ -1,6 +1,6 @@
 // What a farmer learns by planting, feeding animals and making feed, and from books. It makes the same work quicker.
 
-import { KnowledgeID } from '../../client/src/generated/KnowledgeConfigTable/KnowledgeID.ts';
+import { KnowledgeID } from '#client/forServer/tables.ts';
 import { rowsOf } from '../configs.ts';
 import { award, onWire, spend, summed } from '../goods.ts';
 import { say } from '../messages.ts';

@@ -3,7 +3,7 @@
 
 import basics from '#assets/gameJson-assets/configs/cfg_luckyHouseBasic.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
-import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { BuildingID } from '#client/forServer/tables.ts';
 import { dayOf, isOver, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 'json' };
-import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { BuildingID } from '#client/forServer/tables.ts';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf, type Good } from '../goods.ts';
 import { Guest } from '../guest.ts';

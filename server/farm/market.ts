@@ -3,7 +3,7 @@
 import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 'json' };
 import hires from '#assets/gameJson-assets/configs/cfg_shopEmploy.json' with { type: 'json' };
 import seats from '#assets/gameJson-assets/configs/cfg_shopSeat.json' with { type: 'json' };
-import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { BuildingID } from '#client/forServer/tables.ts';
 import { dayOf, isOver, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, onWire, spend, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';

@@ -1,7 +1,7 @@
 // The people around: the regulars of the leaderboards have farms, too. Who they are, how far they have got and what grows
 // on their fields follows from their numbers and from the time, so that nothing of it is kept.
 
-import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { BuildingID } from '#client/forServer/tables.ts';
 import { chanceOf, PEOPLE, regular, type Regular, regularOf } from '../ranking/people.ts';
 import { NAME_PARTS } from './home.ts';
 import { type Building, cellKey, cellsOf, type Rect, rectOf } from './land.ts';

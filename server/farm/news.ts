@@ -2,7 +2,7 @@
 
 import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
 import titles from '#assets/gameJson-assets/configs/cfg_manorRoleTitle.json' with { type: 'json' };
-import { escapeMarkup } from '../../client/engine/text/markup.ts';
+import { escapeMarkup } from '#engine/text/markup.ts';
 import { Pace } from '../pace.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';

@@ -1,7 +1,7 @@
 // The farm's pass. A season lasts a calendar month: tasks of each day bring points, points bring levels, and each level
 // gives something on two tracks, the second of which is bought.
 
-import { calendarDay } from '../../client/protocol/calendar.ts';
+import { calendarDay } from '#protocol/calendar.ts';
 import { dayOf, seconds, startOfDay } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
 import { award, type Good, hasRoom, onWire, spend, tellRoom, unpacked } from '../goods.ts';

@@ -1,7 +1,7 @@
 // The farmer: name, level, and what the lobby shows of the farm.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
-import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { BuildingID } from '#client/forServer/tables.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { seconds } from '../clock.ts';
 import { warehouseLoads } from '../goods.ts';
 import { say } from '../messages.ts';

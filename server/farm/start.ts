@@ -1,6 +1,6 @@
 // A new farm: what its player finds on the first visit.
 
-import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { BuildingID } from '#client/forServer/tables.ts';
 import { type Building, cellKey } from './land.ts';
 import { BUILDINGS } from './tables.ts';
 

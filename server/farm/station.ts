@@ -1,8 +1,8 @@
 // The cargo station: customers order what the farm can make, and pay more than the warehouse's price.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
-import type { Item } from '../../client/protocol/webApi.ts';
-import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { BuildingID } from '#client/forServer/tables.ts';
+import type { MessageFields } from '#protocol/messages.ts';
+import type { Item } from '#protocol/webApi.ts';
 import { dayOf, isOver, timeIn } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
 import { award, hasRoom, onWire, spend, unpacked } from '../goods.ts';

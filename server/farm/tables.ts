@@ -16,8 +16,8 @@ import stationLevels from '#assets/gameJson-assets/configs/cfg_StationLvConf.jso
 import orderDays from '#assets/gameJson-assets/configs/cfg_StationOrderDay.json' with { type: 'json' };
 import stores from '#assets/gameJson-assets/configs/cfg_warehouseGrow.json' with { type: 'json' };
 import valley from '#assets/gameJson-assets/configs/defaultTerrain.json' with { type: 'json' };
-import { GoodKind } from '../../client/protocol/numbers.ts';
-import type { Item } from '../../client/protocol/webApi.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { Item } from '#protocol/webApi.ts';
 
 const by = <R, K extends keyof R>(rows: readonly R[], key: K): ReadonlyMap<R[K], R> =>
   new Map(rows.map((row) => [row[key], row]));

@@ -2,7 +2,7 @@
 
 import chests from '#assets/gameJson-assets/configs/cfg_ActvityTaskConf.json' with { type: 'json' };
 import rows from '#assets/gameJson-assets/configs/cfg_task.json' with { type: 'json' };
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { dayOf } from '../clock.ts';
 import { type Good, hasRoom, onWire, unpacked } from '../goods.ts';
 import type { Happenings } from '../happenings.ts';

@@ -1,4 +1,4 @@
-import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { BuildingID } from '#client/forServer/tables.ts';
 import type { Player } from '../player.ts';
 import { openFarm } from './home.ts';
 import type { Building } from './land.ts';

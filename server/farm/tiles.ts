@@ -1,6 +1,6 @@
 // The ground, sidewalks and roads that the farmer paints on his cells.
 
-import type { Message } from '../../client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { Deed, done, rearranged } from './deeds.ts';

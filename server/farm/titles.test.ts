@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Mail } from '../../client/protocol/webApi.ts';
+import type { Mail } from '#protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
 import { countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';

@@ -1,7 +1,7 @@
 // The farm's warehouse: what lies in it is sold for paper money and bought for gold bars; each level holds more.
 
 import items from '#assets/gameJson-assets/configs/cfg_item.json' with { type: 'json' };
-import type { Item } from '../../client/protocol/webApi.ts';
+import type { Item } from '#protocol/webApi.ts';
 import { award, hasRoom, spend, warehouseLoads } from '../goods.ts';
 import { GOLD_BARS, PAPER_MONEY } from '../items.ts';
 import { say } from '../messages.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
+import { BuildingID } from '#client/forServer/tables.ts';
 import { rowsOf } from '../configs.ts';
 import { ITEMS } from './tables.ts';
 

@@ -1,8 +1,8 @@
 // A friend room: a table with a number, whose players play a series of hands for points. Computer players take the seats
 // that stay free, and make room for a friend who comes later.
 
-import { FRIEND_ROOM, GamePattern } from '../../client/protocol/cards.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import { FRIEND_ROOM, GamePattern } from '#protocol/cards.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { Deed, done } from '../farm/deeds.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';

@@ -1,4 +1,4 @@
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import type { Player } from '../player.ts';
 import { giveBackProps } from '../tables/running.ts';
 import { nameAt } from '../tables/sitters.ts';

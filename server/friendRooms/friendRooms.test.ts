@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { GamePattern } from '../../client/protocol/cards.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import { GamePattern } from '#protocol/cards.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { SteppedClock } from '../clock.ts';
 import { Deed } from '../farm/deeds.ts';
 import { total } from '../farm/ledger.ts';

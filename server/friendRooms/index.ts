@@ -1,4 +1,4 @@
-import { FRIEND_ROOM } from '../../client/protocol/cards.ts';
+import { FRIEND_ROOM } from '#protocol/cards.ts';
 import { say } from '../messages.ts';
 import { Pace } from '../pace.ts';
 import type { Player } from '../player.ts';

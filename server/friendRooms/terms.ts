@@ -1,7 +1,7 @@
 // What a friend room may be like, and what its owner chose.
 
-import { FRIEND_ROOM } from '../../client/protocol/cards.ts';
-import type { Message, MessageFields } from '../../client/protocol/messages.ts';
+import { FRIEND_ROOM } from '#protocol/cards.ts';
+import type { Message, MessageFields } from '#protocol/messages.ts';
 import type { Room } from '../rooms.ts';
 import type { House } from '../tables/house.ts';
 import { NOBODY } from '../tables/multiple.ts';

@@ -1,6 +1,6 @@
 // The mails of the service to its players. Any module may send one.
 
-import type { Item } from '../../client/protocol/webApi.ts';
+import type { Item } from '#protocol/webApi.ts';
 import { award, type Good, summed } from '../goods.ts';
 import type { Player } from '../player.ts';
 

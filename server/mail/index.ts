@@ -1,4 +1,4 @@
-import type { Item, Mail } from '../../client/protocol/webApi.ts';
+import type { Item, Mail } from '#protocol/webApi.ts';
 import { award, summed, unpacked } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';

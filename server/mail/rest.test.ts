@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Item, Mail } from '../../client/protocol/webApi.ts';
+import type { Item, Mail } from '#protocol/webApi.ts';
 import { dayOf, SteppedClock } from '../clock.ts';
 import { award } from '../goods.ts';
 import { Guest } from '../guest.ts';

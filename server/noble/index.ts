@@ -1,6 +1,6 @@
 // Noble ranks: ten points for a yuan, a reward for each level, and more for the same money.
 
-import type { Bonus } from '../../client/protocol/webApi.ts';
+import type { Bonus } from '#protocol/webApi.ts';
 import { isMember } from '../calls/membership.ts';
 import { rowsOf } from '../configs.ts';
 import { award } from '../goods.ts';

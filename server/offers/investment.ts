@@ -1,6 +1,6 @@
 // Products that pay out on seven days: one for a video, two for yuan, of which one at a time.
 
-import type { WebPayload } from '../../client/protocol/webApi.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
 import { DIAMONDS } from '../items.ts';

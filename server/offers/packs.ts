@@ -1,8 +1,8 @@
 // Packs for little yuan: the first purchase, one cheap pack a day, packs for the room, the beans of a lost hand.
 
-import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
-import { GoodKind } from '../../client/protocol/numbers.ts';
-import type { Item } from '../../client/protocol/webApi.ts';
+import { gameOf, LOBBY_GAMES } from '#protocol/games.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { Item } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
 import { award, type Good, unpacked } from '../goods.ts';

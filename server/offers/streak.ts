@@ -1,6 +1,6 @@
 // The lucky streak: one draw or ten for diamonds, from a board of prizes with known chances.
 
-import { GoodKind } from '../../client/protocol/numbers.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { dayOf } from '../clock.ts';
 import { award, spend } from '../goods.ts';
 import { hasHero, PACKS } from '../heroes.ts';

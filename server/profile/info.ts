@@ -1,6 +1,6 @@
 // What players can look up of each other.
 
-import type { WebPayload } from '../../client/protocol/webApi.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { membershipOf } from '../calls/membership.ts';
 import type { Player } from '../player.ts';
 import { regularFigures } from '../ranking/index.ts';

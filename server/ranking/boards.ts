@@ -1,6 +1,6 @@
 // What the three boards count, and how far their regulars have got on a day.
 
-import type { RankFigures } from '../../client/protocol/webApi.ts';
+import type { RankFigures } from '#protocol/webApi.ts';
 import type { Player } from '../player.ts';
 import { presentTitle } from '../seasons/index.ts';
 import { type Grade, rise } from '../tables/grades.ts';

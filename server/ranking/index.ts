@@ -1,6 +1,6 @@
 // The leaderboards: the players of this server among regulars who get on a little from day to day.
 
-import type { Ranked, RankFigures, WebPayload } from '../../client/protocol/webApi.ts';
+import type { Ranked, RankFigures, WebPayload } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { Player } from '../player.ts';
 import { titleRewardList } from '../seasons/rewards.ts';

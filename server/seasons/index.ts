@@ -1,10 +1,10 @@
 // The end of a season. Whoever shows up in a new one finds the old one settled: the title is carried over in part, and
 // what the season brought waits until the player has seen it.
 
-import { dayText } from '../../client/protocol/calendar.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
-import { GoodKind } from '../../client/protocol/numbers.ts';
-import type { HallData } from '../../client/protocol/webApi.ts';
+import { dayText } from '#protocol/calendar.ts';
+import type { MessageFields } from '#protocol/messages.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { HallData } from '#protocol/webApi.ts';
 import { award, type Good, summed } from '../goods.ts';
 import { COUPONS } from '../items.ts';
 import { say } from '../messages.ts';

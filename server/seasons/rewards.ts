@@ -1,6 +1,6 @@
 // What a season brings at its end: for the highest title that was reached in it, and for the ranked grade.
 
-import { GoodKind } from '../../client/protocol/numbers.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import type { Good } from '../goods.ts';
 import { BEANS, COUNTER, LOOK, STREAK_CARD, SUPER_DOUBLE } from '../items.ts';
 import { TOP } from '../tables/titles.ts';

@@ -1,6 +1,6 @@
 // The calendar of seasons, for titles and ranked games alike: each lasts a quarter of a year.
 
-import { calendarDay, dayText, startOfMonth } from '../../client/protocol/calendar.ts';
+import { calendarDay, dayText, startOfMonth } from '#protocol/calendar.ts';
 
 const MONTHS = 3;
 const FIRST_YEAR = 2026;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { HandReward } from '../../client/protocol/numbers.ts';
-import type { WebPayload } from '../../client/protocol/webApi.ts';
+import { HandReward } from '#protocol/numbers.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';

@@ -1,7 +1,7 @@
 // The customer service: a conversation for each account, and somebody who answers.
 
-import type { Link } from '../../client/protocol/link.ts';
-import { NO_SESSION } from '../../client/protocol/numbers.ts';
+import type { Link } from '#protocol/link.ts';
+import { NO_SESSION } from '#protocol/numbers.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';
 import { replyTo } from './replies.ts';

@@ -1,8 +1,8 @@
 // Rewards for bringing friends, for sharing, and for what players do on their host's pages.
 
-import { HANDS_OF_INVITED } from '../../client/protocol/numbers.ts';
-import type { Task, WebPayload } from '../../client/protocol/webApi.ts';
-import { redPacketProof } from '../../client/src/net/http/signatures.ts';
+import { redPacketProof } from '#client/forServer/signatures.ts';
+import { HANDS_OF_INVITED } from '#protocol/numbers.ts';
+import type { Task, WebPayload } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { Deed, done } from '../farm/deeds.ts';
 import { award, type Good } from '../goods.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { redPacketProof } from '../../client/src/net/http/signatures.ts';
+import { redPacketProof } from '#client/forServer/signatures.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 

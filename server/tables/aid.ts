@@ -1,6 +1,6 @@
 // Help for players who have too little money for any room.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { dayOf } from '../clock.ts';
 import { videosForBeans } from '../daily/rescue.ts';
 import { say } from '../messages.ts';

@@ -1,7 +1,7 @@
 // What a player gains beside the money: title score in classic games, stars in ranked ones, a streak in all.
 
-import { GamePattern } from '../../client/protocol/cards.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import { GamePattern } from '#protocol/cards.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';

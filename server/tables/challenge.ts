@@ -1,7 +1,7 @@
 // The stamina challenge: a point of stamina buys a round of classic games. Their scores add up to an imprint of the
 // title; lost games cost hearts, and without hearts the round costs an imprint.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { award, countOf, spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { useProp } from '../props.ts';

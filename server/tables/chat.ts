@@ -1,7 +1,7 @@
 // Talk at the table: phrases, voices and thrown props. Computer players answer now and then.
 
-import type { Message, MessageFields } from '../../client/protocol/messages.ts';
-import { ChatKind } from '../../client/protocol/numbers.ts';
+import type { Message, MessageFields } from '#protocol/messages.ts';
+import { ChatKind } from '#protocol/numbers.ts';
 import { membershipOf } from '../calls/membership.ts';
 import { rowsOf } from '../configs.ts';
 import { EXPRESSIONS, expressionPrice, hasHero, PACKS } from '../heroes.ts';

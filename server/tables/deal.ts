@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
-import type { CardCode } from '../../client/protocol/cards.ts';
-import { gameOf } from '../../client/protocol/games.ts';
-import { deckOf } from '../../client/room/util/mon/deck.ts';
+import { deckOf } from '#client/forServer/cards.ts';
+import type { CardCode } from '#protocol/cards.ts';
+import { gameOf } from '#protocol/games.ts';
 import { deckFor, gathered, type House } from './house.ts';
 
 /** A stream of chances from a seed of any length, long enough that nobody finds the seed from the cards of one hand. */

@@ -1,7 +1,7 @@
 // The end of a hand: settles what is not money, and tells the players.
 
-import { GamePattern, patternOf } from '../../client/protocol/cards.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import { GamePattern, patternOf } from '#protocol/cards.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { moneyOf } from '../rooms.ts';

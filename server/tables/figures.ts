@@ -1,7 +1,7 @@
 // Cards sorted by their figures, of which each is a bit: 1 << 3 is the three. That makes it fast enough to play thousands
 // of hands in thought.
 
-import type { CardCode } from '../../client/protocol/cards.ts';
+import type { CardCode } from '#protocol/cards.ts';
 
 export const LOWEST = 3;
 export const ACE = 14;

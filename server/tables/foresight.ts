@@ -1,7 +1,7 @@
 // Where a choice leads: the hand is played to its end again and again. The others hold what this seat has not seen, dealt
 // at random anew for each time.
 
-import { GamePattern, type FeatureValue } from '../../client/protocol/cards.ts';
+import { GamePattern, type FeatureValue } from '#protocol/cards.ts';
 import { seeded } from '../random.ts';
 import { countsOf, type Counts } from './figures.ts';
 import type { Seat } from './hand.ts';

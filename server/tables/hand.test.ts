@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { rise, sink, type Grade } from './grades.ts';
 import { Hand, type Act, type HandOptions, type Seat } from './hand.ts';
 import type { House } from './house.ts';

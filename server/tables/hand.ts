@@ -1,9 +1,9 @@
 // One hand: the referee and the book-keeper of a table. Its state is plain data, changes only through moves, and comes
 // out the same when the same moves are made again.
 
-import { type CardCode, type FeatureValue, FRIEND_ROOM, GamePattern } from '../../client/protocol/cards.ts';
-import { gameOf } from '../../client/protocol/games.ts';
-import { rulesFor, type Rules } from '../../client/room/util/rules.ts';
+import { type Rules, rulesFor } from '#client/forServer/cards.ts';
+import { type CardCode, type FeatureValue, FRIEND_ROOM, GamePattern } from '#protocol/cards.ts';
+import { gameOf } from '#protocol/games.ts';
 import { deal, seatsOf, type Deal } from './deal.ts';
 import { holdsJokers, type House } from './house.ts';
 import { BROKE, multipleOf, NOBODY } from './multiple.ts';

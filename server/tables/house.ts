@@ -1,7 +1,7 @@
 // What a friend room plays by. Without it the usual rules hold.
 
-import type { CardCode } from '../../client/protocol/cards.ts';
-import type { RoomSettings } from '../../client/room/util/rules.ts';
+import type { RoomSettings } from '#client/forServer/cards.ts';
+import type { CardCode } from '#protocol/cards.ts';
 
 export interface House {
   /** The plays that are no play here. */

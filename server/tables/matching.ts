@@ -1,7 +1,7 @@
 // Finds tables for players, and passes on what they do there.
 
-import { gameOf, LOBBY_GAMES } from '../../client/protocol/games.ts';
-import { RoomState } from '../../client/protocol/numbers.ts';
+import { gameOf, LOBBY_GAMES } from '#protocol/games.ts';
+import { RoomState } from '#protocol/numbers.ts';
 import { say, type Outgoing } from '../messages.ts';
 import type { Player } from '../player.ts';
 import { hasProp, useProp } from '../props.ts';

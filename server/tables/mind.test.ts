@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { GamePattern, type CardCode } from '../../client/protocol/cards.ts';
+import { GamePattern, type CardCode } from '#protocol/cards.ts';
 import { seatsOf } from './deal.ts';
 import { figureOf } from './figures.ts';
 import { Hand, type Act, type Seat } from './hand.ts';

@@ -1,8 +1,8 @@
 // How computer players decide. They bid by their hand, help their partner and keep their bombs for when it counts.
 
-import { GamePattern, type CardCode, type FeatureValue } from '../../client/protocol/cards.ts';
-import { gameOf } from '../../client/protocol/games.ts';
-import type { HintEntry } from '../../client/room/util/rules.ts';
+import type { HintEntry } from '#client/forServer/cards.ts';
+import { GamePattern, type CardCode, type FeatureValue } from '#protocol/cards.ts';
+import { gameOf } from '#protocol/games.ts';
 import { ACE, BIG_JOKER, LITTLE_JOKER, TWO, countsOf, figureOf, type Counts } from './figures.ts';
 import { canForesee, foresee } from './foresight.ts';
 import { Bid, without, type Act, type Hand, type Seat } from './hand.ts';

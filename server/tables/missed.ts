@@ -2,7 +2,7 @@
 // goes on or closes the result. A page that has heard it drops it; a new one hears it as it stands now, with the offers that
 // are left. The server may have begun anew as well.
 
-import { PUSH_GROUP } from '../../client/protocol/numbers.ts';
+import { PUSH_GROUP } from '#protocol/numbers.ts';
 import type { Player } from '../player.ts';
 import { tellMoney } from '../purse.ts';
 import type { Module } from '../server.ts';

@@ -1,9 +1,9 @@
 // What a result still offers: money for a video, a streak saved by a card, lost title score. Each is granted once, until
 // the next hand is dealt; a new title's prizes until that has ended. A result that is told again offers what is left.
 
-import { GamePattern, patternOf } from '../../client/protocol/cards.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
-import { HandReward } from '../../client/protocol/numbers.ts';
+import { GamePattern, patternOf } from '#protocol/cards.ts';
+import type { MessageFields } from '#protocol/messages.ts';
+import { HandReward } from '#protocol/numbers.ts';
 import { dayOf } from '../clock.ts';
 import { beansForVideo } from '../daily/rescue.ts';
 import { endOf } from '../effects.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { countsOf } from './figures.ts';
 import { opinionsOf } from './opinions.ts';
 import { playsOf } from './plays.ts';

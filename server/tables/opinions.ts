@@ -1,8 +1,8 @@
 // What the judges think of each play that a seat can make, in the games with one deck and no wild cards.
 
-import type { CardCode, FeatureValue } from '../../client/protocol/cards.ts';
-import { gameOf } from '../../client/protocol/games.ts';
-import type { HintEntry } from '../../client/room/util/rules.ts';
+import type { HintEntry } from '#client/forServer/cards.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
+import { gameOf } from '#protocol/games.ts';
 import { LITTLE_JOKER, countsOf, figureOf, type Counts } from './figures.ts';
 import { aimOf } from './foresight.ts';
 import type { Scene } from './judge.ts';

@@ -1,6 +1,6 @@
 // A hand of cards taken apart into plays, as a player sorts it. Suits don't matter.
 
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { BIG_JOKER, LITTLE_JOKER, LOWEST, TWO, sortOut, type Counts, type Groups } from './figures.ts';
 
 export interface Bomb {

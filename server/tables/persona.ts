@@ -1,6 +1,6 @@
 // The company at the table: names, purses and tempers of computer players.
 
-import { FIRST_COMPANY } from '../../client/protocol/numbers.ts';
+import { FIRST_COMPANY } from '#protocol/numbers.ts';
 import type { Player } from '../player.ts';
 import type { Room } from '../rooms.ts';
 import { HEADS, headOf } from './heads.ts';

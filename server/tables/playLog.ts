@@ -1,6 +1,6 @@
 // The games that a player can look up: the last ones one by one, and how many were won in each of the last days.
 
-import { GamePattern, patternOf } from '../../client/protocol/cards.ts';
+import { GamePattern, patternOf } from '#protocol/cards.ts';
 import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';

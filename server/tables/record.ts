@@ -1,6 +1,6 @@
 // A hand written down: its seed and its moves. Played again, it comes out the same.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { Hand, type Happening, type HandOptions, type Move, type Seat } from './hand.ts';
 import { multipleOf } from './multiple.ts';
 

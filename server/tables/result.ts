@@ -1,8 +1,8 @@
 // What a player hears of the end of a hand. It is plain data, kept with his account, and told as it stands at that moment:
 // the table may be gone by then, and the server another one.
 
-import { gameOf } from '../../client/protocol/games.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import { gameOf } from '#protocol/games.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { luckyBoxInfo } from '../extras/luckyBox.ts';
 import { handsToBox } from '../extras/playGift.ts';
 import type { Outgoing } from '../messages.ts';

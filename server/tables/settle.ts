@@ -1,6 +1,6 @@
 // Who pays whom. Nobody loses more than he has, nor wins more than he brought: what comes during the hand is not played for.
 
-import { GamePattern } from '../../client/protocol/cards.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import type { HandState, Play, Seat } from './hand.ts';
 import { multipleOf } from './multiple.ts';
 import { Kind, bombFactor, isBomb, kindOf } from './worth.ts';

@@ -1,6 +1,6 @@
 // How good a hand is: how many plays it takes to get rid of it, and how often it takes the lead.
 
-import type { CardCode } from '../../client/protocol/cards.ts';
+import type { CardCode } from '#protocol/cards.ts';
 import { ACE, LOWEST, TWO, countsOf, figureOf, sortOut } from './figures.ts';
 
 export interface Shape {

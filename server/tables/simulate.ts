@@ -1,8 +1,8 @@
 // Hands that computer players play among themselves, for the tests and the long runs.
 
-import { GamePattern, type CardCode } from '../../client/protocol/cards.ts';
-import { LOBBY_GAMES } from '../../client/protocol/games.ts';
-import { deckOf } from '../../client/room/util/mon/deck.ts';
+import { deckOf } from '#client/forServer/cards.ts';
+import { GamePattern, type CardCode } from '#protocol/cards.ts';
+import { LOBBY_GAMES } from '#protocol/games.ts';
 import { chances, seatsOf } from './deal.ts';
 import { Hand, type Happening, type HandOptions, type Move, type Seat } from './hand.ts';
 import * as mind from './mind.ts';

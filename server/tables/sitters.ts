@@ -1,6 +1,6 @@
 // Who sits at a table, and what the others see of them.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { membershipOf } from '../calls/membership.ts';
 import { rankOf } from '../noble/index.ts';
 import type { Seat } from './hand.ts';

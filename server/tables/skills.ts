@@ -1,8 +1,8 @@
 // Now and then a hero helps his player, whoever sits there: the card shows beside the seat, and something is different
 // in this hand. Friend rooms play without them.
 
-import { GamePattern } from '../../client/protocol/cards.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import { GamePattern } from '#protocol/cards.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { award } from '../goods.ts';
 import { hasHero } from '../heroes.ts';
 import type { Player } from '../player.ts';

@@ -1,7 +1,7 @@
 // A card table: who sits there, whose turn it is and until when. Its state is plain data; the hand is played in `hand.ts`.
 
-import { patternOf } from '../../client/protocol/cards.ts';
-import type { Family, MessageFields, MessageName } from '../../client/protocol/messages.ts';
+import { patternOf } from '#protocol/cards.ts';
+import type { Family, MessageFields, MessageName } from '#protocol/messages.ts';
 import type { Happenings } from '../happenings.ts';
 import { say, type Outgoing } from '../messages.ts';
 import { Pace } from '../pace.ts';

@@ -1,6 +1,6 @@
 // The player's props for the table: card counter, look at the bottom cards, super double. Friend rooms have their own.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { endOf, type Work } from '../effects.ts';
 import { countOf } from '../goods.ts';
 import { STREAK_CARD } from '../items.ts';

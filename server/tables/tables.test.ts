@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { fill } from '../../client/protocol/damage.ts';
-import type { Message } from '../../client/protocol/messages.ts';
-import { RoomState } from '../../client/protocol/numbers.ts';
+import { fill } from '#protocol/damage.ts';
+import type { Message } from '#protocol/messages.ts';
+import { RoomState } from '#protocol/numbers.ts';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';

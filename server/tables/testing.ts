@@ -8,8 +8,8 @@
 // Tests of the client have a server already: `stack` gives its next hand known cards, `adviceFor` says what a computer
 // player would do in the player's place.
 
-import { type CardCode, patternOf } from '../../client/protocol/cards.ts';
-import { deckOf } from '../../client/room/util/mon/deck.ts';
+import { deckOf } from '#client/forServer/cards.ts';
+import { type CardCode, patternOf } from '#protocol/cards.ts';
 import { SteppedClock } from '../clock.ts';
 import { Guest, type Heard } from '../guest.ts';
 import { MemoryJournal } from '../journal.ts';

@@ -1,6 +1,6 @@
 // The ladder of season titles: a classic game won brings score, score fills imprints, imprints raise the title.
 
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 
 export interface Standing {
   /** 1 to 39. */

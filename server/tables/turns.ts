@@ -1,7 +1,7 @@
 // The clocks of a table: who has to act and until when. Computer players act by them, and so does the server for those
 // who are away or too late.
 
-import { gameOf } from '../../client/protocol/games.ts';
+import { gameOf } from '#protocol/games.ts';
 import { hurry } from './chat.ts';
 import type { Hand, Seat } from './hand.ts';
 import { matchmakers } from './matchmakers.ts';

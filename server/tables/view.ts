@@ -1,5 +1,5 @@
-import type { CardCode } from '../../client/protocol/cards.ts';
-import type { Rules } from '../../client/room/util/rules.ts';
+import type { Rules } from '#client/forServer/cards.ts';
+import type { CardCode } from '#protocol/cards.ts';
 import { figureOf } from './figures.ts';
 import type { Hand, Play, Seat, Stage } from './hand.ts';
 import { noteRefusal, type Refusals } from './judge.ts';

@@ -1,6 +1,6 @@
 // What plays and bottom cards multiply by.
 
-import type { CardCode, FeatureValue } from '../../client/protocol/cards.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 
 /** Kinds of plays, as the first digits of a feature value. */
 export const Kind = {

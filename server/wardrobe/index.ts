@@ -1,6 +1,6 @@
-import { DRESS_UP } from '../../client/hall/dressUp/dressUpTable.ts';
-import { GamePattern } from '../../client/protocol/cards.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
+import { DRESS_UP } from '#client/forServer/tables.ts';
+import { GamePattern } from '#protocol/cards.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { say } from '../messages.ts';
 import { calmly } from '../pace.ts';
 import type { Player } from '../player.ts';

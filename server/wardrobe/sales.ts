@@ -1,8 +1,8 @@
 // Frames, clocks and bubbles for diamonds.
 
-import { DRESS_UP, SEASON_DRESS } from '../../client/hall/dressUp/dressUpTable.ts';
-import { GoodKind } from '../../client/protocol/numbers.ts';
-import type { WebPayload } from '../../client/protocol/webApi.ts';
+import { DRESS_UP, SEASON_DRESS } from '#client/forServer/tables.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { diamondPackFor } from '../calls/shop.ts';
 import { award, countOf, spend } from '../goods.ts';
 import { DIAMONDS } from '../items.ts';

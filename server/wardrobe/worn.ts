@@ -1,8 +1,8 @@
 // What players wear: frame, clock, bubble and card face.
 
-import { DRESS_UP, SEASON_DRESS } from '../../client/hall/dressUp/dressUpTable.ts';
-import type { MessageFields } from '../../client/protocol/messages.ts';
-import { GoodKind } from '../../client/protocol/numbers.ts';
+import { DRESS_UP, SEASON_DRESS } from '#client/forServer/tables.ts';
+import type { MessageFields } from '#protocol/messages.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { cardsOf } from '../calls/membership.ts';
 import { award } from '../goods.ts';
 import { hasHero, PACKS } from '../heroes.ts';

@@ -6,8 +6,8 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { askHost, endAsking } from './hostProfile.ts';
 
 declare global {

@@ -5,7 +5,6 @@ import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWechatLoginPAl } from '#client/src/framework/sdk/base/utils/instances.ts';
@@ -13,6 +12,7 @@ import type { UserInfoReply } from '#client/src/framework/sdk/hosts/hosts.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 
 /** Lays the host's button over ours: it shows a profile after a tap on its own button only. */
 export function askHost(button: Node, onTaken: () => void): void {

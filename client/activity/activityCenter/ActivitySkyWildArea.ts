@@ -3,10 +3,10 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { rightAgeTipsDialog } from '../rightAgeTips/rightAgeTipsDialog.ts';
 import { ActivitySkyWildItem } from './ActivitySkyWildItem.ts';
 

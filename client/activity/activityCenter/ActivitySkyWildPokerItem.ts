@@ -4,8 +4,6 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { selectquickType } from '#client/src/common/mod/functions/rooms.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
@@ -17,6 +15,8 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { GamePattern } from '#protocol/cards.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { CARD_FACE, type EventTask, SkyPokerRewardItem } from './SkyPokerRewardItem.ts';
 import { TaskRowItem } from './TaskRowItem.ts';
 import { wearIt } from './wearIt.ts';

@@ -4,8 +4,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
@@ -17,6 +15,8 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { ActivitySpringWalfareTaskItem } from './ActivitySpringWalfareTaskItem.ts';
 import { monthText } from './dates.ts';

@@ -2,9 +2,9 @@ import { bind, Label, type Node, Node as NodeType, type SpriteFrame } from '#eng
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 
 const WIDTH = 80;
 const LONG = 10_000;

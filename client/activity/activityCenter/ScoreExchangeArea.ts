@@ -5,8 +5,8 @@ import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { Message } from '#protocol/messages.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { ScoreExchItem } from './ScoreExchItem.ts';
 

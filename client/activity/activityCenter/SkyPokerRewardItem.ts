@@ -1,5 +1,5 @@
 import type { SpriteFrame } from '#engine';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { RewardIcon } from './RewardIcon.ts';
 
 export type EventTask = Message<'dayActivity', 'S2C_TDLZ_ACT_INFO'>['tActTask'][number];

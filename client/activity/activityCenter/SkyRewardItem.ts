@@ -1,7 +1,7 @@
 import { bind, Label } from '#engine';
-import { GoodKind } from '#client/protocol/numbers.ts';
-import type { Gift } from '#client/protocol/webApi.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { Gift } from '#protocol/webApi.ts';
 import { RewardIcon } from './RewardIcon.ts';
 
 export class SkyRewardItem extends RewardIcon {

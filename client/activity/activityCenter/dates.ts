@@ -1,4 +1,4 @@
-import { calendarDay, dayText } from '#client/protocol/calendar.ts';
+import { calendarDay, dayText } from '#protocol/calendar.ts';
 
 const twoDigits = (value: number): string => String(value).padStart(2, '0');
 

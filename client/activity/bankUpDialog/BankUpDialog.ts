@@ -8,7 +8,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { gameForBeans, playElsewhere } from '#client/src/common/gamePush/playElsewhere.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { isKSong } from '#client/src/common/mod/functions/screens.ts';
@@ -23,6 +22,7 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { NobleDialog } from '../nobleDialog/NobleDialog.ts';
 
 declare global {

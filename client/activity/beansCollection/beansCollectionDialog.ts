@@ -8,7 +8,6 @@ import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
@@ -18,6 +17,7 @@ import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 
 declare global {
   interface ApcMembers {

@@ -7,7 +7,6 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import {
   getGameType,
   getNowPatternRightType,
@@ -21,6 +20,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { BankUpDialog } from '../bankUpDialog/BankUpDialog.ts';
 import { NoBeanDialog } from '../noBeanDialog/NoBeanDialog.ts';
 import { BloodCoinPacks, type PackOf } from '../shared/BloodCoinPacks.ts';

@@ -6,14 +6,14 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { type TipsOptions, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { Message } from '#protocol/messages.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 declare global {

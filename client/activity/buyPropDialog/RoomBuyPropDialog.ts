@@ -8,11 +8,11 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { GamePattern } from '#protocol/cards.ts';
+import type { Message } from '#protocol/messages.ts';
 import { RoomPropItem } from './RoomPropItem.ts';
 
 declare global {

@@ -5,12 +5,12 @@ import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 
 declare global {
   interface Doors {

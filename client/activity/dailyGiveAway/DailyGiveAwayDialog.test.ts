@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { TestActivity } from '../testing.ts';
 import { DailyGiveAwayDialog } from './DailyGiveAwayDialog.ts';
 import { DailyGiveAwayGoldPokerItem } from './DailyGiveAwayGoldPokerItem.ts';

@@ -1,6 +1,6 @@
-import { WarehouseID } from '#client/protocol/items.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { WarehouseID } from '#protocol/items.ts';
 
 export const showBeans = (title: string, coin: number): void =>
   ManorRewardDialog.showUI({

@@ -1,8 +1,8 @@
 import { bind, bindAll, Component, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import type { Bonus } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
+import type { Bonus } from '#protocol/webApi.ts';
 import { DailyGiftPageBox } from '../dailyGift/DailyGiftPageBox.ts';
 import type { OddsGoods } from './DailyOddsDialog.ts';
 

@@ -11,7 +11,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { selectAddPropCount } from '#client/src/common/mod/functions/rooms.ts';
@@ -23,6 +22,7 @@ import { WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 
 declare global {

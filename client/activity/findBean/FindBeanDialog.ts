@@ -8,7 +8,6 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { HandOffer, HandReward } from '#client/protocol/numbers.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
@@ -20,6 +19,7 @@ import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import type { PayOptions } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { HandOffer, HandReward } from '#protocol/numbers.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 import { FindBeanDialogItem } from './FindBeanDialogItem.ts';
 

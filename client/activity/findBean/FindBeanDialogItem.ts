@@ -2,11 +2,11 @@ import { bind, Label, Node, Sprite, tween } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 
 const BEANS = 1;
 /** Of the pictures of beans: a few, a chest. */

@@ -14,8 +14,6 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -31,6 +29,8 @@ import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { TipType, TipUI } from '#client/src/manor/core/tips/propTip.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 
 declare global {
   interface Doors {

@@ -8,8 +8,6 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag, withBonus } from '#client/src/common/BonusTag.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
@@ -21,6 +19,8 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 
 declare global {
   interface Doors {

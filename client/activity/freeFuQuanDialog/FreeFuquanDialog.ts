@@ -2,7 +2,6 @@ import { bind, type JsonAsset, Label, Node } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
@@ -12,6 +11,7 @@ import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts'
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { closeGifts } from '../dailyGift/GiftHub.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { showRewards } from '../shared/showRewards.ts';

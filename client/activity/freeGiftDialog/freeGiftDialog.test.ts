@@ -3,7 +3,7 @@ import { instantiate } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { TestActivity } from '../testing.ts';
 import { freeGiftDialog } from './freeGiftDialog.ts';
 

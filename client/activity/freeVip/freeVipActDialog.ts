@@ -8,8 +8,6 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { Scene } from '#client/protocol/numbers.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
@@ -19,6 +17,8 @@ import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { Scene } from '#protocol/numbers.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 
 declare global {
   interface Doors {

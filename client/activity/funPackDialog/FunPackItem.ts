@@ -4,13 +4,13 @@ import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
-import type { Bonus, WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag, withBonus } from '#client/src/common/BonusTag.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import type { Bonus, WebPayload } from '#protocol/webApi.ts';
 import type { FunPackDialog } from './FunPackDialog.ts';
 
 type Pack = WebPayload<'vizShop playGift'>['data'][number];

@@ -6,10 +6,10 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
-import type { Task } from '#client/protocol/webApi.ts';
 import { updateWxClubData } from '#client/src/common/mod/functions/reports.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
+import type { Task } from '#protocol/webApi.ts';
 import { GameCircleTaskItem, TaskStatus } from './GameCircleTaskItem.ts';
 
 declare global {

@@ -1,8 +1,6 @@
 import { bind, Label, Node, ProgressBar, type ScrollView } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
-import type { Task } from '#client/protocol/webApi.ts';
 import { clubButtonOver } from '#client/src/common/clubButton.ts';
 import { shared } from '#client/src/common/mod/functions/shared.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
@@ -10,6 +8,8 @@ import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import type { GameClubButton } from '#client/src/framework/sdk/hosts/hosts.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { Task } from '#protocol/webApi.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 export const TaskStatus = { running: 0, claimable: 1, done: 2 } as const;

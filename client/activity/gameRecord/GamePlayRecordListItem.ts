@@ -2,9 +2,9 @@ import { bind, Component, Label, Node, type SpriteFrame } from '#engine';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { formatTimeToDayOrTime } from '#client/framework/shared/utils/times.ts';
-import { GamePattern, patternOf } from '#client/protocol/cards.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { getRoomGameName } from '#client/src/common/mod/functions/rooms.ts';
+import { GamePattern, patternOf } from '#protocol/cards.ts';
+import type { Message } from '#protocol/messages.ts';
 
 type Entry = Message<'common', 'S2C_GET_PLAYLOG'>['playInfo'][number];
 

@@ -6,10 +6,10 @@ import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { WebPayload, WebReply } from '#client/protocol/webApi.ts';
 import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { ask } from '#client/src/net/ask.ts';
+import type { WebPayload, WebReply } from '#protocol/webApi.ts';
 
 declare global {
   interface ApcMembers {

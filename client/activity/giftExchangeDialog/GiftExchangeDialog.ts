@@ -7,10 +7,10 @@ import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 
 declare global {
   interface ApcMembers {

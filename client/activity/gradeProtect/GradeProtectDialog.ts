@@ -4,10 +4,10 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { HandReward } from '#client/protocol/numbers.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { HandReward } from '#protocol/numbers.ts';
 
 const SECONDS = 5;
 const SCENE = '失败保护';

@@ -3,9 +3,9 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { timestamp2Date, timestamp2Time } from '#client/framework/shared/utils/times.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { inviteFriends } from './invite.ts';
 
 type Friend = WebPayload<'vizInviteFriend logs'>['list'][number];

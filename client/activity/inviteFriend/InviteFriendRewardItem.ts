@@ -3,12 +3,12 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 type Choice = WebPayload<'vizInviteFriend init'>['exchange'][number];

@@ -1,7 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { HANDS_OF_INVITED } from '#client/protocol/numbers.ts';
+import { HANDS_OF_INVITED } from '#protocol/numbers.ts';
 
 const RULES = [
   `1、邀请一名新玩家注册游戏并完成${HANDS_OF_INVITED}局对局，即可获得一次自选奖励。`,

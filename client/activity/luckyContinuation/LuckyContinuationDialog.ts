@@ -8,7 +8,6 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
@@ -16,6 +15,7 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { showWaiting } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { Message } from '#protocol/messages.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
 import { LuckyContinuationRulesDialog } from './LuckyContinuationRulesDialog.ts';
 import { LuckyCountinuationRewadItem } from './LuckyCountinuationRewadItem.ts';

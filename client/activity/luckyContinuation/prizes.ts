@@ -1,7 +1,7 @@
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import type { Message } from '#protocol/messages.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 
 export type Prize = Message<'dayActivity', 'S2C_HYLL_ACTIVITY_INFO'>['rewadPool'][number];
 

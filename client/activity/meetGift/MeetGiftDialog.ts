@@ -10,7 +10,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { Item } from '#client/protocol/webApi.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
@@ -22,6 +21,7 @@ import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import type { ShowOptions } from '#client/src/gameUi/login/data/LoginData.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { Item } from '#protocol/webApi.ts';
 import { showLaunchRewards } from '../shared/showRewards.ts';
 
 declare global {

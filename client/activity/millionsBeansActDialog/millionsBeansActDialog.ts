@@ -3,7 +3,6 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { Gain, WebPayload } from '#client/protocol/webApi.ts';
 import { calcCoinUnit, simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
@@ -13,6 +12,7 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { Gain, WebPayload } from '#protocol/webApi.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { showRewards } from '../shared/showRewards.ts';
 

@@ -7,7 +7,6 @@ import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { Scene, HandReward } from '#client/protocol/numbers.ts';
 import { setSafeBoxLabel } from '#client/src/common/mod/functions/amounts.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
@@ -15,6 +14,7 @@ import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { Scene, HandReward } from '#protocol/numbers.ts';
 import { DailyGiftDt } from '../dailyGift/DailyGiftData.ts';
 import { SafeBoxDialog } from '../safeBoxDialog/SafeBoxDialog.ts';
 

@@ -7,8 +7,6 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { RANKED_MATCH } from '#client/protocol/cards.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
 import { playElsewhere } from '#client/src/common/gamePush/playElsewhere.ts';
 import {
@@ -24,6 +22,8 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { RANKED_MATCH } from '#protocol/cards.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 import { countDownToEnd, leaveOffer } from '../shared/leaveOffer.ts';
 

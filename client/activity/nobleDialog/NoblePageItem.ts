@@ -4,7 +4,6 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { nobleControl, privilegeShowType } from '#client/src/common/noble/NobleControl.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -13,6 +12,7 @@ import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { TipUI } from '#client/src/manor/core/tips/propTip.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { Message } from '#protocol/messages.ts';
 
 type Level = Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf'][number];
 

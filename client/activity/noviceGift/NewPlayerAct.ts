@@ -2,8 +2,8 @@
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { ask, claim, read } from '#client/src/net/ask.ts';
+import type { Message } from '#protocol/messages.ts';
 
 declare global {
   interface Doors {

@@ -6,9 +6,9 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { ask } from '#client/src/net/ask.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
 
 declare global {

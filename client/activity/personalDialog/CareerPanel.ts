@@ -7,11 +7,11 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { getPosXByLevel, getScaleByLevel, matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 
 type Info = WebPayload<'VizWx.getInfo'>;
 

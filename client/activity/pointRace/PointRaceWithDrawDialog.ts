@@ -7,14 +7,14 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ItemID } from '#client/protocol/items.ts';
-import type { Mail } from '#client/protocol/webApi.ts';
 import { itemLook } from '#client/src/common/visual/itemLook.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { letFly } from '#client/src/manor/core/reward/letFly.ts';
 import { flyingAmounts } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { ItemID } from '#protocol/items.ts';
+import type { Mail } from '#protocol/webApi.ts';
 
 declare global {
   interface Doors {

@@ -3,8 +3,6 @@ import { game } from '#client/core/data/GameData.ts';
 import { canPay } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
@@ -12,6 +10,8 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { Message } from '#protocol/messages.ts';
+import { Scene } from '#protocol/numbers.ts';
 
 export type PowerOffer = Message<'energy', 'S2C_ENERGY_INFO'>['eInfo']['cnaBuyInfo'][number];
 

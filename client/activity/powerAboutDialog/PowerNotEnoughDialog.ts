@@ -5,10 +5,10 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { Message } from '#protocol/messages.ts';
 import { buyPower, leaveForShop, PowerItem, type PowerOffer } from './PowerItem.ts';
 
 declare global {

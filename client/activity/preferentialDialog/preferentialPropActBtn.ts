@@ -1,9 +1,9 @@
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { Message } from '#protocol/messages.ts';
 
 /** Seconds after the end of an event: by then the server knows of the next one. */
 const LATE = 3;

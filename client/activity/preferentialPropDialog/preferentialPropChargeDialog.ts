@@ -3,13 +3,13 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 
 /** Offers the diamonds that are missing for a prop. */
 export class preferentialPropChargeDialog extends UIDialog {

@@ -4,13 +4,13 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { VipCard } from '#client/protocol/webApi.ts';
 import { globle } from '#client/src/common/Globle.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { bring, type Words } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { VipCard } from '#protocol/webApi.ts';
 import { privilegeItem } from './privilegeItem.ts';
 
 declare global {

@@ -6,7 +6,6 @@ import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { VipCard } from '#client/protocol/webApi.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -18,6 +17,7 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { VipCard } from '#protocol/webApi.ts';
 import { loadBenefit } from '../shared/loadBenefit.ts';
 import type { PrivilegeCenterDialog } from './PrivilegeCenterDialog.ts';
 

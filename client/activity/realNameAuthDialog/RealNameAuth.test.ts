@@ -1,16 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import type { Stage } from '#client/engine/testing.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import '#client/src/boot/Setup.ts';
 import { phpLoginTask, scriptsTasks } from '#client/src/boot/BootTasks.ts';
+import '#client/src/boot/Setup.ts';
 import { initChannel } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { PALLogin } from '#client/src/framework/sdk/login/login-base.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { LoginUi } from '#client/src/gameUi/login/LoginUi.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { Stage } from '#engine/testing.ts';
 import { cleanName } from './names.ts';
 import { RealNameAuth } from './RealNameAuth.ts';
 

@@ -2,10 +2,10 @@ import { bind, Label, type Node, Node as NodeType } from '#engine';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
-import type { Gift } from '#client/protocol/webApi.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { Gift } from '#protocol/webApi.ts';
 
 export type DayGift = Gift & { status: number };
 

@@ -9,7 +9,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { starBlink } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
@@ -22,6 +21,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import type { RewardEntry } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { ItemChange } from './ItemChange.ts';
 
 declare global {

@@ -8,7 +8,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -17,6 +16,7 @@ import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { showLaunchRewards } from '../shared/showRewards.ts';
 
 declare global {

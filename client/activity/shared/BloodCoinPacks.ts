@@ -6,9 +6,9 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
-import type { WebPayload, WebReply } from '#client/protocol/webApi.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import type { WebPayload, WebReply } from '#protocol/webApi.ts';
 import { leaveOffer } from './leaveOffer.ts';
 import { showRewards } from './showRewards.ts';
 

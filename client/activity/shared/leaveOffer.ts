@@ -7,9 +7,9 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { GamePattern } from '#protocol/cards.ts';
+import { Scene } from '#protocol/numbers.ts';
 
 /** What follows when an offer for players without money closes: the next hand, or the end of a blood game. */
 export function leaveOffer(isBought: boolean): void {

@@ -1,8 +1,8 @@
 import { game } from '#client/core/data/GameData.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType, type RewardEntry, type RewardInfo } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { Scene } from '#protocol/numbers.ts';
 
 const LAST = 1;
 

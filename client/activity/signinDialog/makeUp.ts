@@ -5,7 +5,6 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { dateNumber } from '#client/protocol/calendar.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
@@ -19,6 +18,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { showWaiting } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { dateNumber } from '#protocol/calendar.ts';
 import { DailyGiftDialogNew } from '../dailyGift/DailyGiftDialogNew.ts';
 import { SignState, today } from './month.ts';
 

@@ -1,7 +1,7 @@
 // The days of the running month, and which of them the player has signed.
 
 import { serverNow } from '#client/core/data/serverTime.ts';
-import { calendarDay, type CalendarDay, dateNumber, monthShape } from '#client/protocol/calendar.ts';
+import { calendarDay, type CalendarDay, dateNumber, monthShape } from '#protocol/calendar.ts';
 
 export enum SignState {
   Signed = 1,

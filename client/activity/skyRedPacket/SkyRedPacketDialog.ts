@@ -6,8 +6,6 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { dotDateTaskDo, skyRedPacketToPHP } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
@@ -17,6 +15,8 @@ import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 declare global {

@@ -5,7 +5,6 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { getSubscriptId } from '#client/src/common/mod/functions/reports.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { showGood } from '#client/src/common/showGood.ts';
@@ -13,6 +12,7 @@ import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { DialogType, RewardDialog2 } from '../rewardDialog/RewardDialog2.ts';
 
 const Status = { open: 0, claimable: 1, claimed: 2 } as const;

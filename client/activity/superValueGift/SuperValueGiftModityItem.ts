@@ -2,12 +2,12 @@ import { bind, bindAll, Label, Node } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 type Pack = WebPayload<'vizShop toolGift'>[number];

@@ -9,7 +9,6 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { VipCard } from '#client/protocol/webApi.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
@@ -24,6 +23,7 @@ import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { VipCard } from '#protocol/webApi.ts';
 import { loadBenefit } from '../shared/loadBenefit.ts';
 import { showRewards } from '../shared/showRewards.ts';
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import type { Player } from '../../../server/player.ts';
 import { TestActivity } from '../testing.ts';
 import { WinDouDialog } from './WinDouDialog.ts';

@@ -1,6 +1,5 @@
 import { PlathfromGametype, ServerType } from '#client/core/data/ServerType.ts';
 import { apc } from '#client/framework/apc.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import {
   isHuaweiRuntime,
   isNative,
@@ -14,6 +13,7 @@ import {
 } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { SingletonBase, SingletonLifeTag } from '#client/src/framework/singleton/singleton-base.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { Scene } from '#protocol/numbers.ts';
 
 declare global {
   interface ApcMembers {

@@ -2,8 +2,6 @@ import { serverNow, today } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import type { HallData, Vip } from '#client/protocol/webApi.ts';
 import {
   isHuaweiRuntime,
   isOppoRuntime,
@@ -14,6 +12,8 @@ import {
   isWechatGame,
   isXiaomiRuntime,
 } from '#client/src/framework/sdk/base/utils/guard.ts';
+import type { Message } from '#protocol/messages.ts';
+import type { HallData, Vip } from '#protocol/webApi.ts';
 
 declare global {
   interface ApcMembers {

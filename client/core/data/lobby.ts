@@ -1,6 +1,6 @@
 // What others tell the lobby before it opens.
 
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { game } from './GameData.ts';
 
 /** The page on which the lobby opens. The rooms of a game have the number of its pattern. */

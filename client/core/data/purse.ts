@@ -1,9 +1,9 @@
 // The player's money. `updateNewRich` of the user is what the server last said. `userAssetsUi` is what the money bars
 // show: it follows at once, or when the coins have landed. Whoever shows money or waits for it reads it in an `echo`.
 
-import { WarehouseID } from '#client/protocol/items.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import type { Message } from '#protocol/messages.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { farm } from './farm.ts';
 import { game } from './GameData.ts';
 import { user } from './WxUserData.ts';

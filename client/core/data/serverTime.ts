@@ -1,7 +1,7 @@
 // The game server's clock. It says which day it is, and when something ends or may be taken. Between two words of the
 // server it runs with a clock that nobody can set; before the first one the device's time has to do.
 
-import { calendarDay } from '#client/protocol/calendar.ts';
+import { calendarDay } from '#protocol/calendar.ts';
 
 /** Seconds are told, and take a while to arrive: less than this is no news. */
 const INACCURACY = 2500;

@@ -1,7 +1,7 @@
 import type { AudioClip } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { events } from '../event/event-hub.ts';
 import { storage } from '../persist/storage.ts';
 import type { AssetRoute } from '../res/res-route.ts';

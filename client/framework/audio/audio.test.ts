@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { AudioClip } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { openStage } from '#client/engine/testing.ts';
+import { openStage } from '#engine/testing.ts';
 import { apc } from '../apc.ts';
 import { events } from '../event/event-hub.ts';
 import { storage } from '../persist/storage.ts';

@@ -3,7 +3,7 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { storage } from '../persist/storage.ts';
 import { audio } from './audio-index.ts';
 import type { AudioRoute } from './audio-manager.ts';

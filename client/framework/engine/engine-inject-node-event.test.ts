@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { Node } from '#engine';
-import { openStage } from '../../engine/testing.ts';
+import { openStage } from '#engine/testing.ts';
 import { inputAgency } from '../input/input-index.ts';
 import { InputType } from '../input/input-type.ts';
 import './engine-inject-node-event.ts';

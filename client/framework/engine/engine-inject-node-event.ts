@@ -9,7 +9,7 @@ type On = (this: Node, callback: Callback, useCapture?: boolean, group?: number)
 /** Without a callback, every listener of the event goes, whoever added it. */
 type Off = (this: Node, callback?: Callback, useCapture?: boolean) => Node;
 
-declare module '../../engine/node.ts' {
+declare module '#engine/node.ts' {
   interface Node {
     onClick: On;
     onTouchStart: On;

@@ -5,7 +5,7 @@ import { RetainerShortcut } from '../retainer/retainer-shortcut.ts';
 import type { Retainer } from '../retainer/retainer.ts';
 import { mixer } from '../shared/mixin/mixin.ts';
 
-declare module '../../engine/node.ts' {
+declare module '#engine/node.ts' {
   interface Node extends RetainerShortcut {}
 }
 

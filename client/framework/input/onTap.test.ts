@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { openStage } from '#client/engine/testing.ts';
+import { openStage } from '#engine/testing.ts';
 import { audio } from '../audio/audio-index.ts';
 import { playClickAudio, playCloseAudio, playDraw, playGain } from '../audio/clicks.ts';
 import { UIDialog } from '../ui/UIDialog.ts';

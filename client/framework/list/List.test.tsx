@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { instantiate, Label, type Node, prefab } from '#engine';
-import { openStage, type Stage } from '../../engine/testing.ts';
+import { openStage, type Stage } from '#engine/testing.ts';
 import { ListView, type ListViewProps } from '../../kit/list.tsx';
 import { echo, react } from '../reactive/react-index.ts';
 import { XComponent } from '../x-component.ts';

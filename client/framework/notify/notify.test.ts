@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { Label, Node } from '#engine';
-import { openStage } from '#client/engine/testing.ts';
+import { openStage } from '#engine/testing.ts';
 import { NotifySystem, notifySystem } from './notify-system.ts';
 import { Redot, RedotID } from './redot-component.ts';
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { Asset, assets } from '#engine';
-import { cache } from '../../engine/assets/cache.ts';
+import { cache } from '#engine/assets/cache.ts';
 import { disable, enable } from './res-releaser.ts';
 
 afterEach(disable);

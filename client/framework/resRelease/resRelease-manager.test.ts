@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { Asset, engine } from '#engine';
-import { cache } from '../../engine/assets/cache.ts';
+import { cache } from '#engine/assets/cache.ts';
 import { __releaseCfgUtil } from './resRelease-config.ts';
 import { ResReleaseManager } from './resRelease-manager.ts';
 

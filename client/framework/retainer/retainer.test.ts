@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { type Component, Node } from '#engine';
-import { openStage } from '#client/engine/testing.ts';
+import { openStage } from '#engine/testing.ts';
 import { events } from '../event/event-hub.ts';
 import { TinyEvent } from '../event/tiny-event.ts';
 import { computed, val } from '../reactive/react-index.ts';

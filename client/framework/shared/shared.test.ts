@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { Label, Node } from '#engine';
-import { openStage } from '#client/engine/testing.ts';
+import { openStage } from '#engine/testing.ts';
 import { i18n, t } from '../i18n/i18n-index.ts';
 import { ClonePreset } from './clone/clone-preset.ts';
 import { clone } from './clone/clone.ts';

@@ -1,7 +1,7 @@
 // Dialogs that want to show themselves wait here, and open one after the other when no dialog is up.
 
 import { game } from '#client/core/data/GameData.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { apc } from '../apc.ts';
 import { res } from '../res/res-root.ts';
 import type { AssetRoute } from '../res/res-route.ts';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { assets, engine, type Prefab, prefab } from '#engine';
+import type { Stage } from '#engine/testing.ts';
 import { R } from '../../core/common/reference/R.ts';
-import type { Stage } from '../../engine/testing.ts';
 import { DialogFrame, Picture } from '../../kit/index.ts';
 import { res } from '../res/res-root.ts';
 import { openGame } from '../testing.ts';

@@ -2,13 +2,13 @@ import { bind, bindAll, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { Message } from '#protocol/messages.ts';
 import type { PackEntry } from '../packDialog/packEntry.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
 

@@ -2,8 +2,8 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { Node, Sprite, type SpriteFrame } from '#engine';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
 import { DRESS_UP } from './dressUpTable.ts';
 

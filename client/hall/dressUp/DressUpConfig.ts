@@ -4,8 +4,8 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { timestamp2Date } from '#client/framework/shared/utils/times.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { DRESS_UP, type DressRow, SEASON_DRESS } from './dressUpTable.ts';
 
 /** Item ids are numbers, but for the picture of card face 6001 among rewards. */

@@ -2,7 +2,7 @@ import { bind, Label, Node } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
 import { showCardFace } from './showCardFace.ts';
 import { type SkinRecord, SkinState } from './skinRecords.ts';

@@ -1,6 +1,6 @@
 // What there is to dress up with, and what screens say of it. The game server knows these things by type and id only.
 
-import { GoodKind } from '#client/protocol/numbers.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 
 export interface DressRow {
   /** Name in the shop, in tips and among rewards. */

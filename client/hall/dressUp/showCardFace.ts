@@ -1,8 +1,8 @@
 import type { Node } from '#engine';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 
 const face = (id: number, retainer: Retainer) => ModLoadAsset.loadRes(id, retainer, '', GoodKind.PokerFace);
 

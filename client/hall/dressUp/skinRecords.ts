@@ -1,6 +1,6 @@
 // What the wardrobe lists, from what the server says.
 
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
 
 export enum SkinState {

@@ -2,8 +2,8 @@ import { bind, Node, RichText, stopTweens, tween } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { manorRadioManager, RadioSceneType } from '#client/src/common/ManorRadioManager.ts';
+import { Scene } from '#protocol/numbers.ts';
 
 /** Units per second. */
 const SPEED = 80;

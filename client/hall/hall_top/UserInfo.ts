@@ -8,8 +8,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { cutStr } from '#client/framework/shared/utils/texts.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
-import { GoodKind, Scene } from '#client/protocol/numbers.ts';
 import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
@@ -21,6 +19,8 @@ import { manorLevelConfigTable } from '#client/src/generated/ManorLevelConfigTab
 import { isRed, RedDotId } from '#client/src/manor/core/RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts';
 import { showMoreExperience } from '#client/src/manor/core/task/moreExperience.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import { GoodKind, Scene } from '#protocol/numbers.ts';
 import { DressUpConfig } from '../dressUp/DressUpConfig.ts';
 import { mayShowProfile } from '../main/profilePermission.ts';
 import { drawTitle } from '../main/titleBadge.ts';

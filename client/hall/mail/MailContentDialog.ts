@@ -4,8 +4,8 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { timestamp2All } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { Mail } from '#client/protocol/webApi.ts';
 import { hasReward } from '#client/src/common/mails.ts';
+import type { Mail } from '#protocol/webApi.ts';
 
 const INDENT = ' '.repeat(7);
 /** What the button takes up. */

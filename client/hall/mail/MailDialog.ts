@@ -8,11 +8,11 @@ import { List } from '#client/framework/list/List.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { Mail } from '#client/protocol/webApi.ts';
 import { hasReward, isPending } from '#client/src/common/mails.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { Mail } from '#protocol/webApi.ts';
 import { MailItem } from './MailItem.ts';
 
 declare global {

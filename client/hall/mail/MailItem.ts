@@ -1,8 +1,8 @@
 import { bind, Component, Label, Node } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import type { Mail } from '#client/protocol/webApi.ts';
 import { ageOf, hasReward, isPending } from '#client/src/common/mails.ts';
+import type { Mail } from '#protocol/webApi.ts';
 
 export class MailItem extends Component {
   @bind(Node) sp_unread!: Node;

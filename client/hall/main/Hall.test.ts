@@ -9,7 +9,6 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { standIn } from '#client/framework/testing.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { dayOf, startOfDay } from '#client/protocol/calendar.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { TipsDialog, tipsUI } from '#client/src/common/mod/TipsDialog.ts';
@@ -21,6 +20,7 @@ import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts'
 import { NO_REPLY } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { dayOf, startOfDay } from '#protocol/calendar.ts';
 import { DressUpConfig } from '../dressUp/DressUpConfig.ts';
 import { UserInfo } from '../hall_top/UserInfo.ts';
 import { SettingDialog } from '../settingDialog/SettingDialog.ts';

@@ -6,11 +6,11 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { user as player } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
-import type { HallData } from '#client/protocol/webApi.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { answerOf } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { HallData } from '#protocol/webApi.ts';
 
 const TRIES = 8;
 /** Milliseconds before the third try; they double from there. */

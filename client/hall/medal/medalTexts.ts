@@ -1,5 +1,5 @@
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 
 export type Medals = Message<'common', 'S2C_MEDAL_INFO'>;
 export type Tier = Medals['rInfo'][number];

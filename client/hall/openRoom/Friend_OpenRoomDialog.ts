@@ -12,10 +12,10 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { checkOpenRoomPay } from '#client/src/common/mod/functions/rooms.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { Friend_JoinRoomDialog } from './Friend_JoinRoomDialog.ts';
 
 declare global {

@@ -1,6 +1,6 @@
-import type { Message } from '#client/protocol/messages.ts';
 import { pictureOf } from '#client/src/common/showGood.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import type { Message } from '#protocol/messages.ts';
 
 /** The tabs of the backpack, and the categories of its items. */
 export enum PackTab {

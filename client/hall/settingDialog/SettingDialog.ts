@@ -12,12 +12,12 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
 import { PRIVACY, TERMS } from '#client/src/common/agreements.ts';
 import { AppSpecialFunc } from '#client/src/framework/app/AppSpecialFunc.ts';
 import { SdkUtil } from '#client/src/framework/sdk/SdkUtil.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { Scene } from '#protocol/numbers.ts';
 
 declare global {
   interface Doors {

@@ -1,8 +1,8 @@
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import type { Message } from '#protocol/messages.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 
 type Rules = Message<'common', 'S2C_TITLE_REWARD_INFO'>;
 type Query = Message<'common', 'S2C_SEASON_TITLE_QUERY'>;

@@ -7,11 +7,11 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
 import { titleName } from '#client/src/common/mod/labels.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ask } from '#client/src/net/ask.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { TitleRulesData } from './TileRulesData.ts';
 import { TitleQueryListItem } from './TitleQueryListItem.ts';
 

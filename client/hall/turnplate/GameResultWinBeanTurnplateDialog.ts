@@ -10,8 +10,6 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { askForDiamonds, GO_SHOPPING } from '#client/src/common/askForDiamonds.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
@@ -24,6 +22,8 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType, ManorRewardPropType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { NO_REPLY, ask, read } from '#client/src/net/ask.ts';
 import { mainSocket, PATIENT } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import type { Message } from '#protocol/messages.ts';
 import { LuckyTurnplateRulesDialog } from './LuckyTurnplateRulesDialog.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
 

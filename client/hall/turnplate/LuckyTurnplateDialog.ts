@@ -8,7 +8,6 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
@@ -25,6 +24,7 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType, ManorRewardPropType, UITransform } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { LuckyTurnplateRulesDialog, readWheelRules } from './LuckyTurnplateRulesDialog.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
 import type { TurnplateItem } from './TurnplateItem.ts';

@@ -1,5 +1,5 @@
 import { apc } from '#client/framework/apc.ts';
-import { gameOf } from '#client/protocol/games.ts';
+import { gameOf } from '#protocol/games.ts';
 
 /** The view seat of whoever plays after the player. */
 export const RIGHT_SEAT = 1;

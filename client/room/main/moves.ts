@@ -1,8 +1,8 @@
 // What the player does at the table goes to the server here. The match servers take no moves: there it goes nowhere.
 
 import { user } from '#client/core/data/WxUserData.ts';
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { OPEN_MULTIPLE, rData } from './tableinfo/RData.ts';
 import { isMatchGame } from './tableinfo/RoomData_PatternGuard.ts';
 

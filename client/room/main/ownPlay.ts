@@ -5,7 +5,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { gameAudio } from './audioEffect/GameAudio.ts';
 import { highFirst } from './cardOrder.ts';
 import { moves } from './moves.ts';

@@ -1,7 +1,7 @@
 // What the parts of the table tell each other.
 
 import type { Vec2 } from '#engine';
-import type { FeatureValue } from '#client/protocol/cards.ts';
+import type { FeatureValue } from '#protocol/cards.ts';
 
 declare global {
   interface HubEvents {

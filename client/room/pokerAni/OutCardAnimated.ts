@@ -1,8 +1,8 @@
 import { Animation, bind, type Component, instantiate, type Node, type Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { gameAudio } from '../main/audioEffect/GameAudio.ts';
 import { hear } from '../main/hear.ts';
 import { PokerTransform } from '../main/poker/PokerTransform.ts';

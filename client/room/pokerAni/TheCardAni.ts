@@ -1,7 +1,7 @@
 import { bind, Label, Node, Skeleton, type SpriteFrame, stopTweens, tween } from '#engine';
 import { events } from '#client/framework/event/event-hub.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { CardCode } from '#client/protocol/cards.ts';
+import type { CardCode } from '#protocol/cards.ts';
 import { gameAudio } from '../main/audioEffect/GameAudio.ts';
 import { highFirst } from '../main/cardOrder.ts';
 import { hear } from '../main/hear.ts';

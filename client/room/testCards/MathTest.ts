@@ -5,10 +5,10 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
 import { VazOperate } from '#client/room/util/VazPokerParse/VazOperate.ts';
 import { VazTipsFeature } from '#client/room/util/VazPokerParse/VazTipsFeature.ts';
 import { TipsOperate } from '#client/room/util/wildPokerParse/TipsOperate.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { CardTypePanel } from './CardTypePanel.ts';
 import { numbersIn, timedHints } from './typedHands.ts';
 

@@ -1,8 +1,8 @@
 // The card rules of one table. Pure: card codes and the room's settings go in, values and lists come out, so the
 // client, the server's referee and its computer players share them.
 
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
-import { gameOf, isGame } from '#client/protocol/games.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
+import { gameOf, isGame } from '#protocol/games.ts';
 import { ContinueBombOperate } from './ContinueBombParse/ContinueBombOperate.ts';
 import { ContinueBombTipsFeature } from './ContinueBombParse/ContinueBombTipsFeature.ts';
 import { ContinueBombTipsOperate } from './ContinueBombParse/ContinueBombTipsOperate.ts';

@@ -4,8 +4,6 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
-import type { DiamondOffer } from '#client/protocol/webApi.ts';
 import { askForDiamonds, GO_SHOPPING } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { loadMoneyHeap } from '#client/src/common/visual/moneyHeap.ts';
@@ -14,6 +12,8 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import type { DiamondOffer } from '#protocol/webApi.ts';
 
 declare global {
   interface ApcMembers {

@@ -7,7 +7,6 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { BonusTag } from '#client/src/common/BonusTag.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -18,6 +17,7 @@ import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { NO_REPLY, showWaiting } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { ShopCard } from '../core/Counter.ts';
 import type { PageBonus, ShopItemData } from '../core/pages.ts';
 

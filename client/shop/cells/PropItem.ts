@@ -5,13 +5,13 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { once } from '#client/framework/shared/oneAtATime.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { Scene } from '#protocol/numbers.ts';
 import type { PropOffer } from '../core/pages.ts';
 
 /** A pack of props for diamonds. */

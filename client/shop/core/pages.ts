@@ -1,10 +1,10 @@
 // What the shop's pages show, and where it comes from.
 
-import { GoodKind } from '#client/protocol/numbers.ts';
-import type { Bonus, DiamondOffer, ShopPack, WebPayload } from '#client/protocol/webApi.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { Bonus, DiamondOffer, ShopPack, WebPayload } from '#protocol/webApi.ts';
 
 export type ExchangeOffer = WebPayload<'VizWx.exchangeInitNew'>[number];
 

@@ -4,7 +4,6 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -13,6 +12,7 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask, showWaiting } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 
 export type SkinOffer = WebPayload<'vizShop skin'>[number] & { type: number };
 type TopUp = NonNullable<WebPayload<'vizShop buySkin'>>;

@@ -4,12 +4,12 @@ import { forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { NO_REPLY, showWaiting } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { notice } from './notice.ts';
 
 export interface ExchangeGoods {

@@ -4,11 +4,11 @@ import { forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { NO_REPLY, showWaiting } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import type { ExchangeGoods } from './ExchangeBuyDialog.ts';
 import { notice } from './notice.ts';
 

@@ -6,12 +6,12 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
 import { calculateUnitType } from '#client/src/common/mod/functions/rewards.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 
 type ExchangeRecord = WebPayload<'VizWx.exchangeLog'>[number];
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import './Setup.ts';
-import '#client/protocol/runtime.ts';
+import '#protocol/runtime.ts';
 
 test('callers from outside find what reads their numbers and messages', () => {
   const { jsLong, jsBn } = apc;

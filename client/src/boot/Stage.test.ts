@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { director, EditBox, engine, sys } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
-import { openStage } from '#client/engine/testing.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
-import '#client/core/data/SystemData.ts';
 import { view } from '#client/framework/view/View.ts';
+import '#client/core/data/SystemData.ts';
+import { openStage } from '#engine/testing.ts';
 import { Stage } from './Stage.ts';
 
 afterEach(() => vi.unstubAllGlobals());

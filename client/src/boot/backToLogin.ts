@@ -14,7 +14,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { LineService } from '../common/lineService/OnLineService.ts';
 import { shared } from '../common/mod/functions/shared.ts';
 import { SdkUtil } from '../framework/sdk/SdkUtil.ts';

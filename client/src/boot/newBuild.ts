@@ -7,7 +7,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 
 /** Milliseconds: between two looks at the page, and for reading why it starts anew. */
 const PAUSE = 10_000;

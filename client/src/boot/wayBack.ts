@@ -2,7 +2,7 @@
 
 import { game as program } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { onClickQuitGame } from '../common/mod/functions/leaving.ts';
 
 program.on('back', () => {

@@ -5,8 +5,8 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { type LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
-import type { Bonus, Item } from '#client/protocol/webApi.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import type { Bonus, Item } from '#protocol/webApi.ts';
 
 const MEMBER = 1;
 const BEANS: readonly number[] = [WarehouseID.GameBean, WarehouseID.Bean];

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { Layout, Node } from '#engine';
-import { openStage } from '#client/engine/testing.ts';
+import { openStage } from '#engine/testing.ts';
 import { LeftActvityAreaBase } from './LeftActvityAreaBase.ts';
 
 test('a column that folds shows its first buttons, and all of them once it is unfolded', async () => {

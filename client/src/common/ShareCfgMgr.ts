@@ -1,6 +1,6 @@
 import { apc } from '#client/framework/apc.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
-import type { ShareScene } from '#client/protocol/webApi.ts';
+import type { ShareScene } from '#protocol/webApi.ts';
 import { SHARE_FOLDER } from './mod/shareMessage.ts';
 
 declare global {

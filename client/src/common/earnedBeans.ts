@@ -3,7 +3,7 @@
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { storage } from '#client/framework/persist/storage.ts';
-import { HandReward } from '#client/protocol/numbers.ts';
+import { HandReward } from '#protocol/numbers.ts';
 import { socketSend } from '../net/websocket/ServerSend.ts';
 
 const VIDEO = 1;

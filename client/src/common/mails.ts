@@ -1,5 +1,5 @@
 import { calculateDaysToExpiration } from '#client/framework/shared/utils/times.ts';
-import type { Mail } from '#client/protocol/webApi.ts';
+import type { Mail } from '#protocol/webApi.ts';
 
 /** Something that is still to be claimed. */
 export const hasReward = ({ isreward, reward }: Mail): boolean => Number(isreward) === 0 && reward.length > 0;

@@ -1,4 +1,4 @@
-import { GoodKind } from '#client/protocol/numbers.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { apc } from '../../framework/apc.ts';
 import { warehouseConfigTable } from '../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { HeroCfg } from './theCard/HeroCfg.ts';

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { FARM_ATLASES } from '#art/look/farm/frames.ts';
 import { ATLASES, farmItemFrames } from '#art/look/frames.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { rowsOf } from '#server/configs.ts';
 import { column, type ItemPair } from '../../framework/config/ConfigType.ts';
 import { type ConfigRows, configTypes } from './configTypes.ts';

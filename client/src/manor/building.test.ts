@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import valley from '#assets/gameJson-assets/configs/defaultTerrain.json' with { type: 'json' };
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { fits } from '../../../server/farm/land.ts';
 import { buildingConfigTable } from '../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import type { Node } from '#engine';
 import { farm as live } from '#client/core/data/farm.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { TestFarm } from './testing.ts';
 import { LandExpandDialog } from './view_expand/LandExpandDialog.ts';

@@ -2,7 +2,7 @@ import { beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { answerOf, ask, NO_REPLY, type Refusal } from './ask.ts';
 
 let show: MockInstance;

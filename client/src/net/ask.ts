@@ -7,8 +7,8 @@ import { type Err, err, ok, type Ok } from '#client/framework/shared/task/result
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
-import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { Scene, SUCCESS } from '#client/protocol/numbers.ts';
+import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
+import { Scene, SUCCESS } from '#protocol/numbers.ts';
 import { LASTING, mainSocket, PATIENT, type SendOptions } from './websocket/TovrakSocketClient.ts';
 
 /** What the player hears, by the code of the answer. Web calls and some messages bring their own text. */

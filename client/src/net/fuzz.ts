@@ -1,4 +1,4 @@
-import { damage, fill, type Random } from '#client/protocol/damage.ts';
+import { damage, fill, type Random } from '#protocol/damage.ts';
 import { allCommands } from '../../../server/messages.ts';
 import { socketUtilsOld } from './websocket/SocketUtils.ts';
 import { mainSocket } from './websocket/TovrakSocketClient.ts';

@@ -6,8 +6,8 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import { Scene, HandReward } from '#client/protocol/numbers.ts';
+import type { Message } from '#protocol/messages.ts';
+import { Scene, HandReward } from '#protocol/numbers.ts';
 import { roomRewardGetTypeDot } from '../common/mod/functions/reports.ts';
 import { GameSystemBase } from './base/GameSystemBase.ts';
 

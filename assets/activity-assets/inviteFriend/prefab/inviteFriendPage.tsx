@@ -2,7 +2,7 @@ import { type Element, Layout, prefab, RichText } from '#engine';
 import { InviteFriendPage } from '#client/activity/inviteFriend/InviteFriendPage.ts';
 import { InviteFriendRewardItem } from '#client/activity/inviteFriend/InviteFriendRewardItem.ts';
 import { Figures, INK, Note, Picture, RoundButton, Sheet, TextButton, Well } from '#client/kit/index.ts';
-import { HANDS_OF_INVITED } from '#client/protocol/numbers.ts';
+import { HANDS_OF_INVITED } from '#protocol/numbers.ts';
 
 const RULE = `活动规则：每成功邀请1人成功注册游戏并完成${HANDS_OF_INVITED}局对局，获得1次自选奖励的机会，自选奖励可选择以下3个奖励中的其中1个。`;
 

@@ -1,4 +1,4 @@
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { noOffer, type RewardOffer } from './LuckBoxInfo.ts';
 
 export type GrantedReward = Message<'common', 'S2C_ADD_REWARD'>['reward'][number];

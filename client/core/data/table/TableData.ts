@@ -2,9 +2,9 @@
 
 import type { SpriteAtlas } from '#engine';
 import { react, val } from '#client/framework/reactive/react-index.ts';
-import { ItemID } from '#client/protocol/items.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import { HandOffer } from '#client/protocol/numbers.ts';
+import { ItemID } from '#protocol/items.ts';
+import type { Message } from '#protocol/messages.ts';
+import { HandOffer } from '#protocol/numbers.ts';
 import { newRoomChoices, newRoomOptions, newRoomRules, type RoomRules, VoteData } from './friendRoom.ts';
 import { GameState } from './GameState.ts';
 import { LuckBoxInfo } from './LuckBoxInfo.ts';

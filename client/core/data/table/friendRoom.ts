@@ -1,7 +1,7 @@
 // Friend rooms: their rules, the choices of who creates one, and the vote that ends it.
 
-import { FRIEND_ROOM } from '#client/protocol/cards.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import { FRIEND_ROOM } from '#protocol/cards.ts';
+import type { Message } from '#protocol/messages.ts';
 
 /** The rules of a friend room; of the bans, 1 refuses. */
 export const newRoomRules = () => ({

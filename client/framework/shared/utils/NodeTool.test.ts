@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { Label, Node } from '#engine';
-import { openStage } from '#client/engine/testing.ts';
+import { openStage } from '#engine/testing.ts';
 import { Button } from '../../ui/components/button/Button.ts';
 import { NodeTool } from './NodeTool.ts';
 

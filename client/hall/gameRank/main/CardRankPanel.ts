@@ -11,7 +11,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { view } from '#client/framework/view/View.ts';
-import { Scene, SUCCESS } from '#client/protocol/numbers.ts';
+import { Scene, SUCCESS } from '#protocol/numbers.ts';
 import { GameRankDataCrl, RankBoard, type RankRow } from './GameRankData.ts';
 import { fillRow, GameRankItem, type SelectRow } from './GameRankItem.ts';
 import { GameRankTween } from './GameRankTween.ts';

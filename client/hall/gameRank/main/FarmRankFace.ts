@@ -1,9 +1,9 @@
 import { bind, type Node, Sprite, SpriteFrame } from '#engine';
 import { ListItem } from '#client/framework/list/ListItem.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 
 const ANIMATED_BORDER = 121;
 

@@ -2,7 +2,7 @@ import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { CardRankPanel } from './CardRankPanel.ts';
 
 enum Way {

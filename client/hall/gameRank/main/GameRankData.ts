@@ -1,9 +1,9 @@
 // What the web API has told of the card game's leaderboards. It outlives the screens that show it.
 
-import { SUCCESS } from '#client/protocol/numbers.ts';
-import type { Ranked, RankFigures, WebPayload } from '#client/protocol/webApi.ts';
 import { answerOf, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
+import type { Ranked, RankFigures, WebPayload } from '#protocol/webApi.ts';
 
 export enum RankBoard {
   Beans = 1,

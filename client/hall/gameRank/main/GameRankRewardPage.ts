@@ -4,11 +4,11 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { fillChildren, stripe } from '#client/src/common/visual/childRows.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { drawTitle } from '../../main/titleBadge.ts';
 import { GameRankDataCrl } from './GameRankData.ts';
 

@@ -1,6 +1,6 @@
 import type { Vec2 } from '#engine';
-import { GamePattern } from '#client/protocol/cards.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { GamePattern } from '#protocol/cards.ts';
 
 export enum HallCenterBtnType {
   classics = '1',

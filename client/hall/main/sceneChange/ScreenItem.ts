@@ -8,14 +8,14 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GamePattern, patternOf } from '#client/protocol/cards.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { calcCoinUnit, calcMatchPageUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
+import { GamePattern, patternOf } from '#protocol/cards.ts';
+import { WarehouseID } from '#protocol/items.ts';
 
 declare global {
   interface HubEvents {

@@ -1,5 +1,5 @@
-import { GamePattern } from '#client/protocol/cards.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { GamePattern } from '#protocol/cards.ts';
 
 /** The tabs, by their place in the prefab. */
 export enum ModeTab {

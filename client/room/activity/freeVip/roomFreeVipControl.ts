@@ -4,13 +4,13 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
 import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 
 const WITHOUT: readonly number[] = [GamePattern.MATCH, GamePattern.BREAK_THROUGH];

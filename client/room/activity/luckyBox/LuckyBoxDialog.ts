@@ -6,7 +6,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
@@ -23,6 +22,7 @@ import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { showWaiting } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
+import type { Message } from '#protocol/messages.ts';
 import { prizeText } from '../../main/luckybox/prizeText.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 

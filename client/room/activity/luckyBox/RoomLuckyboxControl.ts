@@ -8,10 +8,10 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { LuckyBoxDialog } from './LuckyBoxDialog.ts';
 

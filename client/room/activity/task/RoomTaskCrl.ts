@@ -2,11 +2,11 @@ import { bind, Label, Node, ProgressBar, RichText } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
 import { unlockCondition } from '#client/src/common/mod/functions/screens.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { taskDataCrl } from '#client/src/common/redPoint/TaskDataControl.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { isIncludeThesePatterns } from '../../main/tableinfo/RoomData_PatternGuard.ts';
 

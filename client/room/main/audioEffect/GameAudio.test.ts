@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { assets, AudioSource } from '#engine';
-import { openStage, type Stage } from '#client/engine/testing.ts';
 import { audio } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
+import { openStage, type Stage } from '#engine/testing.ts';
 import type { Move } from '../../../../server/tables/hand.ts';
 import { TestRoom } from '../../testing.ts';
 import { rData } from '../tableinfo/RData.ts';

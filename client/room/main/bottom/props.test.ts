@@ -10,8 +10,8 @@ import '#client/room/index.ts';
 import { openGame, standIn } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { RoomAddTionPropInfoItem } from './RoomAddTionPropInfoItem.ts';
 

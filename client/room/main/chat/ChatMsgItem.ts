@@ -2,10 +2,10 @@ import { bind, Label, Node } from '#engine';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ChatKind } from '#client/protocol/numbers.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { ChatKind } from '#protocol/numbers.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 const MARGIN = 26;

@@ -1,8 +1,8 @@
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { PHRASES } from '#client/protocol/phrases.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
+import { PHRASES } from '#protocol/phrases.ts';
 
 declare global {
   interface Doors {

@@ -7,11 +7,11 @@ import { httpUtils } from '#client/framework/net/http/HttpConfig.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { FRIEND_ROOM } from '#client/protocol/cards.ts';
-import { ChatKind } from '#client/protocol/numbers.ts';
 import { file } from '#client/src/framework/sdk/file/file-entry.ts';
 import { voice } from '#client/src/framework/sdk/voice/voice-entry.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { FRIEND_ROOM } from '#protocol/cards.ts';
+import { ChatKind } from '#protocol/numbers.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { coverScreen } from './coverScreen.ts';
 

@@ -2,11 +2,11 @@
 
 import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
 import { VazMod } from '#client/room/util/mon/VazMod.ts';
 import { JokerPair } from '#client/room/util/VazPokerParse/VazFeature.ts';
 import { TipsOperate } from '#client/room/util/wildPokerParse/TipsOperate.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { highFirst } from '../cardOrder.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { rData } from '../tableinfo/RData.ts';

@@ -1,5 +1,5 @@
 import { GameState } from '#client/core/data/table/GameState.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 /** The wild figures that the players know in this state: the sky one from the deal on, the others with the landlord. */

@@ -5,7 +5,7 @@ import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.
 import { view } from '#client/framework/view/View.ts';
 import type { XComponent } from '#client/framework/x-component.ts';
 import { Cover } from '#client/kit/index.ts';
-import { gameOf } from '#client/protocol/games.ts';
+import { gameOf } from '#protocol/games.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 const SHAPES = { [RatioType.x16_9]: '', [RatioType.x18_9]: '_wide', [RatioType.Pad]: '_high' } as const;

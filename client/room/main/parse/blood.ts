@@ -3,7 +3,7 @@
 import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';

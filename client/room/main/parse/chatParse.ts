@@ -1,11 +1,11 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import { ChatKind } from '#client/protocol/numbers.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { maySell } from '#client/src/common/selling.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import type { Message } from '#protocol/messages.ts';
+import { ChatKind } from '#protocol/numbers.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 const REFUSALS: Readonly<Record<number, (type?: number) => void>> = {

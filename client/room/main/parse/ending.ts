@@ -2,13 +2,13 @@
 
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { patternOf } from '#client/protocol/cards.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isQQGameFuncPal } from '#client/src/framework/sdk/base/utils/instances.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { openDataControler } from '#client/src/framework/sdk/hosts/open-data.ts';
+import { patternOf } from '#protocol/cards.ts';
+import type { Message } from '#protocol/messages.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';

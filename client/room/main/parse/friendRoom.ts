@@ -1,7 +1,7 @@
 // Friend rooms: entry, results, options, votes.
 
 import { serverNow } from '#client/core/data/serverTime.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';

@@ -4,7 +4,7 @@
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { highFirst } from '../cardOrder.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';

@@ -1,7 +1,7 @@
 // What a hand did to the player's title.
 
 import { user } from '#client/core/data/WxUserData.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { TitleInfo } from '../tableinfo/TitleScoreInfo.ts';

@@ -1,4 +1,4 @@
-import type { CardCode } from '#client/protocol/cards.ts';
+import type { CardCode } from '#protocol/cards.ts';
 
 export interface WildTest {
   isWild: boolean;

@@ -1,7 +1,7 @@
 import { bindOptional, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
 import { PokerView } from '#client/src/common/poker/PokerView.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 /** Kinds of wild card; -1 is none. */

@@ -1,7 +1,7 @@
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { TWO, falling, rising } from '#client/room/util/mon/figures.ts';
 import { VazMod } from '#client/room/util/mon/VazMod.ts';
 import { VazEnum } from '#client/room/util/VazPokerParse/VazFeature.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { PokerParse } from './PokerParse.ts';
 
 const LOWEST = 3;

@@ -8,7 +8,7 @@ import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
+import { GamePattern } from '#protocol/cards.ts';
 import { hear } from '../hear.ts';
 import { noteSeen } from '../main/seenEnd.ts';
 import { SeatMap } from '../SeatMap.ts';

@@ -3,8 +3,8 @@
 import { TableScore } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import type { CardCode } from '#client/protocol/cards.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { CardCode } from '#protocol/cards.ts';
+import type { Message } from '#protocol/messages.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { highFirst, wildFirst } from '../cardOrder.ts';
 import { SeatMap } from '../SeatMap.ts';

@@ -1,6 +1,6 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { highFirst } from '../cardOrder.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { rData } from '../tableinfo/RData.ts';

@@ -1,13 +1,13 @@
 import { bind, Label, Node } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import { HandReward, isResultOffer } from '#client/protocol/numbers.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { Message } from '#protocol/messages.ts';
+import { HandReward, isResultOffer } from '#protocol/numbers.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { GradePanel } from '../grade_settle/GradePanel.ts';
 import { rData } from '../tableinfo/RData.ts';

@@ -1,5 +1,5 @@
-import { GamePattern, patternOf } from '#client/protocol/cards.ts';
 import { LevelName } from '#client/src/common/mod/labels.ts';
+import { GamePattern, patternOf } from '#protocol/cards.ts';
 import { rData } from '../tableinfo/RData.ts';
 
 const MULTIPLE = 5;

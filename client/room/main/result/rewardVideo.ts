@@ -4,7 +4,6 @@ import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { HandOffer } from '#client/protocol/numbers.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import {
   dotDateTaskDo,
@@ -18,6 +17,7 @@ import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { HandOffer } from '#protocol/numbers.ts';
 import { BounsAddDialog } from '../../activity/bouns/BounsAddDialog.ts';
 import { prizeText } from '../luckybox/prizeText.ts';
 import { hasSeen, noteSeen } from '../main/seenEnd.ts';

@@ -3,7 +3,7 @@ import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { gameOf } from '#client/protocol/games.ts';
+import { gameOf } from '#protocol/games.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { openHand } from './CanOutArea.ts';
 

@@ -1,5 +1,5 @@
 import { apc } from '#client/framework/apc.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 
 declare global {
   interface Doors {

@@ -1,7 +1,7 @@
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { LabelManage } from '#client/src/common/mod/labels.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
+import type { Message } from '#protocol/messages.ts';
 
 /** How a hand ended for one seat. */
 export class SeatResInfo {

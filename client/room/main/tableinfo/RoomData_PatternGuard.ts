@@ -1,4 +1,4 @@
-import { GamePattern, patternOf } from '#client/protocol/cards.ts';
+import { GamePattern, patternOf } from '#protocol/cards.ts';
 
 export const isRankGame = (pattern: number): boolean => pattern === GamePattern.RANK;
 /** @outside */

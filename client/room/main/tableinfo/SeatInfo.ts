@@ -1,6 +1,6 @@
 import { table } from '#client/core/data/table/TableData.ts';
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import type { HintEntry } from '#client/room/util/rules.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { PokerAttributes } from '../poker/PokerAttributes.ts';
 import { PokerTransform } from '../poker/PokerTransform.ts';
 import { isBloodGame } from './RoomData_PatternGuard.ts';

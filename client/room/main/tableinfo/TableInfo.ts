@@ -2,8 +2,8 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState, TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { table } from '#client/core/data/table/TableData.ts';
-import type { CardCode } from '#client/protocol/cards.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { CardCode } from '#protocol/cards.ts';
+import type { Message } from '#protocol/messages.ts';
 import { isMatchGame } from './RoomData_PatternGuard.ts';
 
 export class TableMultple {

@@ -2,8 +2,6 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import { HandReward } from '#client/protocol/numbers.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
@@ -14,6 +12,8 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { UITransform } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { Message } from '#protocol/messages.ts';
+import { HandReward } from '#protocol/numbers.ts';
 import { updatePropCount } from './raiseProp.ts';
 
 type Reward = Message<'common', 'S2C_TITLE_REWARD'>['rInfo'][number];

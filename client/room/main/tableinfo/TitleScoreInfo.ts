@@ -1,5 +1,5 @@
 import { user } from '#client/core/data/WxUserData.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 
 type WinInfo = Message<'common', 'S2C_ENDGAME_WIN_INFO'>;
 

@@ -8,11 +8,11 @@ import { once } from '#client/framework/shared/oneAtATime.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { HallSystem } from '#client/src/system/HallSystem.ts';
 import { offerReturn, RoomSystem } from '#client/src/system/RoomSystem.ts';
+import { Scene } from '#protocol/numbers.ts';
 import type { RData } from './RData.ts';
 import { isFriendGame } from './RoomData_PatternGuard.ts';
 

@@ -7,10 +7,10 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
-import { gameOf } from '#client/protocol/games.ts';
 import { onClickQuitGame } from '#client/src/common/mod/functions/leaving.ts';
 import { isKSong } from '#client/src/common/mod/functions/screens.ts';
+import { GamePattern } from '#protocol/cards.ts';
+import { gameOf } from '#protocol/games.ts';
 import { coverScreen } from '../chat/coverScreen.ts';
 import { rData } from '../tableinfo/RData.ts';
 

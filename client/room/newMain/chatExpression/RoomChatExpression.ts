@@ -2,8 +2,8 @@ import { instantiate, type Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ChatKind } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { ChatKind } from '#protocol/numbers.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { ChatExpreAni } from './ChatExpreAni.ts';
 

@@ -1,10 +1,10 @@
 import { type Class, type Prefab, stopTweens, tween, type Vec2 } from '#engine';
 import { Throttle } from '#client/framework/shared/throttle.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ChatKind } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { EmojiID } from '#client/src/generated/EmojiConfigTable/EmojiID.ts';
+import { ChatKind } from '#protocol/numbers.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomInterActiveItemBase } from './RoomInterActiveItemBase.ts';
 

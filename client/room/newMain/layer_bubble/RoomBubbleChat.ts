@@ -1,10 +1,10 @@
 import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ChatKind, GoodKind } from '#client/protocol/numbers.ts';
 import { RIGHT_SEAT } from '#client/room/main/SeatMap.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { ChatKind, GoodKind } from '#protocol/numbers.ts';
 import { followSeat } from '../core/followSeat.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 

@@ -1,9 +1,9 @@
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { ChatKind } from '#client/protocol/numbers.ts';
 import { roomChatDataCfg } from '#client/room/main/chat/ChatTextConfig.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { voice } from '#client/src/framework/sdk/voice/voice-entry.ts';
+import { ChatKind } from '#protocol/numbers.ts';
 import { gameAudio } from '../../main/audioEffect/GameAudio.ts';
 import { RoomHelperBaseMod } from '../core/RoomHelperBaseMod.ts';
 import { ofSeat, type Slots } from '../core/slots.ts';

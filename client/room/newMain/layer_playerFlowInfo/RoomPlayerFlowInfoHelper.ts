@@ -1,9 +1,9 @@
 import type { Vec2 } from '#engine';
 import { events } from '#client/framework/event/event-hub.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { SeatMap } from '#client/room/main/SeatMap.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import type { Message } from '#protocol/messages.ts';
 import { RoomHelperBaseMod } from '../core/RoomHelperBaseMod.ts';
 import { ofSeat, type Place, point, type Slots } from '../core/slots.ts';
 import type { RoomPlayerFlowInfoView } from './RoomPlayerFlowInfoView.ts';

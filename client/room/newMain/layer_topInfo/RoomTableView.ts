@@ -1,6 +1,6 @@
 import { bind, Node } from '#engine';
-import { gameOf } from '#client/protocol/games.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { gameOf } from '#protocol/games.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 
 /** By the bottom cards, with two wild figures beside them. */

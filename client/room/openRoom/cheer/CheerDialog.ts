@@ -9,7 +9,6 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
@@ -18,6 +17,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import type { Message } from '#protocol/messages.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { type Cheer, CheerItem } from './CheerItem.ts';
 

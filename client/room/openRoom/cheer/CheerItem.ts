@@ -1,6 +1,6 @@
 import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 
 export type Cheer = NonNullable<Message<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'>['zhuweiInfo']>['itemList'][number];
 

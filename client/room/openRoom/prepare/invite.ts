@@ -1,8 +1,6 @@
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
@@ -13,6 +11,8 @@ import { ChannelType, WITHOUT_SHARES } from '#client/src/framework/sdk/base/enum
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
+import { GamePattern } from '#protocol/cards.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 
 /** Native channels that can share, and others that can't. */
 const SHARING_APPS: readonly number[] = [ChannelType.Ios, ChannelType.Tovrak];

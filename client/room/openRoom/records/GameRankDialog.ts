@@ -7,8 +7,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { GamePattern } from '#client/protocol/cards.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
@@ -18,6 +16,8 @@ import { ShareExtensions } from '#client/src/framework/profit/share-extensions.t
 import { WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { GamePattern } from '#protocol/cards.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { showFace, shortName } from './player.ts';
 
 const LONGEST_NAME = 6;

@@ -6,9 +6,9 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { showRanking } from './GameRankDialog.ts';
 import { GameRecordItem } from './GameRecordItem.ts';
 

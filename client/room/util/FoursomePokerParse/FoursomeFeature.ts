@@ -1,7 +1,7 @@
 // The plays of the four-player game: two decks, so bombs have four to eight cards and equal jokers pair up.
 
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { ACE, BIG_JOKER, LITTLE_JOKER, countFigures } from '../mon/figures.ts';
 import { VazMod } from '../mon/VazMod.ts';
 import { PairStraight, Single, SingleStraight, Trio, TrioStraight, VazEnum } from '../VazPokerParse/VazFeature.ts';

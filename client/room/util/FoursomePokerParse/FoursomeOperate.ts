@@ -1,4 +1,4 @@
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { Operate } from '../mon/Operate.ts';
 import { VazMod } from '../mon/VazMod.ts';
 import type { PatternRow } from '../VazPokerParse/VazOperate.ts';

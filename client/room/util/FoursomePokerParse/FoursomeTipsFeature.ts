@@ -1,5 +1,5 @@
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import type { FinderResult } from '../mon/TipsFeature.ts';
 import { TipsFeature } from '../mon/TipsFeature.ts';
 import { VazMod } from '../mon/VazMod.ts';

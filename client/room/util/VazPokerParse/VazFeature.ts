@@ -1,7 +1,7 @@
 // One class for each play of the classic game: does a list of cards form it, and what is it worth.
 
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { BIG_JOKER, LITTLE_JOKER, TWO, countFigures, rising, runStart } from '../mon/figures.ts';
 import { VazMod } from '../mon/VazMod.ts';
 

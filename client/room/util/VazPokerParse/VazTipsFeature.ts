@@ -1,4 +1,4 @@
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import type { FinderResult } from '../mon/TipsFeature.ts';
 import { TipsFeature } from '../mon/TipsFeature.ts';
 import { JokerPair } from './VazFeature.ts';

@@ -1,5 +1,5 @@
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { TWO, countFigures } from '../mon/figures.ts';
 import type { Operate } from '../mon/Operate.ts';
 import type { FinderEntry, TipsFeature } from '../mon/TipsFeature.ts';

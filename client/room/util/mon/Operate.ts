@@ -1,4 +1,4 @@
-import { type CardCode, type FeatureValue, FRIEND_ROOM } from '#client/protocol/cards.ts';
+import { type CardCode, type FeatureValue, FRIEND_ROOM } from '#protocol/cards.ts';
 import type { RoomSettings } from '../rules.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
 

@@ -1,7 +1,7 @@
 // Finds the plays that a hand can make where no card is wild. One class of finders for each rule set is based on it.
 
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
 import { ACE, TWO, groupByFigure } from './figures.ts';
 import type { Operate } from './Operate.ts';

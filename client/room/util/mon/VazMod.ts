@@ -1,4 +1,4 @@
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 
 /** A card taken apart: its figure, and what its code has beyond ten times the figure. */
 export interface CardRecord {

@@ -1,5 +1,5 @@
-import type { CardCode } from '#client/protocol/cards.ts';
-import { gameOf } from '#client/protocol/games.ts';
+import type { CardCode } from '#protocol/cards.ts';
+import { gameOf } from '#protocol/games.ts';
 
 export interface Deck {
   readonly cards: readonly CardCode[];

@@ -1,5 +1,5 @@
-import type { CardCode } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import type { CardCode } from '#protocol/cards.ts';
 
 export const ACE = 14;
 export const TWO = 15;

@@ -1,5 +1,5 @@
-import type { CardCode } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import type { CardCode } from '#protocol/cards.ts';
 import { BIG_JOKER, LITTLE_JOKER, countFigures, groupByFigure, rising } from '../mon/figures.ts';
 
 export interface WildKind {

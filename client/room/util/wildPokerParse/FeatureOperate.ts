@@ -1,4 +1,4 @@
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { LITTLE_JOKER } from '../mon/figures.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
 import {

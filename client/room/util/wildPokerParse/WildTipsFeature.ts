@@ -1,5 +1,5 @@
 import { apc } from '#client/framework/apc.ts';
-import type { CardCode } from '#client/protocol/cards.ts';
+import type { CardCode } from '#protocol/cards.ts';
 import { PokerParse } from '../../main/poker/PokerParse.ts';
 
 declare global {

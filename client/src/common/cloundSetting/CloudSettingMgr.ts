@@ -4,7 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { isArray, isObject } from '#client/framework/shared/utils/type-tests.ts';
-import type { CloudSettings } from '#client/protocol/webApi.ts';
+import type { CloudSettings } from '#protocol/webApi.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { ModData } from '../mod/LobbyState.ts';
 

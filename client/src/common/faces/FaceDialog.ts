@@ -6,7 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { WebPayload } from '#client/protocol/webApi.ts';
+import type { WebPayload } from '#protocol/webApi.ts';
 import { FaceItem } from './FaceItem.ts';
 
 export type Faces = WebPayload<'VizWx.face init'>;

@@ -9,9 +9,9 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey, UILayer } from '#client/framework/ui/UILayer.ts';
-import { GamePattern, patternOf } from '#client/protocol/cards.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
+import { GamePattern, patternOf } from '#protocol/cards.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { socketSend } from '../../net/websocket/ServerSend.ts';
 import { HallSystem } from '../../system/HallSystem.ts';
 import {

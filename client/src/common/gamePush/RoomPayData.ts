@@ -1,5 +1,5 @@
 import { apc } from '#client/framework/apc.ts';
-import type { WebReply } from '#client/protocol/webApi.ts';
+import type { WebReply } from '#protocol/webApi.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 
 declare global {

@@ -2,9 +2,9 @@ import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { patternOf, RANKED_MATCH } from '#client/protocol/cards.ts';
-import { gameOf } from '#client/protocol/games.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { patternOf, RANKED_MATCH } from '#protocol/cards.ts';
+import { gameOf } from '#protocol/games.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { socketSend } from '../../net/websocket/ServerSend.ts';
 import { selectquickType } from '../mod/functions/rooms.ts';
 

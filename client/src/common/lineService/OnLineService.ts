@@ -13,8 +13,8 @@ import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { WebSocketLiteOld } from '#client/src/net/websocket/WebSocketLiteOld.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { tipsUI } from '../mod/TipsDialog.ts';
 

@@ -1,9 +1,9 @@
 import type { Node, Prefab } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
-import { GamePattern, patternOf } from '#client/protocol/cards.ts';
-import type { Message } from '#client/protocol/messages.ts';
-import type { HallData } from '#client/protocol/webApi.ts';
+import { GamePattern, patternOf } from '#protocol/cards.ts';
+import type { Message } from '#protocol/messages.ts';
+import type { HallData } from '#protocol/webApi.ts';
 import { Grade } from './labels.ts';
 
 declare global {

@@ -9,7 +9,7 @@ import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { err, type Result } from '#client/framework/shared/task/result.ts';
 import type { Task } from '#client/framework/shared/task/task.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { ConfigMgr } from '../../config/ConfigMgr.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';

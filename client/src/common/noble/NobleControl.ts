@@ -7,7 +7,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 
 /** What a noble gets more of, by kind of privilege. */
 const MORE: Readonly<Record<number, string>> = {

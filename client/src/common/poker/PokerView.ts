@@ -3,9 +3,9 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { CardCode } from '#client/protocol/cards.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
 import type { PokerAttributes } from '#client/room/main/poker/PokerAttributes.ts';
+import type { CardCode } from '#protocol/cards.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 import { POKER_FACES } from './pokerFaces.ts';
 

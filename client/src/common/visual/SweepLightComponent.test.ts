@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { Node } from '#engine';
-import { openStage } from '#client/engine/testing.ts';
+import { openStage } from '#engine/testing.ts';
 import { SweepLightComponent } from './SweepLightComponent.ts';
 
 test('the light crosses its node, starts again, and is gone while the component is off', async () => {

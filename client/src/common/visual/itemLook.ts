@@ -1,8 +1,8 @@
 import type { SpriteFrame } from '#engine';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
-import type { Item } from '#client/protocol/webApi.ts';
+import { GoodKind } from '#protocol/numbers.ts';
+import type { Item } from '#protocol/webApi.ts';
 import { ConfigMgr } from '../../config/ConfigMgr.ts';
 import { renderForPropId } from '../mod/functions/rewards.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';

@@ -1,7 +1,7 @@
 import { SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 
 /** How many pictures there are. */

@@ -2,7 +2,7 @@
 
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { ChannelType } from '../sdk/base/enums/type.ts';
 import { isAndroid, isIOS } from '../sdk/base/utils/guard.ts';

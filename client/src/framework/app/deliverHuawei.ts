@@ -1,7 +1,7 @@
 import { game } from '#client/core/data/GameData.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { android } from './shell.ts';
 
 export const DELIVERED = 200;

@@ -1,7 +1,7 @@
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { setDayVideoCount } from '../../common/mod/functions/reports.ts';
 import Dot from '../dot/Dot.ts';
 import DotData, { type DotEntry, type DotName } from '../dot/DotData.ts';

@@ -11,8 +11,8 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
+import { Scene } from '#protocol/numbers.ts';
 import BiReportMgr from '../BI_report/BiReportMgr.ts';
 import { flyCoin2 } from '../view/flycoin/FlyCoinControl2.ts';
 

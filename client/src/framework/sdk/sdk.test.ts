@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { game, GameData } from '#client/core/data/GameData.ts';
 import { ServerType } from '#client/core/data/ServerType.ts';
-import '#client/protocol/ProtoType.ts';
+import '#protocol/ProtoType.ts';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { encodePackage, encodeRequest } from '../../net/websocket/goFrames.ts';
 import { socketUtilsOld } from '../../net/websocket/SocketUtils.ts';

@@ -10,7 +10,7 @@ import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import { AppSpecialFunc } from '../../framework/app/AppSpecialFunc.ts';
 import { ios } from '../../framework/app/shell.ts';

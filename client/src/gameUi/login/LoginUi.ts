@@ -14,7 +14,7 @@ import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { onlineServiceTask, phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
 import { globle } from '../../common/Globle.ts';
 import { LineService } from '../../common/lineService/OnLineService.ts';

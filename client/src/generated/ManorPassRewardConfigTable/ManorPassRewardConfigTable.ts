@@ -1,4 +1,4 @@
-import { GoodKind } from '#client/protocol/numbers.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { R } from '../../../core/common/reference/R.ts';
 import type { ItemPair } from '../../../framework/config/ConfigType.ts';
 import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';

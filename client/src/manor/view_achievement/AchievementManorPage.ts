@@ -10,7 +10,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { DressUpConfig } from '#client/hall/dressUp/DressUpConfig.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { showFace } from '../../common/visual/showPicture.ts';
 import { achievementStageConfigTable as stages } from '../../generated/AchievementStageConfigTable/AchievementStageConfigTable.ts';

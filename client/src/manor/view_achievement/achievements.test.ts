@@ -9,7 +9,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { Deed, done } from '#server/farm/deeds.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { AchievementReach } from '../../framework/view/achievementReach/AchievementReach.ts';

@@ -9,7 +9,7 @@ import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { arrayUtils } from '#client/framework/shared/array-utils.ts';
 import { err, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 import { ManorAddSpeedTipsDialog } from './ManorAddSpeedTipsDialog.ts';

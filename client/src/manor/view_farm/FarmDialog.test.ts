@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { touches } from '#client/engine/touch.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { touches } from '#engine/touch.ts';
 import { warehouseLoads } from '../../../../server/goods.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { AnimalState, manorFarm } from '../core/animal/ManorFarm.ts';

@@ -1,7 +1,7 @@
 import { bind, Node } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 import { DressUpConfig } from '#client/hall/dressUp/DressUpConfig.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { showFace } from '../../common/visual/showPicture.ts';
 
 const PLAIN = 0;

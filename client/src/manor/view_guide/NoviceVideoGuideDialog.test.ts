@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
-import { type FilmNews, plainHost, setHost } from '#client/engine/host.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { type FilmNews, plainHost, setHost } from '#engine/host.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
 import { TestFarm } from '../testing.ts';
 import { NoviceVideoGuideDialog } from './NoviceVideoGuideDialog.ts';

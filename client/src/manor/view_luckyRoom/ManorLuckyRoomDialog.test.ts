@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { countOf } from '#server/goods.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';

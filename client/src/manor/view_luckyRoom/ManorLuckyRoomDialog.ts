@@ -11,7 +11,7 @@ import { random } from '#client/framework/shared/utils/random.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { onNewDay } from '../../common/newDay.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { watchVideo } from '../../common/watchVideo.ts';

@@ -8,7 +8,7 @@ import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import type { Item, Mail } from '#client/protocol/webApi.ts';
+import type { Item, Mail } from '#protocol/webApi.ts';
 import { hasReward, isPending } from '../../common/mails.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';

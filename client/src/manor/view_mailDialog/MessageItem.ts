@@ -1,7 +1,7 @@
 import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { Mail } from '#client/protocol/webApi.ts';
+import type { Mail } from '#protocol/webApi.ts';
 import { ageOf, hasReward } from '../../common/mails.ts';
 
 /** A row of the letter box. */

@@ -4,7 +4,7 @@ import { centreFew } from '#client/framework/list/centreFew.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { Mail } from '#client/protocol/webApi.ts';
+import type { Mail } from '#protocol/webApi.ts';
 import { hasReward } from '../../common/mails.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';

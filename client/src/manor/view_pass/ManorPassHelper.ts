@@ -12,8 +12,8 @@ import { react } from '#client/framework/reactive/react-index.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { ask, showWaiting } from '#client/src/net/ask.ts';
+import type { Message } from '#protocol/messages.ts';
 import { FeatureOpenID } from '../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import {
   manorPassRewardConfigTable,

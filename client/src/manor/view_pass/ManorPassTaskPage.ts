@@ -7,7 +7,7 @@ import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { dayOf } from '#client/protocol/calendar.ts';
+import { dayOf } from '#protocol/calendar.ts';
 import type { PassTask } from '../../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
 import { manorPrivilegeConfigTable } from '../../generated/ManorPrivilegeConfigTable/ManorPrivilegeConfigTable.ts';
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import type { SteppedClock } from '#server/clock.ts';
 import { Deed, done } from '#server/farm/deeds.ts';
 import { award, countOf } from '#server/goods.ts';

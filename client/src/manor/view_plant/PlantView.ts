@@ -9,7 +9,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { HARVEST } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';

@@ -1,7 +1,7 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { ListItem } from '#client/framework/list/ListItem.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { ModLoadAsset } from '../../common/mod/ModLoadAsset.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';

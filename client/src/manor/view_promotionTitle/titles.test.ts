@@ -3,7 +3,7 @@ import { PersonalNewDialog } from '#client/activity/personalDialog/PersonalNewDi
 import { UserInfoPersonPage } from '#client/activity/personalDialog/UserInfoPersonPage.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';

@@ -1,6 +1,6 @@
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '../../framework/sdk/pay/GamePayUtil.ts';
 import { flyCoin2 } from '../../framework/view/flycoin/FlyCoinControl2.ts';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
-import type { ShopPack } from '#client/protocol/webApi.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import type { ShopPack } from '#protocol/webApi.ts';
 import { TipsDialog } from '../../common/mod/TipsDialog.ts';
 import { loginData } from '../../gameUi/login/data/LoginData.ts';
 import { manorRecharge } from '../core/recharge/ManorRecharge.ts';

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import type { Node } from '#engine';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { Deed, done } from '../../../../server/farm/deeds.ts';
 import { KnowledgeID } from '../../generated/KnowledgeConfigTable/KnowledgeID.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';

@@ -1,4 +1,4 @@
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 
 type Harvest = Message<'manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO'>;
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { manorShop } from '../core/shop/ManorShop.ts';

@@ -18,7 +18,7 @@ import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManage
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { npcConfigTable } from '../../generated/NpcConfigTable/NpcConfigTable.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';

@@ -7,7 +7,7 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { explainOnTap, showGood } from '../../common/showGood.ts';
 import { ETaskState, type ManorTask, ManorTaskType } from '../core/task/ManorTask.ts';
 import { FIRST_TASK, progressOf, type TaskEntry, targetOf } from '../core/task/ManorTasks.ts';

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
 import { farm as live } from '#client/core/data/farm.ts';
-import { touches } from '#client/engine/touch.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
+import { touches } from '#engine/touch.ts';
 import { TipsDialog } from '../../common/mod/TipsDialog.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';

@@ -2,7 +2,7 @@
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
-import type { WebReply } from '#client/protocol/webApi.ts';
+import type { WebReply } from '#protocol/webApi.ts';
 import { SessionCalls } from './SessionCalls.ts';
 import { API_SALT, giftCodeProof, redPacketProof } from './signatures.ts';
 

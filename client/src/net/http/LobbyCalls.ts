@@ -1,4 +1,4 @@
-import type { WebReply } from '#client/protocol/webApi.ts';
+import type { WebReply } from '#protocol/webApi.ts';
 import { ActivityCalls } from './ActivityCalls.ts';
 
 export class LobbyCalls extends ActivityCalls {

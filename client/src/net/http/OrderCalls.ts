@@ -6,7 +6,7 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { LobbyCalls } from './LobbyCalls.ts';
 import { qqPaymentProof, receiptProof } from './signatures.ts';

@@ -9,7 +9,7 @@ import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import type { WebCalls, WebReply, WebRoute } from '#client/protocol/webApi.ts';
+import type { WebCalls, WebReply, WebRoute } from '#protocol/webApi.ts';
 import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import { ios } from '../../framework/app/shell.ts';
 import { application } from '../../framework/sdk/app/app-entry.ts';

@@ -5,7 +5,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
-import type { WebReply, WebRoute } from '#client/protocol/webApi.ts';
+import type { WebReply, WebRoute } from '#protocol/webApi.ts';
 import { OrderCalls } from './OrderCalls.ts';
 import { CLAIM } from './SessionCalls.ts';
 

@@ -4,8 +4,8 @@
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { FRIEND_ROOM } from '#client/protocol/cards.ts';
-import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import { FRIEND_ROOM } from '#protocol/cards.ts';
+import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
 import { nobleControl } from '../../common/noble/NobleControl.ts';
 import { mainSocket, type MessageRecord, LASTING, PATIENT, type SendOptions } from './TovrakSocketClient.ts';
 

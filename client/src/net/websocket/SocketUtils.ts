@@ -4,7 +4,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { ServerType } from '#client/core/data/ServerType.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
-import type { MessageClass } from '#client/protocol/game.ts';
+import type { MessageClass } from '#protocol/game.ts';
 import { ChannelType, QQ_WEB_TOO } from '../../framework/sdk/base/enums/type.ts';
 import { decodeMessage, decodePackage, encodePackage, encodeRequest, PackageType } from './goFrames.ts';
 

@@ -7,10 +7,10 @@ import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { orders } from '#client/framework/net/orders.ts';
-import type { CommandTable, MessageClass } from '#client/protocol/game.ts';
-import type { Frame } from '#client/protocol/link.ts';
-import type { Family, Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
-import { PUSH_GROUP } from '#client/protocol/numbers.ts';
+import type { CommandTable, MessageClass } from '#protocol/game.ts';
+import type { Frame } from '#protocol/link.ts';
+import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
+import { PUSH_GROUP } from '#protocol/numbers.ts';
 import { HANDSHAKE, HEARTBEAT_REPLY, socketUtilsOld, type Unwrapped } from './SocketUtils.ts';
 import { type ConnectResult, HANDSHAKE_REPLY, type Heartbeat, WebSocketClient } from './WebSocketClient.ts';
 

@@ -1,5 +1,5 @@
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
-import type { Frame, Link } from '#client/protocol/link.ts';
+import type { Frame, Link } from '#protocol/link.ts';
 import { links } from './openLink.ts';
 
 export const SocketState = { close: 0, connecting: 1, connected: 2 } as const;

@@ -1,4 +1,4 @@
-import type { Link } from '#client/protocol/link.ts';
+import type { Link } from '#protocol/link.ts';
 
 /** Opens a WebSocket. Throws when the address or the subprotocol is none. */
 function openWebSocket(url: string, protocols?: string): Link {

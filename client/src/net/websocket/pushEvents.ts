@@ -1,8 +1,8 @@
 // What the push handlers tell the program, most of it under the name of the message. A seat is a view seat: 0 the player,
 // 1 who plays next; -1 nobody at the table. A listener finds the models up to date.
 
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
+import type { Message } from '#protocol/messages.ts';
 
 type Seat = number;
 

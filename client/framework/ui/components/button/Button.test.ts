@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Node, Sprite, SpriteFrame, Texture } from '#engine';
-import { openStage, type Stage } from '../../../../engine/testing.ts';
-import { touches } from '../../../../engine/touch.ts';
+import { openStage, type Stage } from '#engine/testing.ts';
+import { touches } from '#engine/touch.ts';
 import { Button, ButtonLimitType, ButtonState } from './Button.ts';
 
 const EVENTS = Object.entries(Button.EventType);

@@ -3,8 +3,8 @@ import { serverNow } from '#client/core/data/serverTime.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import type { Message } from '#protocol/messages.ts';
 import { rData } from '../../tableinfo/RData.ts';
 import '../resultEvents.ts';
 

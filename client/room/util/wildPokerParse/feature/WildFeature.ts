@@ -1,4 +1,4 @@
-import type { FeatureValue } from '#client/protocol/cards.ts';
+import type { FeatureValue } from '#protocol/cards.ts';
 import { LITTLE_JOKER } from '../../mon/figures.ts';
 import { VazMod } from '../../mon/VazMod.ts';
 import type { FeatureCard } from '../FeatureCard.ts';

@@ -1,7 +1,7 @@
 // Hints of one group of equal cards, with or without wings. Natural cards come first, then the fewest wild cards.
 
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { LITTLE_JOKER, rising } from '../../mon/figures.ts';
 import type { HintEntry } from '../../rules.ts';
 import { VazEnum } from '../../VazPokerParse/VazFeature.ts';

@@ -1,7 +1,7 @@
 // Hints of neighbouring figures. A run takes natural cards where the hand has them and the lowest wild cards elsewhere.
 
-import type { CardCode, FeatureValue } from '#client/protocol/cards.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
+import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { ACE, compose } from '../../mon/figures.ts';
 import { VazMod } from '../../mon/VazMod.ts';
 import type { HintEntry } from '../../rules.ts';

@@ -5,7 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';

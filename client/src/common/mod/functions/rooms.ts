@@ -3,8 +3,8 @@
 
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import { GamePattern, patternOf, RANKED_MATCH } from '#client/protocol/cards.ts';
-import { gameOf } from '#client/protocol/games.ts';
+import { GamePattern, patternOf, RANKED_MATCH } from '#protocol/cards.ts';
+import { gameOf } from '#protocol/games.ts';
 import { LevelName, PowerGameName } from '../labels.ts';
 import { ModData } from '../LobbyState.ts';
 

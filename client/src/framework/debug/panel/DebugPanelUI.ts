@@ -6,7 +6,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { moduleDispatcher } from '../../res/ModuleDispatcher.ts';
 import { DebugDyAltasPanelUi } from './DebugDyAltasPanelUi.ts';

@@ -3,7 +3,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { webLogin } from '../../../gameUi/login/data/phpLoginDataCrl.ts';
 import { SwitchControl } from '../../utils/SwitchControl.ts';
 import { createLogger } from '../base/utils/sdk-log.ts';

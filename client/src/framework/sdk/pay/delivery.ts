@@ -9,7 +9,7 @@ import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { NO_SESSION, SUCCESS } from '#client/protocol/numbers.ts';
+import { NO_SESSION, SUCCESS } from '#protocol/numbers.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { socketSend } from '../../../net/websocket/ServerSend.ts';
 import { type Delivery, deliveryOf } from './pay-base.ts';

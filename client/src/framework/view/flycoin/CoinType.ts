@@ -1,4 +1,4 @@
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 
 /** What flies into the money bar. Most numbers are those of the items. */
 export enum CoinType {

@@ -25,7 +25,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { AssetsMoneyChange } from '../../../common/AssetsMoneyChange.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { COIN_TO_WAREHOUSE_MAP, CoinType, FlyCoinKey, MANOR_ASSET_TYPES } from './CoinType.ts';

@@ -2,7 +2,7 @@ import type { Node, Prefab, Vec2 } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { apc, defineGlobalVar } from '#client/framework/apc.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { type CoinType, FlyCoinKey, onTop } from './CoinType.ts';
 import { FlyCoin2 } from './FlyCoin2.ts';
 

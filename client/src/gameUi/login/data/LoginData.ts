@@ -4,7 +4,7 @@ import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-
 import { events } from '#client/framework/event/event-hub.ts';
 import { StorageBox } from '#client/framework/storage/storage-box.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { updateWxClubData } from '../../../common/mod/functions/reports.ts';
 import { shared } from '../../../common/mod/functions/shared.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';

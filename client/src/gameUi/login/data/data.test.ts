@@ -6,7 +6,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { storage } from '#client/framework/persist/storage.ts';
-import type { LoginRecord } from '#client/protocol/webApi.ts';
+import type { LoginRecord } from '#protocol/webApi.ts';
 import { ModData } from '../../../common/mod/LobbyState.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import DotData from '../../../framework/dot/DotData.ts';

@@ -9,7 +9,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { copyProp } from '#client/framework/shared/utils/records.ts';
-import type { Address, LoginRecord, ServerConfig } from '#client/protocol/webApi.ts';
+import type { Address, LoginRecord, ServerConfig } from '#protocol/webApi.ts';
 import { cloudMgr } from '../../../common/cloundSetting/CloudSettingMgr.ts';
 import { ModData } from '../../../common/mod/LobbyState.ts';
 import { shareCfg } from '../../../common/ShareCfgMgr.ts';

@@ -4,7 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { knowledgeConfigTable } from '../../../generated/KnowledgeConfigTable/KnowledgeConfigTable.ts';
 import {
   type KnowledgeLevel,

@@ -5,7 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { onNewDay } from '../../../common/newDay.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';

@@ -1,7 +1,7 @@
 import { farm } from '#client/core/data/farm.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';

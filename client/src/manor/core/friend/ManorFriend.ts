@@ -8,7 +8,7 @@ import { react, val } from '#client/framework/reactive/react-index.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { Message, MessageFields, MessageName, RequestName } from '#client/protocol/messages.ts';
+import type { Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
 import { claim, type Granted, read, type Refusals, request } from '../../../net/ask.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import type { ManorPlayer } from '../player/ManorPlayer.ts';

@@ -2,7 +2,7 @@ import { apc } from '#client/framework/apc.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { mainSocket, PATIENT } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';

@@ -1,7 +1,7 @@
 import { val } from '#client/framework/reactive/react-index.ts';
 import { ok, type Result } from '#client/framework/shared/task/result.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { request } from '#client/src/net/ask.ts';
+import type { Message } from '#protocol/messages.ts';
 import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfigTable.ts';
 
 export type SeedInfo = Message<'manage_plant_cmd', 'S2C_PLANT_HALL'>['sInfo'][number];

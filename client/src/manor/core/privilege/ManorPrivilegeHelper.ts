@@ -4,7 +4,7 @@ import { SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { nobleControl } from '../../../common/noble/NobleControl.ts';
 import {
   manorPrivilegeConfigTable as privileges,

@@ -1,6 +1,6 @@
 import { react } from '#client/framework/reactive/react-index.ts';
 import { err, type Result } from '#client/framework/shared/task/result.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { read, NO_REPLY } from '../../../net/ask.ts';
 
 type Reply = Message<'manage_hall_cmd', 'S2C_MANAGE_RANKINGS_INFO'>;

@@ -2,8 +2,8 @@
 
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
-import type { FarmPackage, ShopPack } from '#client/protocol/webApi.ts';
+import { WarehouseID } from '#protocol/items.ts';
+import type { FarmPackage, ShopPack } from '#protocol/webApi.ts';
 
 /** An offer in the store: its currency, and where it stands in the two rows of the list. */
 export type RechargeOffer = Pick<ShopPack, 'id' | 'use' | 'reward' | 'add' | 'applecfg'> & {

@@ -1,6 +1,6 @@
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { AppearanceConfigType } from '../../../generated/AppearanceConfigTable/AppearanceConfigType.ts';
 
 export enum SkinState {

@@ -5,7 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { appearanceConfigTable } from '../../../generated/AppearanceConfigTable/AppearanceConfigTable.ts';
 import { FeatureOpenID } from '../../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import { claim, type Granted, read, type Refusals } from '../../../net/ask.ts';

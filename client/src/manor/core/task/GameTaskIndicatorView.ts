@@ -12,7 +12,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';

@@ -9,7 +9,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UILayer } from '#client/framework/ui/UILayer.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
-import { GoodKind } from '#client/protocol/numbers.ts';
+import { GoodKind } from '#protocol/numbers.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
 import { manorPrivilegeHelper } from '../privilege/ManorPrivilegeHelper.ts';
 import { skipManager } from '../skip/SkipManager.ts';

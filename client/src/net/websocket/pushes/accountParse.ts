@@ -4,7 +4,7 @@ import { takeTotals } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import type { Message, MessageName } from '#client/protocol/messages.ts';
+import type { Message, MessageName } from '#protocol/messages.ts';
 import { redDotCfg } from '../../../common/redPoint/RedDotCfg.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 

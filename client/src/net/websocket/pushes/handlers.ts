@@ -2,7 +2,7 @@
 // the first connection.
 
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
-import type { Family, Message, MessageName } from '#client/protocol/messages.ts';
+import type { Family, Message, MessageName } from '#protocol/messages.ts';
 import { mainSocket } from '../TovrakSocketClient.ts';
 
 /** Push handlers by family and message. */

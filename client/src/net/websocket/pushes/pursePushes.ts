@@ -2,7 +2,7 @@
 
 import { initiaciveUpdateMoney, takeMoney } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { handlePushes } from './handlers.ts';
 
 declare global {

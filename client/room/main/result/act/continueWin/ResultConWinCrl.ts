@@ -6,8 +6,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { ItemID } from '#client/protocol/items.ts';
-import { Scene } from '#client/protocol/numbers.ts';
 import { askForDiamonds, GO_SHOPPING } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
@@ -17,6 +15,8 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask, claim } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { ItemID } from '#protocol/items.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { rData } from '../../../tableinfo/RData.ts';
 import { isRankGame } from '../../../tableinfo/RoomData_PatternGuard.ts';
 

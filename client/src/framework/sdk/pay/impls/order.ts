@@ -3,7 +3,7 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { tipsUI } from '../../../../common/mod/TipsDialog.ts';
 import { httpSend } from '../../../../net/http/HttpSend.ts';
 import { ErrorReport } from '../../../report/ErrorReport.ts';

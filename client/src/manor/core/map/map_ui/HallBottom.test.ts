@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { award } from '#server/goods.ts';
 import { moduleDispatcher } from '../../../../framework/res/ModuleDispatcher.ts';
 import { BuildingID } from '../../../../generated/BuildingConfigTable/BuildingID.ts';

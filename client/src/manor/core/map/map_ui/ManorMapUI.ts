@@ -10,7 +10,7 @@ import { view } from '#client/framework/view/View.ts';
 import { HallLeftNew } from '#client/hall/hall_left/HallLeftNew.ts';
 import { HallTop } from '#client/hall/hall_top/HallTop.ts';
 import type { SlidingArea } from '#client/hall/main/SlidingArea.ts';
-import { Scene } from '#client/protocol/numbers.ts';
+import { Scene } from '#protocol/numbers.ts';
 import { onNewDay } from '../../../../common/newDay.ts';
 import { FlyCoinKey } from '../../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../../framework/view/flycoin/FlyCoinControl2.ts';

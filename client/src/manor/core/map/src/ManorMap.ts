@@ -6,7 +6,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { buildingConfigTable } from '../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { iso, IsoRect, IsoVec } from '../common/IsometricUtils.ts';
 import { RectangularMap } from '../common/RectangularMap.ts';

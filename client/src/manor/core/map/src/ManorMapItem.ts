@@ -1,6 +1,6 @@
 import { farm } from '#client/core/data/farm.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
-import type { Message } from '#client/protocol/messages.ts';
+import type { Message } from '#protocol/messages.ts';
 import { buildingConfigTable } from '../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildingID } from '../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { iso, IsoRect, IsoVec } from '../common/IsometricUtils.ts';

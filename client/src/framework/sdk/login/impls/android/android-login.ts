@@ -4,7 +4,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { storage } from '#client/framework/persist/storage.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { ChannelType } from '../../../base/enums/type.ts';
 import { SdkUtil } from '../../../SdkUtil.ts';
 import {

@@ -5,7 +5,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { application } from '../../../app/app-entry.ts';

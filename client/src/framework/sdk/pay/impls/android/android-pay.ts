@@ -1,6 +1,6 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';
 

@@ -1,7 +1,7 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { android } from '../../../../app/shell.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';

@@ -1,5 +1,5 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { tipsUI } from '../../../../../common/mod/TipsDialog.ts';
 import { maySell } from '../../../../../common/selling.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';

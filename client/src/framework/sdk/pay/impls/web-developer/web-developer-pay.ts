@@ -1,6 +1,6 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { tipsUI } from '../../../../../common/mod/TipsDialog.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';

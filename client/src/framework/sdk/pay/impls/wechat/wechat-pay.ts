@@ -5,7 +5,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { iosStr, iosStr2 } from '#client/framework/shared/utils/pay-strings.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { SUCCESS } from '#client/protocol/numbers.ts';
+import { SUCCESS } from '#protocol/numbers.ts';
 import { maySell } from '../../../../../common/selling.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { ErrorReport } from '../../../../report/ErrorReport.ts';

@@ -3,8 +3,8 @@
 import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { claim, type Granted, type Refusals, showWaiting } from '#client/src/net/ask.ts';
+import type { Message } from '#protocol/messages.ts';
 import { Hint } from '../../../../hint/Hint.ts';
 import { manorFarm } from '../../../animal/ManorFarm.ts';
 import { manorFeedMill } from '../../../factory/ManorFeedMill.ts';

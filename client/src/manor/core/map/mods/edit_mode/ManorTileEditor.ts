@@ -4,8 +4,8 @@
 import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
-import type { MessageFields } from '#client/protocol/messages.ts';
 import { claim } from '#client/src/net/ask.ts';
+import type { MessageFields } from '#protocol/messages.ts';
 import { IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import type { RectangularMap } from '../../common/RectangularMap.ts';
 import { ManorMapRoadID } from '../../config/ManorMapTileConfig.ts';

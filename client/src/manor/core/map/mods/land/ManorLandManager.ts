@@ -3,8 +3,8 @@
 import { farm } from '#client/core/data/farm.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
-import type { Message } from '#client/protocol/messages.ts';
 import { claim, type Granted, NO_REPLY, type Refusals, showWaiting } from '#client/src/net/ask.ts';
+import type { Message } from '#protocol/messages.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { formationConfigTable } from '../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
 import type { FormationConfigType } from '../../../../../generated/FormationConfigTable/FormationConfigType.ts';

@@ -8,7 +8,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2TimeMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { watchVideo } from '../../../../../../common/watchVideo.ts';
 import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';

@@ -3,7 +3,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { ModLoadAsset } from '../../../../../../common/mod/ModLoadAsset.ts';
 import { type BuildEntry, BuildState, isOpen, lightsCard, PAINTED } from './buildRules.ts';
 

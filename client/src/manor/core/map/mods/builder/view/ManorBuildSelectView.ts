@@ -7,7 +7,7 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { SECOND_TAP } from '#client/framework/ui/UIDialog.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import BiReportMgr from '../../../../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../../../../framework/BI_report/BiReportName.ts';
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';

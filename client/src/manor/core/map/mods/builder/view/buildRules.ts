@@ -3,7 +3,7 @@
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
-import { WarehouseID } from '#client/protocol/items.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { buildingConfigTable } from '../../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import {
   type BuildingConfigType,

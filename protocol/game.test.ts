@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { TovrakSocketClient } from '#client/src/net/websocket/TovrakSocketClient.ts';
-import { say } from '../../server/messages.ts';
-import type { GameServer } from '../../server/server.ts';
+import { say } from '#server/messages.ts';
+import type { GameServer } from '#server/server.ts';
 import { FAMILIES, FARM_FAMILIES, spaces, type CommandTable, type MessageClass } from './game.ts';
 import { protos } from './ProtoType.ts';
 import './ManorProtoType.ts';
