@@ -44,42 +44,38 @@ test.each<[string, LayerClass<UILayer>]>([
   ['what is sold for a few hours', FlashSaleDialog],
   ["the members' cards", PrivilegeCenterDialog],
   ['the bag', PackDialog],
-])(
-  '%s',
-  async (_, type) => {
-    const game = await TestActivity.prepare();
-    const { lobby } = game;
-    const { net } = lobby.room;
-    hearServerTime(net.clock.now() / 1000);
-    game.server((player) => {
-      award(
-        player,
-        [5, 70, 72].map((id) => ({ id, num: 500 })),
-      );
-      player.data('safeBox').beans = 50_000;
-      player.data('purses').steps = { 2: 10, 3: 10 };
-    });
-    const random = seeded(1);
-    const pick = <T>(list: readonly T[]): T | undefined => list[Math.floor(random() * list.length)];
-    let page = await game.open(type);
-    for (let i = 1; i <= TAPS; i++) {
-      if (!page.isValid) page = await game.open(type);
-      net.latency = pick([0, 300, 1000])!;
-      const top = ui.getDialogs().at(-1)!;
-      const button = pick(buttonsOf(top));
-      if (button) lobby.stage.tap(button);
-      else if (top !== page) ui.close(top);
-      await game.run(pick([0.1, 0.5, 2])!);
-      if (i % 4 === 0) await lobby.strike(random);
-    }
-    await lobby.clearUp();
-    for (const other of ui.getDialogs()) if (other !== page) ui.close(other);
-    await game.run(1);
+])('%s', async (_, type) => {
+  const game = await TestActivity.prepare();
+  const { lobby } = game;
+  const { net } = lobby.room;
+  hearServerTime(net.clock.now() / 1000);
+  game.server((player) => {
+    award(
+      player,
+      [5, 70, 72].map((id) => ({ id, num: 500 })),
+    );
+    player.data('safeBox').beans = 50_000;
+    player.data('purses').steps = { 2: 10, 3: 10 };
+  });
+  const random = seeded(1);
+  const pick = <T>(list: readonly T[]): T | undefined => list[Math.floor(random() * list.length)];
+  let page = await game.open(type);
+  for (let i = 1; i <= TAPS; i++) {
     if (!page.isValid) page = await game.open(type);
-    const seen = looks(page);
-    ui.close(page);
-    await game.run(1);
-    expect(seen).toEqual(looks(await game.open(type)));
-  },
-  60_000,
-);
+    net.latency = pick([0, 300, 1000])!;
+    const top = ui.getDialogs().at(-1)!;
+    const button = pick(buttonsOf(top));
+    if (button) lobby.stage.tap(button);
+    else if (top !== page) ui.close(top);
+    await game.run(pick([0.1, 0.5, 2])!);
+    if (i % 4 === 0) await lobby.strike(random);
+  }
+  await lobby.clearUp();
+  for (const other of ui.getDialogs()) if (other !== page) ui.close(other);
+  await game.run(1);
+  if (!page.isValid) page = await game.open(type);
+  const seen = looks(page);
+  ui.close(page);
+  await game.run(1);
+  expect(seen).toEqual(looks(await game.open(type)));
+});

@@ -117,4 +117,4 @@ test('an offer gives way to a finger that means the lobby, and the next one wait
   popQueueIns.clearUI();
   await lobby.run(1);
   expect(shown()).toEqual([]);
-}, 60_000);
+});

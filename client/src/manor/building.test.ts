@@ -36,7 +36,7 @@ test('a building stays where it is while the server is asked about it', async ()
   map.buildEditManager.moveTo(to(78, 67));
   await farm.run(1.5);
   expect(hens.isoRect).toMatchObject({ mMin: 78, nMin: 64 });
-}, 60_000);
+});
 
 test('where the map lets something stand, the server accepts it, and nowhere else', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
@@ -53,7 +53,7 @@ test('where the map lets something stand, the server accepts it, and nowhere els
     expect(allowed.length).toBeGreaterThan(0);
     expect(allowed).toEqual(farm.server.run(() => cells.filter(([m, n]) => fits(farm.player, { id, m, n }))));
   }
-}, 60_000);
+});
 
 test('a building that finds no place on the screen lies on red cells at once', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
@@ -65,7 +65,7 @@ test('a building that finds no place on the screen lies on red cells at once', a
   const { nowEditItem, isIntersect } = apc.manorMap!.buildEditManager;
   const [cell] = nowEditItem!.viewRoot!.node.getChildByName('prepareView')!.children;
   expect([isIntersect, cell!.color]).toEqual([true, 0xff3b30]);
-}, 60_000);
+});
 
 test('a house whose answer is lost with the line is waited for, stands there afterwards, and is paid once', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Money]: 1000 } });
@@ -87,7 +87,7 @@ test('a house whose answer is lost with the line is waited for, stands there aft
   const houses = farm.server.run(() => farm.player.data('land').buildings.filter(({ id }) => id === HouseOne));
   // One stood there before.
   expect(houses).toHaveLength(2);
-}, 60_000);
+});
 
 test('who holds a house that stands already finds it on the farm', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Money]: 1000 } });
@@ -103,7 +103,7 @@ test('who holds a house that stands already finds it on the farm', async () => {
   await farm.run(2);
   expect(map.view!.emm!.inNoneMode).toBe(true);
   expect(map.getItem(iso.toBitvec(m, n))?.state).toBe(ManorMapItemState.Idle);
-}, 60_000);
+});
 
 test('the next building is moved with the same buttons', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
@@ -117,7 +117,7 @@ test('the next building is moved with the same buttons', async () => {
   farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_cancel);
   await farm.run(1);
   expect([apc.manorMap!.view!.emm!.inNoneMode, ui.get(ManorBuildMoveView)]).toEqual([true, null]);
-}, 60_000);
+});
 
 test('whoever is called away from painting a road does not come back to the build menu', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
@@ -127,7 +127,7 @@ test('whoever is called away from painting a road does not come back to the buil
   void apc.manorPlayer!.exitAllMode();
   await farm.run(1);
   expect([emm!.inNoneMode, ui.get(ManorBuildSelectView) === null]).toEqual([true, true]);
-}, 60_000);
+});
 
 test('the offer of new land does not outlast the farm', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
@@ -138,7 +138,7 @@ test('the offer of new land does not outlast the farm', async () => {
   void apc.manor!.exit();
   await farm.run(1);
   expect(ui.getDialogs()).toHaveLength(0);
-}, 60_000);
+});
 
 test('the second tap of a double tap on a kind of buildings does not close their list', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
@@ -152,7 +152,7 @@ test('the second tap of a double tap on a kind of buildings does not close their
     await farm.run(0.5);
     expect(ui.get(ManorBuildSelectView)).toBe(shown);
   }
-}, 60_000);
+});
 
 test('the ceiling that a house takes counts the people for whom others are being built', async () => {
   const work = { start: 0, end: Number.MAX_SAFE_INTEGER };
@@ -166,20 +166,16 @@ test('the ceiling that a house takes counts the people for whom others are being
   farm.stage.tap(card);
   await farm.run(1);
   expect(ui.get(StaffUpperLimitDialog)!.lbl_num.string).toBe(String(5 + 2 * population));
-}, 60_000);
+});
 
-test.each([FeedFactory, Farmland])(
-  'who needs more people at building %i comes to the houses',
-  async (id) => {
-    const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: FeedFactory, m: 84, n: 61 }] });
-    await farm.look(id);
-    farm.stage.tap(farm.view(id));
-    await farm.run(1);
-    farm.stage.tap(ui.stage.getComponentInChildren(StaffInfo)!.btn_recruit);
-    await farm.run(1);
-    farm.stage.tap(ui.get(RecruitView)!.btn_recruit);
-    await farm.run(1);
-    expect(ui.layers.map(({ constructor }) => constructor).slice(1)).toEqual([ManorBuildSelectView]);
-  },
-  60_000,
-);
+test.each([FeedFactory, Farmland])('who needs more people at building %i comes to the houses', async (id) => {
+  const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: FeedFactory, m: 84, n: 61 }] });
+  await farm.look(id);
+  farm.stage.tap(farm.view(id));
+  await farm.run(1);
+  farm.stage.tap(ui.stage.getComponentInChildren(StaffInfo)!.btn_recruit);
+  await farm.run(1);
+  farm.stage.tap(ui.get(RecruitView)!.btn_recruit);
+  await farm.run(1);
+  expect(ui.layers.map(({ constructor }) => constructor).slice(1)).toEqual([ManorBuildSelectView]);
+});

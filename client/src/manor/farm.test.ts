@@ -84,7 +84,7 @@ test('a new farmer sows wheat, waits, harvests it and goes home', async () => {
   await leaving;
   expect(game.SCENE).toBe(0);
   expect(apc.manorMap).toBeUndefined();
-}, 60_000);
+});
 
 test('a field that goes out of sight and comes back before the server has answered shows what was sown in it', async () => {
   const farm = await TestFarm.open();
@@ -103,7 +103,7 @@ test('a field that goes out of sight and comes back before the server has answer
   expect([view() === before, field!.nowPlant]).toEqual([false, null]);
   await farm.run(3);
   expect([field!.nowPlant?.seedId, view().sp_plant.spriteFrame]).toEqual([1, expect.anything()]);
-}, 60_000);
+});
 
 test('a seed that is dropped on another field than the tapped one is sown there alone', async () => {
   const farm = await TestFarm.open({ buildings: [{ id: Farmland, m: 84, n: 61 }] });
@@ -128,7 +128,7 @@ test('a seed that is dropped on another field than the tapped one is sown there 
   farm.stage.drag(wheat!, { x: to.x - from.x, y: to.y - from.y });
   await farm.run(1);
   expect(sown()).toEqual([false, false, false, false, true]);
-}, 60_000);
+});
 
 test('who sows more fields in one go than he can pay for is led to the shop', async () => {
   const farm = await TestFarm.open({ exp: 500 });
@@ -147,7 +147,7 @@ test('who sows more fields in one go than he can pay for is led to the shop', as
   touches.up(0, fields.at(-1)!.viewRoot!.node.toWorld());
   expect(fields.filter(({ nowPlant }) => nowPlant)).toHaveLength(1);
   expect(ui.get(InsufficientCashDialog)).not.toBeNull();
-}, 60_000);
+});
 
 test('a house is placed, built, finished by a tap and brings its people', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Money]: 1000 } });
@@ -171,7 +171,7 @@ test('a house is placed, built, finished by a tap and brings its people', async 
   expect(apc.manorPlayer!.staff.nowStaffCount).toBe(people + 5);
   // Nothing of its wrapping stays.
   expect(house.node.getComponentInChildren(Skeleton)).toBeNull();
-}, 60_000);
+});
 
 test('above a site stands how long it takes, also when the clock of the player is behind', async () => {
   const farm = await TestFarm.open();
@@ -180,7 +180,7 @@ test('above a site stands how long it takes, also when the clock of the player i
   farm.server.run(() => void farm.player.data('land').buildings.push({ id: HouseOne, m: 84, n: 61, work }));
   await farm.reload();
   expect(farm.stage.texts()).toContainEqual(expect.stringMatching(/^10分\d\d秒$/));
-}, 60_000);
+});
 
 test('a double tap on a finished mill takes it over, and does not open it', async () => {
   const farm = await TestFarm.open();
@@ -197,7 +197,7 @@ test('a double tap on a finished mill takes it over, and does not open it', asyn
   farm.stage.tap(farm.view(FeedFactory));
   await farm.run(1);
   expect(ui.getDialogs()).toHaveLength(1);
-}, 60_000);
+});
 
 test('a tree moves where there is room, and into the store', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
@@ -230,7 +230,7 @@ test('a tree moves where there is room, and into the store', async () => {
   farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_accept);
   await farm.run(1.5);
   expect([map.getItemsByType(CherryTree).length, map.getItemsByType(CherryTree, true).length]).toEqual([1, 1]);
-}, 60_000);
+});
 
 test('a double tap places one field, though the next one is in the hand at once', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { 10_000: 10_000 } });
@@ -247,7 +247,7 @@ test('a double tap places one field, though the next one is in the hand at once'
     added.push(fields() - before);
   }
   expect(added).toEqual([1, 1, 2]);
-}, 60_000);
+});
 
 test('a picture that comes late does not cover the one that is wanted now', async () => {
   const farm = await TestFarm.open();
@@ -268,7 +268,7 @@ test('a picture that comes late does not cover the one that is wanted now', asyn
   await farm.run(0.1);
   expect(tree.buildingImage.sprite!.spriteFrame === young).toBe(true);
   expect(tree.buildingImage.scaleY).toBe(1.5);
-}, 60_000);
+});
 
 test('a building whose picture the line has lost gets it a moment later, without any tap', async () => {
   const farm = await TestFarm.open();
@@ -285,7 +285,7 @@ test('a building whose picture the line has lost gets it a moment later, without
   expect(tree.buildingImage.sprite!.spriteFrame === grown).toBe(false);
   await farm.run(3);
   expect(tree.buildingImage.sprite!.spriteFrame === grown).toBe(true);
-}, 60_000);
+});
 
 test('what arrives after the farm was left is loaded anew for the next stay, since nobody has held it', async () => {
   const type = 7;
@@ -319,7 +319,7 @@ test('hens move with their farm', async () => {
   farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_confirm);
   await farm.run(1.5);
   expect(inYard()).toEqual([true, true, true]);
-}, 60_000);
+});
 
 test('the income that waits above the house is still there when the farmer comes back to it', async () => {
   const farm = await TestFarm.open();
@@ -333,7 +333,7 @@ test('the income that waits above the house is still there when the farmer comes
   renderer!.onItemAdd(farm.item(Compound));
   await farm.look(Compound);
   expect(income()).toBe(true);
-}, 60_000);
+});
 
 test('a mill makes feed, a hen eats it, and both show above their roofs what they have', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { 11001: 2, 11003: 1, 10003: 100 } });
@@ -357,7 +357,7 @@ test('a mill makes feed, a hen eats it, and both show above their roofs what the
   expect(mill().store).toHaveLength(1);
   const balloons = (type: number) => farm.view(type).getComponentInChildren(BuildBalloonTooltipsView);
   expect([balloons(FeedFactory), balloons(ChickenFarm)]).toEqual([expect.anything(), null]);
-}, 60_000);
+});
 
 test('goods that are collected fly into the store, and what they teach to the farmer', async () => {
   const farm = await TestFarm.open({ exp: 11, buildings: [{ id: FeedFactory, m: 84, n: 61 }] });
@@ -372,7 +372,7 @@ test('goods that are collected fly into the store, and what they teach to the fa
   expect(ui.get(GoodsHint)).not.toBeNull();
   expect(flight).toHaveBeenCalledWith(WarehouseID.ManorExp, true, expect.anything(), 3);
   expect(apc.manorPlayer!.warehouse.get(13_001).count).toBe(3);
-}, 60_000);
+});
 
 test('beans count in the money bar when they land, not while they fly', async () => {
   const farm = await TestFarm.open();
@@ -391,7 +391,7 @@ test('beans count in the money bar when they land, not while they fly', async ()
   await farm.run(2);
   expect(beans(slot)).not.toBe(before);
   expect(beans(copy!.node)).toBe(beans(slot));
-}, 60_000);
+});
 
 test('diamonds that come while others still fly are there', async () => {
   const farm = await TestFarm.open();
@@ -407,7 +407,7 @@ test('diamonds that come while others still fly are there', async () => {
   await farm.run(3);
   const { updateNewRich, userAssetsUi } = user;
   expect([updateNewRich.diamond, userAssetsUi.diamond]).toEqual([diamond + 150, diamond + 150]);
-}, 60_000);
+});
 
 test('the main task stays the first one while the leaderboards lie over the farm', async () => {
   const farm = await TestFarm.open();
@@ -419,7 +419,7 @@ test('the main task stays the first one while the leaderboards lie over the farm
   await farm.run(1);
   await boards;
   expect([game.SCENE, first()]).toEqual([Scene.Rankings, before]);
-}, 60_000);
+});
 
 test('goods that were paid for and come after a cut line show in the money bar, though nothing flies', async () => {
   const farm = await TestFarm.open();
@@ -429,7 +429,7 @@ test('goods that were paid for and come after a cut line show in the money bar, 
   const { beans, diamonds } = farm.server.run(() => farm.player.data('purse'));
   const { beanNum, diamondNum } = live.player!.warehouse;
   expect([beanNum, diamondNum]).toEqual([beans, diamonds]);
-}, 60_000);
+});
 
 test('what is sped up lies in the warehouse at once, and only what has no room there waits in the mill', async () => {
   const farm = await TestFarm.open({ exp: 11, bag: { 10003: 10 }, buildings: [{ id: FeedFactory, m: 84, n: 61 }] });
@@ -452,7 +452,7 @@ test('what is sped up lies in the warehouse at once, and only what has no room t
   farm.stage.tap(btn_speedUp);
   await farm.run(1);
   expect(feed()).toEqual([3, 1]);
-}, 60_000);
+});
 
 test('a tap on a flag means its plot, whatever grows around it', async () => {
   const farm = await TestFarm.open();
@@ -470,32 +470,28 @@ test('a tap on a flag means its plot, whatever grows around it', async () => {
     await farm.run(0.5);
   }
   expect(opened).toEqual(wanted);
-}, 60_000);
+});
 
 test.each([
   ['ears of ripe wheat', 1, 70],
   ['bolls of ripe cotton', 5, 60],
-])(
-  'a tap on the %s harvests it, also where land for sale lies behind them',
-  async (_, id, y) => {
-    const farm = await TestFarm.open({ buildings: [{ id: Farmland, m: 78, n: 65 }] });
-    const now = farm.server.clock.now();
-    farm.server.run(() => (farm.player.data('crops')['78,65'] = { id, start: now - 120_000, end: now }));
-    await farm.reload();
-    const field = apc.manorMap!.getItemByIsoPoint(new IsoVec(78, 65)) as FarmlandBuilding;
-    apc.manorMap!.view!.camera!.controller.moveToByIso(field.isoRect.center, 0);
-    await farm.run(0.5);
-    const ears = new Node('ears');
-    field.viewRoot!.node.addChild(ears);
-    ears.y = y;
-    for (let i = 0; i < 2; i++) {
-      farm.stage.tap(ears);
-      await farm.run(1);
-    }
-    expect(field.nowPlant).toBeNull();
-  },
-  60_000,
-);
+])('a tap on the %s harvests it, also where land for sale lies behind them', async (_, id, y) => {
+  const farm = await TestFarm.open({ buildings: [{ id: Farmland, m: 78, n: 65 }] });
+  const now = farm.server.clock.now();
+  farm.server.run(() => (farm.player.data('crops')['78,65'] = { id, start: now - 120_000, end: now }));
+  await farm.reload();
+  const field = apc.manorMap!.getItemByIsoPoint(new IsoVec(78, 65)) as FarmlandBuilding;
+  apc.manorMap!.view!.camera!.controller.moveToByIso(field.isoRect.center, 0);
+  await farm.run(0.5);
+  const ears = new Node('ears');
+  field.viewRoot!.node.addChild(ears);
+  ears.y = y;
+  for (let i = 0; i < 2; i++) {
+    farm.stage.tap(ears);
+    await farm.run(1);
+  }
+  expect(field.nowPlant).toBeNull();
+});
 
 test('a tap beside the crown of a tree reaches the field behind it', async () => {
   const buildings = [
@@ -512,7 +508,7 @@ test('a tap beside the crown of a tree reaches the field behind it', async () =>
   farm.stage.tap(soil);
   await farm.run(0.5);
   expect(apc.manorMap!.view!.input!.selectedObj?.linkedItem?.type).toBe(Farmland);
-}, 60_000);
+});
 
 test('land is opened for gold bars, worked on, and then holds a building', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { 10003: 100 } });
@@ -533,7 +529,7 @@ test('land is opened for gold bars, worked on, and then holds a building', async
   await farm.run(1);
   expect(land.checkPointIsOfBeenExpandLand(rect.center)).toBe(true);
   expect(farm.server.run(() => farm.player.data('land').plots)).toEqual([id]);
-}, 60_000);
+});
 
 test('land on which people work opens at once for more gold bars', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { 10003: 100 } });
@@ -553,7 +549,7 @@ test('land on which people work opens at once for more gold bars', async () => {
   farm.stage.tap(panel!.node.getComponent(ManorBriefView)!.btn_speed);
   await farm.run(0.5);
   expect(land.checkPointIsOfBeenExpandLand(rect.center)).toBe(true);
-}, 60_000);
+});
 
 test('taps on the clouds reach nothing below them, and need not wait for their end', async () => {
   const farm = await TestFarm.open();
@@ -568,7 +564,7 @@ test('taps on the clouds reach nothing below them, and need not wait for their e
   clouds.go();
   await farm.run(0.9);
   expect([await tap(), clouds.node.active]).toEqual([true, true]);
-}, 60_000);
+});
 
 test('levels that come without flying experience are told, one after the other', async () => {
   const farm = await TestFarm.open();
@@ -595,7 +591,7 @@ test('a new level that was reached while the line was gone is told when it is ba
   const level = farm.server.run(() => levelOf(farm.player));
   expect(ui.get(ManorUpgradeDialog)?.lbl_level.string).toBe(String(level));
   expect(farm.stage.texts()).toContain(`恭喜您成功将庄园升至${level}级`);
-}, 60_000);
+});
 
 test('after a broken line the farm shows what happened meanwhile, below the dialog that is open', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 5, [WHEAT]: 3, [WarehouseID.Clover]: 2 } });
@@ -621,28 +617,24 @@ test('after a broken line the farm shows what happened meanwhile, below the dial
   const { warehouse } = apc.manorPlayer!;
   expect([warehouse.goldNum, warehouse.get(WHEAT).count, warehouse.get(WarehouseID.Clover).count]).toEqual([65, 0, 0]);
   expect([ui.getDialogs().length, entries.mock.calls.length]).toEqual([1, 0]);
-}, 60_000);
+});
 
 test.each([
   ['goes to his farm', false],
   ['names his first farm', true],
-])(
-  'who %s gets there also when the first answer is lost',
-  async (_, isNew) => {
-    const farm = await TestFarm.open({ isNew });
-    if (isNew) farm.server.run(() => (farm.player.data('farm').name = ''));
-    farm.net.latency = 300;
-    const ask = async () =>
-      (isNew ? await live.manor!.changePlayerInfo(3, '桃花源', 0) : await live.manor!.getHomeInfo()).ok;
-    const asked = ask();
-    await farm.run(0.4);
-    farm.net.frozen = true;
-    await farm.run(0.5);
-    farm.net.frozen = false;
-    expect(await farm.net.wait(asked, 5)).toBe(true);
-  },
-  60_000,
-);
+])('who %s gets there also when the first answer is lost', async (_, isNew) => {
+  const farm = await TestFarm.open({ isNew });
+  if (isNew) farm.server.run(() => (farm.player.data('farm').name = ''));
+  farm.net.latency = 300;
+  const ask = async () =>
+    (isNew ? await live.manor!.changePlayerInfo(3, '桃花源', 0) : await live.manor!.getHomeInfo()).ok;
+  const asked = ask();
+  await farm.run(0.4);
+  farm.net.frozen = true;
+  await farm.run(0.5);
+  farm.net.frozen = false;
+  expect(await farm.net.wait(asked, 5)).toBe(true);
+});
 
 test('the map zooms as far as the wheel turns, and no further for the many small steps of a trackpad', async () => {
   const farm = await TestFarm.open();
@@ -654,4 +646,4 @@ test('the map zooms as far as the wheel turns, and no further for the many small
   };
   expect([zoom(120), zoom(-120), zoom(...Array<number>(20).fill(2))]).toEqual([30, -30, 12]);
   await farm.run(0.1);
-}, 60_000);
+});

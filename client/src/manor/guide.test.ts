@@ -55,13 +55,13 @@ test('taps on what the guide shows build a field, and the guide does not come ag
   expect(farm.server.run(() => buildings().filter(({ id }) => id === BuildingID.Farmland))).toHaveLength(1);
   await apc.manorPlayer!.exitAllMode();
   expect(await ask(FIELDS)).toBeUndefined();
-}, 60_000);
+});
 
 test('a new farmer has heard nothing yet, whoever had his number on this device before', async () => {
   storage.set(`manorGuideNpcNum${FIRST_UID}`, [2, 3]);
   await open();
   expect([user.uid, storage.get(user.manorGuideNpckey)]).toEqual([FIRST_UID, [WELCOME]]);
-}, 60_000);
+});
 
 test('a guide that is asked for again while it is on its way comes once', async () => {
   const { farm, guide } = await open();
@@ -70,7 +70,7 @@ test('a guide that is asked for again while it is on its way comes once', async 
   farm.stage.tap(guide()!.btn_skip);
   await farm.run(1.5);
   expect(guide()).toBeNull();
-}, 60_000);
+});
 
 test('a guide whose way is closed begins again where it can, and gives way in the end', async () => {
   const { farm, guide, tap, ask } = await open();
@@ -85,7 +85,7 @@ test('a guide whose way is closed begins again where it can, and gives way in th
   ui.closeAs(ManorBuildTypeSelectView);
   await farm.run(4);
   expect(guide()).toBeNull();
-}, 60_000);
+});
 
 test('whoever goes for what he lacks is not led back by the guide', async () => {
   const { farm, guide, tap, ask } = await open({ isNew: false });
@@ -98,7 +98,7 @@ test('whoever goes for what he lacks is not led back by the guide', async () => 
   await leaving;
   await farm.run(5);
   expect([guide(), ui.get(PlantView)?.node.active]).toEqual([null, true]);
-}, 60_000);
+});
 
 test('who lacks the materials for land is led to what opens it for gold bars, and nowhere without those', async () => {
   const { farm, guide, tap, ask } = await open({ isNew: false });
@@ -113,7 +113,7 @@ test('who lacks the materials for land is led to what opens it for gold bars, an
   await farm.reload();
   storage.set('manorGuideNum', [0]);
   expect([await ask(LAND), await tap()]).toEqual(['点击扩建告示牌', undefined]);
-}, 60_000);
+});
 
 test('another dialog comes first; without a field nobody is shown how to sow', async () => {
   const { farm, guide, ask } = await open();
@@ -128,7 +128,7 @@ test('another dialog comes first; without a field nobody is shown how to sow', a
   farm.stage.tap(guide()!.btn_skip);
   await farm.run(0.5);
   expect([guide(), apc.manorPlayer!.tasks!.guideOPen]).toEqual([null, false]);
-}, 60_000);
+});
 
 test('a guide that waits behind a dialog stays on the farm when the player leaves, and comes when he is back', async () => {
   const { farm, guide, ask } = await open();
@@ -141,7 +141,7 @@ test('a guide that waits behind a dialog stays on the farm when the player leave
   expect(guide()).toBeNull();
   Object.assign(game, { SCENE: Scene.Farm });
   expect(await ask(FIELDS)).toBe('点击建造按钮');
-}, 60_000);
+});
 
 test('what the butler has to say behind a dialog he says once, however often he is asked', async () => {
   const { farm } = await open();
@@ -161,7 +161,7 @@ test('what the butler has to say behind a dialog he says once, however often he 
   ui.closeAs(ConversationsDialog);
   await farm.run(1);
   expect(talk() === null && !isBarShown()).toBe(true);
-}, 60_000);
+});
 
 test('whoever has left the farm before the butler speaks of it hears him there', async () => {
   const { farm } = await open();
@@ -173,22 +173,18 @@ test('whoever has left the farm before the butler speaks of it hears him there',
     return ui.get(ConversationsDialog) !== null;
   };
   expect([await hearsIn(Scene.Lobby), await hearsIn(Scene.Farm)]).toEqual([false, true]);
-}, 60_000);
+});
 
 test.each([
   ['looks at rooms', { secondhallType: GamePattern.CLASSIC }],
   ['sees how the season ended', { isSettling: true }],
-])(
-  'what is shown on the first page of the lobby waits while the player %s',
-  async (_, state) => {
-    const { farm, guide, ask } = await open();
-    Object.assign(game, { SCENE: Scene.Lobby });
-    Object.assign(lobby, state);
-    expect(await ask(FIELDS)).toBeUndefined();
-    Object.assign(lobby, { secondhallType: HallPage.First, isSettling: false });
-    lobby.supplementGuide!();
-    await farm.run(1.5);
-    expect(guide()).not.toBeNull();
-  },
-  60_000,
-);
+])('what is shown on the first page of the lobby waits while the player %s', async (_, state) => {
+  const { farm, guide, ask } = await open();
+  Object.assign(game, { SCENE: Scene.Lobby });
+  Object.assign(lobby, state);
+  expect(await ask(FIELDS)).toBeUndefined();
+  Object.assign(lobby, { secondhallType: HallPage.First, isSettling: false });
+  lobby.supplementGuide!();
+  await farm.run(1.5);
+  expect(guide()).not.toBeNull();
+});

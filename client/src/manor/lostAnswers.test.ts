@@ -52,20 +52,16 @@ test.each<[string, open: (farm: TestFarm) => unknown, button: () => Node]>([
     () => ui.get(ManorShopEmploymentView)!.list.content!.children[0]!.getChildByName('btn_buy')!,
   ],
   ['materials', openMaterials, () => ui.get(InsufficientMaterialDialog)!.btn_buy],
-])(
-  'whoever pays for %s as his line goes is not asked again when it is back',
-  async (_, open, button) => {
-    const currencies = [WarehouseID.Gold, WarehouseID.Diamond].map((id) => [id, 5000]);
-    const goods = [BOOK, ...MATERIALS].map((id) => [id, 2]);
-    const farm = await TestFarm.open({ exp: 20_000, bag: Object.fromEntries([...currencies, ...goods]) });
-    void open(farm);
-    await farm.run(3);
-    const question = ui.getDialogs().at(-1)!;
-    await farm.loseAnswer(button());
-    expect(question.isValid).toBe(false);
-  },
-  60_000,
-);
+])('whoever pays for %s as his line goes is not asked again when it is back', async (_, open, button) => {
+  const currencies = [WarehouseID.Gold, WarehouseID.Diamond].map((id) => [id, 5000]);
+  const goods = [BOOK, ...MATERIALS].map((id) => [id, 2]);
+  const farm = await TestFarm.open({ exp: 20_000, bag: Object.fromEntries([...currencies, ...goods]) });
+  void open(farm);
+  await farm.run(3);
+  const question = ui.getDialogs().at(-1)!;
+  await farm.loseAnswer(button());
+  expect(question.isValid).toBe(false);
+});
 
 test('whoever buys a material for a larger warehouse as his line goes can still enlarge it when it is back', async () => {
   const bag = { [WarehouseID.Gold]: 5000, [MATERIALS[1]!]: 2, [MATERIALS[2]!]: 2 };
@@ -79,7 +75,7 @@ test('whoever buys a material for a larger warehouse as his line goes can still 
   const ways = ui.get(PathWayDialog)!;
   await farm.loseAnswer(ways.list.content!.children[0]!.getChildByName('btn_buy')!);
   expect([ways.isValid, extend.isValid, row.btn_get.active]).toEqual([false, true, false]);
-}, 60_000);
+});
 
 test('whoever pays for a new name as his line goes is asked neither for it nor for the payment again', async () => {
   const farm = await TestFarm.open({ exp: 20_000, bag: { [WarehouseID.Gold]: 5000 } });
@@ -93,4 +89,4 @@ test('whoever pays for a new name as his line goes is asked neither for it nor f
   await farm.loseAnswer(question.btn_sure);
   const name = farm.server.run(() => farm.player.data('farm').name);
   expect([name, question.isValid, naming.isValid]).toEqual(['竹里馆', false, false]);
-}, 60_000);
+});

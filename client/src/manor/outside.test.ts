@@ -33,7 +33,7 @@ test('callers from outside paint roads, and find what stands somewhere', async (
   expect(building!.node.parent).not.toBe(layer);
   building!.hidePrepareView();
   expect(building!.node.parent).toBe(layer);
-}, 60_000);
+});
 
 test('callers from outside choose by numbers what is sped up', async () => {
   const farm = await TestFarm.open({ exp: 500 });
@@ -52,7 +52,7 @@ test('callers from outside choose by numbers what is sped up', async () => {
   expect([helper.getSelectState(0, 1), helper.needGold]).toEqual([false, 0]);
   expect(helper.getTargetDataMap(1).size).toBe(0);
   expect(helper.getProduceSumCountFormSelect(0, 1)).toBeGreaterThan(0);
-}, 60_000);
+});
 
 test('callers from outside know the places of the factory that is open, and what it lacks', async () => {
   const farm = await TestFarm.open({
@@ -74,7 +74,7 @@ test('callers from outside know the places of the factory that is open, and what
   expect([manorFeedMill.getIdleBox()!.posIndex, manorFeedMill.isCanProduction()]).toEqual([2, true]);
   manorFeedMill.clearCurFeedFactoryKey();
   expect(manorFeedMill.getIdleBox()).toBeUndefined();
-}, 60_000);
+});
 
 test('who has a member card asks for its rewards, once a day', async () => {
   const farm = await TestFarm.open();
@@ -91,4 +91,4 @@ test('who has a member card asks for its rewards, once a day', async () => {
   const taken = (await ask(monthCard!.getMonthCardRewardRequest()))!;
   expect([taken.errCode, taken.reward.length > 0]).toEqual([0, true]);
   expect(await ask(monthCard!.getMonthCardRewardRequest())).toMatchObject({ errCode: 1, reward: [] });
-}, 60_000);
+});

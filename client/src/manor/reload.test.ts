@@ -184,7 +184,7 @@ test('at any moment a page that loads anew shows the farm as it was', async () =
     }
     await compareWithNewPage(farm, `moment ${moment}`);
   }
-}, 300_000);
+});
 
 test('whatever becomes of the line, an open page then shows the farm as a new one would', async () => {
   const farm = await open();
@@ -202,4 +202,4 @@ test('whatever becomes of the line, an open page then shows the farm as a new on
     await Promise.all(asked);
     await compareWithNewPage(farm, `storm ${storm}`);
   }
-}, 300_000);
+});

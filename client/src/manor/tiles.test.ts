@@ -109,7 +109,7 @@ test('a road is painted from the build menu, kept, and taken away again', async 
   farm.stage.tap(panel().view_select_btn_close);
   await farm.run(1);
   expect([emm.mode, ui.get(ManorTerrainSelectView)]).toEqual([ItemEditMode, null]);
-}, 60_000);
+});
 
 test('ground that is not saved goes back to what it was, however the player leaves', async () => {
   const { farm, map, emm, panel, stroke, tiles, kept } = await open();
@@ -131,7 +131,7 @@ test('ground that is not saved goes back to what it was, however the player leav
   await farm.run(1);
   expect([tiles('terrain_water'), tiles('terrain_effect')]).toEqual([before, [0, 0, 0]]);
   expect([map.getTerrain(M, ROW[0]), kept('ground')[0]]).toEqual([ManorMapTerrainID.Grass, undefined]);
-}, 60_000);
+});
 
 test('a finger on a kind that is locked hears which level it takes', async () => {
   const { farm, emm, panel } = await open();
@@ -145,7 +145,7 @@ test('a finger on a kind that is locked hears which level it takes', async () =>
   last.emit('touch-end');
   await farm.run(2);
   expect([bubble.node.active, emm.editor(RoadEditMode)!.mode]).toEqual([false, 0]);
-}, 60_000);
+});
 
 test('all roads go at once', async () => {
   const { farm, map, emm } = await open();
@@ -160,4 +160,4 @@ test('all roads go at once', async () => {
   await farm.run(1);
   expect(farm.server.run(() => farm.player.data('land').roads)).toEqual({});
   expect(map.getRoad(83, 61)).toBe(Broken);
-}, 60_000);
+});

@@ -16,22 +16,18 @@ test.each<[string, SkipID, page: RegExp]>([
   ['the pass', SkipID.ManorPassView, /^经济通行证$/],
   ['the tasks of the first days', SkipID.SevenDayDialog, /^第1天$/],
   ['the titles', SkipID.ManorPromotionTitleDialog, / 晋升条件$/],
-])(
-  '%s shows what it is for as soon as the line is back',
-  async (_, page, isThere) => {
-    const farm = await TestFarm.open({ exp: 5000 });
-    const shows = (): boolean => farm.stage.texts().some((text) => isThere.test(text));
-    farm.net.down = true;
-    farm.net.cut();
-    void skipManager.skip(page);
-    await farm.run(6);
-    expect(shows()).toBe(false);
-    farm.net.down = false;
-    await farm.run(8);
-    expect([mainSocket.isOnline, shows()]).toEqual([true, true]);
-  },
-  60_000,
-);
+])('%s shows what it is for as soon as the line is back', async (_, page, isThere) => {
+  const farm = await TestFarm.open({ exp: 5000 });
+  const shows = (): boolean => farm.stage.texts().some((text) => isThere.test(text));
+  farm.net.down = true;
+  farm.net.cut();
+  void skipManager.skip(page);
+  await farm.run(6);
+  expect(shows()).toBe(false);
+  farm.net.down = false;
+  await farm.run(8);
+  expect([mainSocket.isOnline, shows()]).toEqual([true, true]);
+});
 
 test.each<[string, ask: () => Promise<unknown>]>([
   ['the reward of a task', () => apc.manorPlayer!.tasks!.commandReward(4000, ManorTaskType.Daily)],
@@ -41,17 +37,13 @@ test.each<[string, ask: () => Promise<unknown>]>([
   ['levels of the pass', () => manorPassHelper.getPassBuyLv(1)],
   ['goods for gold bars', () => buyGoods([{ id: 11001, cnt: 1 }])],
   ['new goods on the shelves of the market', () => manorShop.refreshShopItem(true, false)],
-])(
-  'who asks for %s sees after a while that it is under way',
-  async (_, ask) => {
-    const farm = await TestFarm.open();
-    farm.net.frozen = true;
-    void ask();
-    await farm.run(2);
-    expect(waits.isShown).toBe(true);
-    farm.net.frozen = false;
-    await farm.run(4);
-    expect(waits.isShown).toBe(false);
-  },
-  60_000,
-);
+])('who asks for %s sees after a while that it is under way', async (_, ask) => {
+  const farm = await TestFarm.open();
+  farm.net.frozen = true;
+  void ask();
+  await farm.run(2);
+  expect(waits.isShown).toBe(true);
+  farm.net.frozen = false;
+  await farm.run(4);
+  expect(waits.isShown).toBe(false);
+});

@@ -31,7 +31,7 @@ test('an egg that finds no room waits until the warehouse is larger', async () =
   farm.stage.tap(ui.get(ExtendDialog)!.btn_increase);
   await farm.run(1);
   expect([has(EGG), ui.get(HintDialog)]).toEqual([1, null]);
-}, 60_000);
+});
 
 test('with the largest warehouse the way out of a full one is to sell', async () => {
   const farm = await TestFarm.open({ exp: 40_000 });
@@ -43,7 +43,7 @@ test('with the largest warehouse the way out of a full one is to sell', async ()
   farm.stage.tap(ui.get(HintDialog)!.btn_extend);
   await farm.run(1);
   expect(ui.getDialogs().map(({ constructor }) => constructor)).toEqual([WarehouseDialog]);
-}, 60_000);
+});
 
 test('a good that is short is bought once, for its price in gold bars', async () => {
   const farm = await TestFarm.open({ exp: 500, bag: { [GOLD]: 20 } });
@@ -56,4 +56,4 @@ test('a good that is short is bought once, for its price in gold bars', async ()
   farm.stage.tap(btn_buy);
   await farm.run(1);
   expect([has(EGG), gold - has(GOLD), bought]).toEqual([3, 12, 1]);
-}, 60_000);
+});

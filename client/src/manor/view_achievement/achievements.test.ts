@@ -52,7 +52,7 @@ test('a step is claimed once and makes room for the next one', async () => {
   expect(page.lbl_starNum.string).toBe('1');
   expect(rows().map((row) => row._data!.aid)).toContain(LEVEL_10);
   expect(rows()[0]!._data!.aid).not.toBe(LEVEL_5);
-}, 60_000);
+});
 
 test('stars open stages one after the other, to the last', async () => {
   const farm = await TestFarm.open();
@@ -71,7 +71,7 @@ test('stars open stages one after the other, to the last', async () => {
   }
   expect([page.nd_btn.active, page.sp_get.active]).toEqual([false, true]);
   expect(farm.server.run(() => farm.player.data('achievements').stage)).toBe(9);
-}, 60_000);
+});
 
 test('what is reached waits for the banner, oldest first', async () => {
   const farm = await TestFarm.open();
@@ -86,7 +86,7 @@ test('what is reached waits for the banner, oldest first', async () => {
   const names = achievement.pushCompeleteData.map(({ aid }) => achievement.getConfig(aid)!.taskName);
   expect(names).toEqual(['农田种植', '市场动荡']);
   expect(isRed()).toBe(true);
-}, 60_000);
+});
 
 test('the banner shows one after the other, with its stars', async () => {
   const farm = await TestFarm.open();
@@ -140,7 +140,7 @@ test('the banner shows one after the other, with its stars', async () => {
     await farm.run(1);
     expect(ui.get(PersonalNewDialog) !== null).toBe(isOpen);
   }
-}, 60_000);
+});
 
 test('"go" leads to where a step is done, and the page makes way', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: BuildingID.Market, m: 84, n: 61 }] });
@@ -156,19 +156,15 @@ test('"go" leads to where a step is done, and the page makes way', async () => {
     expect(ui.get(PersonalNewDialog)).toBeNull();
     expect(screen()).not.toBeNull();
   }
-}, 60_000);
+});
 
 test.each([
   [100_002, '暂无待收割农田'],
   [100_004, '请先建造市集'],
   ['x' as never, 'skipid异常:x'],
-])(
-  'no way to %s',
-  async (way, why) => {
-    await TestFarm.open();
-    expect(await apc.manor!.achievement.skipToTarget(way)).toMatchObject({ ok: false, err: why });
-    game.SCENE = Scene.Room;
-    expect(await apc.manor!.achievement.skipToTarget(way)).toMatchObject({ err: '在牌局中无法前往哦' });
-  },
-  60_000,
-);
+])('no way to %s', async (way, why) => {
+  await TestFarm.open();
+  expect(await apc.manor!.achievement.skipToTarget(way)).toMatchObject({ ok: false, err: why });
+  game.SCENE = Scene.Room;
+  expect(await apc.manor!.achievement.skipToTarget(way)).toMatchObject({ err: '在牌局中无法前往哦' });
+});

@@ -41,7 +41,7 @@ test('fields are sped up together, the last free ones first, and harvested; then
   farm.stage.tap(ui.get(ManorAddSpeedTipsDialog)!.btn_sure);
   await farm.run(1);
   expect(ui.get(CargoStoreNewDialog)).not.toBeNull();
-}, 60_000);
+});
 
 test('the second tap of a double tap speeds up nothing more', async () => {
   const farm = await TestFarm.open({ exp: 500, bag: { [GOLD]: 50 } });
@@ -57,7 +57,7 @@ test('the second tap of a double tap speeds up nothing more', async () => {
     await farm.run(0.2);
     expect(manorAddSpeedHelper.groups[0]!.producers).toHaveLength(left);
   }
-}, 60_000);
+});
 
 test('two hens that eat are sped up from their farm, and what they lay is collected', async () => {
   const buildings = [{ id: ChickenFarm, m: 84, n: 61 }];
@@ -84,7 +84,7 @@ test('two hens that eat are sped up from their farm, and what they lay is collec
   expect([has(EGG), dialog.list.numItems]).toEqual([1, 1]);
   await farm.run(4);
   expect(apc.manorPlayer!.exp).toBe(farm.server.run(() => farm.player.data('farm').exp));
-}, 60_000);
+});
 
 test('of what animals have made, only that flies which the warehouse has room for', async () => {
   const farm = await TestFarm.open({
@@ -110,4 +110,4 @@ test('of what animals have made, only that flies which the warehouse has room fo
     for (const text of farm.stage.texts()) if (text.startsWith('+')) flown.add(text);
   }
   expect([has(EGG), [...flown]]).toEqual([1, ['+1']]);
-}, 60_000);
+});

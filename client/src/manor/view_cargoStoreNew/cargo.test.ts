@@ -73,7 +73,7 @@ test('an order that the warehouse can fill shows on the map and is driven off fo
   farm.stage.tap(dialog.steps[0]!);
   await farm.run(1);
   expect(has(MONEY) - money).toBe(first!.rewards.find(({ id }) => id === MONEY)!.cnt + 100);
-}, 60_000);
+});
 
 test('a discarded order makes room for another one, in ten minutes or for gold bars', async () => {
   const { farm, open, has, row } = await openStation();
@@ -93,7 +93,7 @@ test('a discarded order makes room for another one, in ten minutes or for gold b
   await discard();
   await farm.run(601);
   expect(wait.active).toBe(false);
-}, 60_000);
+});
 
 test('an order for which all goods are there is discarded only after a question', async () => {
   const { farm, open, row } = await openStation();
@@ -109,7 +109,7 @@ test('an order for which all goods are there is discarded only after a question'
   farm.stage.tap(btn_common_sure);
   await farm.run(1);
   expect(dialog.sv_order.content.children.some((child) => child.getChildByName('nd_speed')!.active)).toBe(true);
-}, 60_000);
+});
 
 test('a reward of the day that finds no room leads to a larger warehouse', async () => {
   const { farm, open } = await openStation();
@@ -125,7 +125,7 @@ test('a reward of the day that finds no room leads to a larger warehouse', async
     [],
     expect.any(ExtendDialog),
   ]);
-}, 60_000);
+});
 
 test('an order for many goods shows all of them, if need be in a list', async () => {
   const { farm, open, row } = await openStation();
@@ -142,4 +142,4 @@ test('an order for many goods shows all of them, if need be in a list', async ()
   expect(await shown(6)).toEqual([6, 0]);
   expect(await shown(7)).toEqual([0, 7]);
   expect(await shown(2)).toEqual([2, 0]);
-}, 60_000);
+});

@@ -33,7 +33,7 @@ test('fodder feeds all hungry hens that it passes, and another hen is paid after
   farm.stage.tap(ui.get(BuyAnimalDialog)!.btn_buy);
   await farm.run(1);
   expect([before - gold(), animals().length]).toEqual([12, 5]);
-}, 60_000);
+});
 
 test('whoever collects more eggs than the warehouse has room for hears why the rest stays', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
@@ -48,7 +48,7 @@ test('whoever collects more eggs than the warehouse has room for hears why the r
   await farm.run(1);
   expect(manorFarm.get({ posX: 84, posY: 61 })[1]!.state).toBe(AnimalState.PRODUCE_FINISH);
   expect(farm.stage.texts()).toContain('仓库负重上限!');
-}, 60_000);
+});
 
 test('a video speeds up one hen by five minutes, however many eat', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
@@ -75,4 +75,4 @@ test('a video speeds up one hen by five minutes, however many eat', async () => 
   farm.stage.tap(farmTips.btn_video);
   await farm.run(6);
   expect(ends()).toEqual([first, second - 300, 0]);
-}, 60_000);
+});

@@ -86,7 +86,7 @@ test('a visit shows the friend’s farm, changes nothing there, and leads home t
   expect(house.viewRoot).toBeTruthy();
   expect(panda.viewRoot).toBeNull();
   expect(farm.item(CherryTree).viewRoot).toBeTruthy();
-}, 60_000);
+});
 
 test('who travels on while a farm’s pictures are still on their way sees clouds until the last farm stands', async () => {
   const { farm, ben } = await neighbourhood();
@@ -101,7 +101,7 @@ test('who travels on while a farm’s pictures are still on their way sees cloud
   void goHome();
   await farm.run(2);
   expect(standing).toEqual([true]);
-}, 60_000);
+});
 
 test('a reward that has just landed stays below the clouds of a journey', async () => {
   const { farm, ben } = await neighbourhood();
@@ -114,7 +114,7 @@ test('a reward that has just landed stays below the clouds of a journey', async 
   void visitFarm(ben.uid);
   await farm.run(0.5);
   expect(copy!.node.active).toBe(false);
-}, 60_000);
+});
 
 test('the own farm may be told anew during a visit, and a visit may end in the lobby', async () => {
   const { farm, ben } = await neighbourhood();
@@ -133,7 +133,7 @@ test('the own farm may be told anew during a visit, and a visit may end in the l
   await farm.run(2);
   expect(game.SCENE).toBe(0);
   expect([apc.manor!.accessPlayer, map!.getItems().size]).toEqual([undefined, 0]);
-}, 60_000);
+});
 
 test('gifts, and a friend who ends it', async () => {
   const { farm, ben, operate } = await neighbourhood();
@@ -156,7 +156,7 @@ test('gifts, and a friend who ends it', async () => {
   await farm.run(0.2);
   expect(farm.stage.texts()).toContain('暂无好友求助');
   expect(friends().friendMessageMap.get(ben.uid)).toMatchObject({ type: 2 });
-}, 60_000);
+});
 
 test('a double tap answers one application, and the end of a friendship leaves no mark', async () => {
   const { farm, ben, operate } = await neighbourhood();
@@ -182,7 +182,7 @@ test('a double tap answers one application, and the end of a friendship leaves n
     await farm.run(0.1);
   }
   expect(friends().requestInfos.size).toBe(waiting - 1);
-}, 60_000);
+});
 
 test('of two who have applied to each other, nobody has an application left once one of them accepts', async () => {
   const { farm } = await neighbourhood();
@@ -199,7 +199,7 @@ test('of two who have applied to each other, nobody has an application left once
   operate(ACCEPT);
   await farm.run(0.5);
   expect([friends().checkISFriend(carl.uid), friends().requestInfos.has(carl.uid)]).toEqual([true, false]);
-}, 60_000);
+});
 
 test('an applicant whose own list is full does not stand in the way of the others', async () => {
   const { farm } = await neighbourhood();
@@ -227,7 +227,7 @@ test('an applicant whose own list is full does not stand in the way of the other
   await farm.run(2);
   expect([...friends().requestInfos.keys()]).toEqual([dora.uid]);
   expect(friends().checkISFriend(carl.uid)).toBe(true);
-}, 60_000);
+});
 
 test('who has asked everybody in sight can ask nobody else at once', async () => {
   const { farm } = await neighbourhood();
@@ -245,7 +245,7 @@ test('who has asked everybody in sight can ask nobody else at once', async () =>
   farm.stage.tap(shown('btn_send')[0]!);
   await farm.run(0.5);
   expect([disable, btn_allApply.getComponent(Button)!.disable]).toEqual([false, true]);
-}, 60_000);
+});
 
 test('a gift whose answer was lost with the line counts as given after the next tap', async () => {
   const { farm, ben } = await neighbourhood();
@@ -263,7 +263,7 @@ test('a gift whose answer was lost with the line counts as given after the next 
   await farm.run(0.5);
   expect(friends().friendInfos.get(ben.uid)!.giveState).toBe(2);
   expect(friends().giveInfo[0]).toBe(friends().giveInfo[1]! - 1);
-}, 60_000);
+});
 
 test('what a friend gave while the line was cut is there to be taken once it is back', async () => {
   const { farm, ben } = await neighbourhood();
@@ -284,7 +284,7 @@ test('what a friend gave while the line was cut is there to be taken once it is 
   farm.stage.tap(shown('btn_get').at(-1)!);
   await farm.run(1);
   expect(apc.manorPlayer!.warehouse.get(WHEAT).count).toBeGreaterThan(before);
-}, 60_000);
+});
 
 test('who ended a friendship while nobody saw the list can be asked anew on his farm', async () => {
   const { farm, ben, operate } = await neighbourhood();
@@ -298,7 +298,7 @@ test('who ended a friendship while nobody saw the list can be asked anew on his 
   await farm.run(3);
   const { accessFriendUI: bar } = ui.get(apc.ManorMapUI!)!;
   expect([bar.btn_addFriend.active, bar.btn_delFriend.active]).toEqual([true, false]);
-}, 60_000);
+});
 
 /** Ben wishes for wheat, and the player is asked for it. */
 async function openWish(bag: Record<number, number>) {
@@ -324,7 +324,7 @@ test('a wish that comes before the eyes of a friend is not told to him again', a
   dialog().switchTab(0);
   await farm.run(0.5);
   expect(friends().newHelpInfoRed).toBe(0);
-}, 60_000);
+});
 
 test('who goes to his fields for what a friend asks for finds no dialog before them', async () => {
   const { farm, giving } = await openWish({});
@@ -333,7 +333,7 @@ test('who goes to his fields for what a friend asks for finds no dialog before t
   farm.stage.tap(shown('btn_go', ui.getDialogs().at(-1)!.node)[0]!);
   await farm.run(2);
   expect([ui.getDialogs(), ui.get(PlantView) !== null]).toEqual([[], true]);
-}, 60_000);
+});
 
 test('what a friend asks for is given once, by a coupon if need be', async () => {
   const { farm, ben, giving } = await openWish({ [COUPON]: 1 });
@@ -351,7 +351,7 @@ test('what a friend asks for is given once, by a coupon if need be', async () =>
   expect(apc.manorPlayer!.warehouse.get(COUPON).count).toBe(0);
   expect(friends().helpInfoMap.size).toBe(0);
   expect(ben.last('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE')).toMatchObject({ messageType: 2 });
-}, 60_000);
+});
 
 test('a wish that another friend has granted meanwhile leaves the list', async () => {
   const { farm, ben, giving } = await openWish({ [WHEAT]: 50 });
@@ -362,7 +362,7 @@ test('a wish that another friend has granted meanwhile leaves the list', async (
   expect(farm.stage.texts()).toContain('暂无好友求助');
   expect(ui.get(FriendHelpDialog)).toBeFalsy();
   expect(apc.manorPlayer!.warehouse.get(WHEAT).count).toBe(50);
-}, 60_000);
+});
 
 test.each([
   [59, '刚刚'],
@@ -406,4 +406,4 @@ test('on a visit the player can end a friendship, or begin one, as it stands now
   ben.send('manage_friend_cmd', 'C2S_FRIEND_OPERATION', { uid: user.uid!, operationType: ACCEPT });
   await farm.run(0.2);
   expect(buttons()).toEqual([false, true]);
-}, 60_000);
+});

@@ -20,27 +20,23 @@ async function openHouse(clovers: number) {
 test.each([
   ['waits', 7],
   ['taps the cross', 0.5],
-])(
-  'the pointer stops at what the server drew, once for two quick taps: the player %s',
-  async (_, seconds) => {
-    const { farm, wheel } = await openHouse(4);
-    const { lucky, warehouse } = apc.manorPlayer!;
-    farm.stage.tap(wheel.btn_draw);
-    farm.stage.tap(wheel.btn_draw);
-    await farm.run(0.5);
-    expect(lucky.nowReward).toHaveLength(1);
-    const [{ index, reward }] = lucky.nowReward as [(typeof lucky.nowReward)[0]];
-    const place = lucky.getIndexOfLuckyRewardData(index)!;
-    if (seconds < 1) farm.stage.tap(wheel.btn_close);
-    await farm.run(seconds);
-    const sector = Math.round(-wheel.pointer.angle / 30) % 12;
-    expect([wheel.curIndex, sector, wheel.cells[place]!.getChildByName('over')!.active]).toEqual([place, place, true]);
-    expect(ui.get(ManorRewardDialog)!.rewardInfo.propInfo).toEqual(reward);
-    // Four of his own and six for the first visit, less two.
-    expect(warehouse.get(WarehouseID.Clover).count).toBe(8);
-  },
-  60_000,
-);
+])('the pointer stops at what the server drew, once for two quick taps: the player %s', async (_, seconds) => {
+  const { farm, wheel } = await openHouse(4);
+  const { lucky, warehouse } = apc.manorPlayer!;
+  farm.stage.tap(wheel.btn_draw);
+  farm.stage.tap(wheel.btn_draw);
+  await farm.run(0.5);
+  expect(lucky.nowReward).toHaveLength(1);
+  const [{ index, reward }] = lucky.nowReward as [(typeof lucky.nowReward)[0]];
+  const place = lucky.getIndexOfLuckyRewardData(index)!;
+  if (seconds < 1) farm.stage.tap(wheel.btn_close);
+  await farm.run(seconds);
+  const sector = Math.round(-wheel.pointer.angle / 30) % 12;
+  expect([wheel.curIndex, sector, wheel.cells[place]!.getChildByName('over')!.active]).toEqual([place, place, true]);
+  expect(ui.get(ManorRewardDialog)!.rewardInfo.propInfo).toEqual(reward);
+  // Four of his own and six for the first visit, less two.
+  expect(warehouse.get(WarehouseID.Clover).count).toBe(8);
+});
 
 test('a wheel that is emptied at once fills itself anew', async () => {
   const { farm, wheel } = await openHouse(30);
@@ -61,7 +57,7 @@ test('a wheel that is emptied at once fills itself anew', async () => {
   expect(lucky.luckyRewardData).not.toEqual(before);
   const ids = before.map(({ reward }) => Number(reward[0]!.id));
   expect(ids.every((id) => farm.server.run(() => countOf(farm.player, id)) > 0)).toBe(true);
-}, 60_000);
+});
 
 test.each([
   [

@@ -52,7 +52,7 @@ test('letters are read one by one; gifts are claimed once; only what is done is 
   farm.stage.tap(box.btn_allDel);
   await farm.run(0.2);
   expect([titles(), box.noMessageTips.active, show.mock.calls]).toEqual([[], true, [['已无可领取奖励']]]);
-}, 60_000);
+});
 
 test('a letter that has run out while the box was open goes when its gift is asked for; a second tap claims no other', async () => {
   const farm = await TestFarm.open();
@@ -84,4 +84,4 @@ test('a letter that has run out while the box was open goes when its gift is ask
   farm.server.run(() => sendMail(farm.player, { title: 'news', text: '' }));
   await farm.run(1);
   expect([mail.mailInfo.map(({ title }) => title), box.nd_message.active]).toEqual([['news'], true]);
-}, 60_000);
+});

@@ -66,7 +66,7 @@ test('a level gives its reward once; without the advanced pass the player sees w
   expect(farm.server.run(() => farm.player.data('pass').isAdvanced)).toBe(true);
   expect(btn_buy.active).toBe(false);
   expect(first.nd_rewardH.getChildByName('btn_get')!.active).toBe(true);
-}, 60_000);
+});
 
 test('what a reward is stands in a bubble until the finger goes elsewhere', async () => {
   const { farm, dialog, page } = await openPass();
@@ -87,7 +87,7 @@ test('what a reward is stands in a bubble until the finger goes elsewhere', asyn
   expect(bubble!.isShown).toBe(true);
   farm.stage.tap(dialog.lbl_prize.node);
   expect(bubble!.isShown).toBe(false);
-}, 60_000);
+});
 
 test('tasks that are done are claimed by themselves, and their points reach the next level', async () => {
   const { farm, dialog, page, turnTo } = await openPass((own) => {
@@ -104,7 +104,7 @@ test('tasks that are done are claimed by themselves, and their points reach the 
   expect(dialog.lbl_level.string).toBe(String(before + 1));
   expect(sv_dayTask.numItems).toBeLessThanOrEqual(open);
   expect(dialog.tabs[1]!.getChildByName('red_point')!.active).toBe(false);
-}, 60_000);
+});
 
 test('levels are bought for what the dialog says', async () => {
   const { farm, dialog, has } = await openPass((own) => award(own.player, [{ id: WarehouseID.Diamond, num: 1000 }]));
@@ -123,7 +123,7 @@ test('levels are bought for what the dialog says', async () => {
   expect(diamonds - has(WarehouseID.Diamond)).toBe(price);
   expect(dialog.lbl_level.string).toBe('2');
   expect(ui.get(ManorPassBuyLvDialog)).toBeNull();
-}, 60_000);
+});
 
 test('a level whose answer was lost with the line stands in the head, also over the tasks', async () => {
   const { farm, dialog, turnTo } = await openPass((own) => award(own.player, [{ id: WarehouseID.Diamond, num: 1000 }]));
@@ -134,7 +134,7 @@ test('a level whose answer was lost with the line stands in the head, also over 
   await farm.run(1);
   await farm.loseAnswer(ui.get(ManorPassBuyLvDialog)!.btn_buy);
   expect(dialog.lbl_level.string).toBe('1');
-}, 60_000);
+});
 
 test('a level that tasks bring behind the dialog is not paid for at the old price', async () => {
   const { farm, dialog, has, turnTo } = await openPass((own) => {
@@ -154,7 +154,7 @@ test('a level that tasks bring behind the dialog is not paid for at the old pric
   farm.stage.tap(shop.btn_buy);
   await farm.run(1);
   expect([diamonds - has(WarehouseID.Diamond), dialog.lbl_level.string]).toEqual([price, '2']);
-}, 60_000);
+});
 
 test('privileges of the season stand in pairs', async () => {
   const { farm, page, turnTo } = await openPass();
@@ -164,7 +164,7 @@ test('privileges of the season stand in pairs', async () => {
   expect(farm.stage.texts()).toContain('挂机收益');
   // Who buys the pass reads before that it takes levels as well.
   expect(farm.stage.texts()).toContain(`${manorPassHelper.levelWith(3)}级解锁`);
-}, 60_000);
+});
 
 test('the pass opens again with what has changed meanwhile, and leaves its red point behind', async () => {
   const { farm, dialog } = await openPass();
@@ -177,7 +177,7 @@ test('the pass opens again with what has changed meanwhile, and leaves its red p
   await farm.run(2);
   const again = ui.get(ManorPassView)!;
   expect([again.lbl_level.string, again.lbl_exp.string, again.pb_exp.progress]).toEqual(['30', '', 1]);
-}, 60_000);
+});
 
 test('a pass that did not load tries again with the next tap', async () => {
   const { dialog, turnTo } = await openPass(
@@ -187,7 +187,7 @@ test('a pass that did not load tries again with the next tap', async () => {
   await turnTo(1);
   expect([...dialog.pageMap.keys()]).toEqual([0]);
   expect(dialog.lbl_level.string).toBe('0');
-}, 60_000);
+});
 
 test('the way to the pass goes when its season ends', async () => {
   const farm = await TestFarm.open();
@@ -198,7 +198,7 @@ test('the way to the pass goes when its season ends', async () => {
   moduleInfo.get(FeatureOpenID.Pass)!.closeTime = apc.manor!.serverTime + 2;
   await farm.run(4);
   expect([button.active, moduleInfo.has(FeatureOpenID.Pass)]).toEqual([false, false]);
-}, 60_000);
+});
 
 /** In the end a season is over as well. */
 async function passMidnight(farm: TestFarm): Promise<void> {
@@ -223,7 +223,7 @@ test('who looks at the rewards at midnight sees those of the new season', async 
   expect(manorPassHelper.rewardMap).not.toBe(before);
   const first = page(ManorPassRewardPage, 0).comp_list.getItemByListId(0)!.getComponent(ManorPassRewardItem)!;
   expect(first.lv).toBe(0);
-}, 60_000);
+});
 
 test('at midnight in China the tasks begin anew, and now and then a season', async () => {
   const { farm, dialog, page, turnTo } = await openPass();
@@ -244,4 +244,4 @@ test('at midnight in China the tasks begin anew, and now and then a season', asy
   expect(claimed()).toBe(20);
   expect(dialog.lbl_exp.string).toMatch(/^20\/[1-9]/);
   expect(Number(moduleInfo.get(FeatureOpenID.Pass)?.closeTime)).toBeGreaterThan(apc.manor!.serverTime);
-}, 60_000);
+});

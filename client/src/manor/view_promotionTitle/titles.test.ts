@@ -56,7 +56,7 @@ test('a farmer rises to his first title, takes its rewards and sees what the nex
   expect(waysToMore()).toContain(true);
   await tap('btn_upPromotion');
   expect([roleTitle.curPromotionID, dialog._curPageIdx]).toEqual([1, 2]);
-}, 60_000);
+});
 
 test('the title on the profile leads here, and the profile makes room', async () => {
   const farm = await TestFarm.open({ exp: 20_000 });
@@ -68,4 +68,4 @@ test('the title on the profile leads here, and the profile makes room', async ()
   farm.stage.tap(profile.nd_farm.nd_title);
   await farm.run(2);
   expect(ui.getDialogs()).toEqual([expect.any(ManorPromotionTitleDialog)]);
-}, 60_000);
+});

@@ -47,7 +47,7 @@ test('the first purchase of an offer doubles it, and only that one loses its mar
   await farm.run(3);
   expect(apc.manorPlayer!.warehouse.get(WarehouseID.Gold).count).toBe(before + 120);
   expect(cells.map(({ nd_double }) => nd_double.active)).toEqual([false, ...cells.slice(1).map(() => true)]);
-}, 60_000);
+});
 
 test('what was paid for as the line broke no longer promises to double when it is back', async () => {
   const farm = await TestFarm.open();
@@ -66,7 +66,7 @@ test('what was paid for as the line broke no longer promises to double when it i
   await farm.reconnect();
   await farm.run(8);
   expect(doubles()).toBe(before - 1);
-}, 60_000);
+});
 
 test('what comes on top of a first purchase is not offered with the second', async () => {
   const farm = await TestFarm.open();
@@ -81,7 +81,7 @@ test('what comes on top of a first purchase is not offered with the second', asy
   farm.stage.tap(ui.get(TipsDialog)!.btn_common_sure);
   await farm.run(3);
   expect(pack().lbl_add.string).toBe('');
-}, 60_000);
+});
 
 test('offers beyond the room wait behind "more"', async () => {
   const farm = await TestFarm.open();
@@ -113,7 +113,7 @@ test('offers beyond the room wait behind "more"', async () => {
   expect(view.list.content.width).toBeGreaterThan(width + 243);
   const places = shown(view).map(({ x, y }) => `${x},${y}`);
   expect(new Set(places).size).toBe(11);
-}, 60_000);
+});
 
 test('packages are ordered by priority, and offers can be dropped', () => {
   const more = { ...pack(1), currencyId: 50, name: '', rewards: [] };

@@ -48,7 +48,7 @@ test('the farmer gives his farm a new name and himself a new face', async () => 
   await tap(faces.btn_sure);
   expect(ui.get(HeadReplaceDialog)).toBeNull();
   expect(face()).not.toBe(before);
-}, 60_000);
+});
 
 test('a video for a new name counts until there is one', async () => {
   const farm = await TestFarm.open();
@@ -65,7 +65,7 @@ test('a video for a new name counts until there is one', async () => {
   }
   expect([show.mock.calls.length, ui.get(ChangeNameDialog)]).toEqual([1, null]);
   expect(farm.server.run(() => farm.player.data('farm').name)).toBe('清风里');
-}, 60_000);
+});
 
 test('income goes on growing after a cut, and its price follows the day', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 100 } });
@@ -91,7 +91,7 @@ test('income goes on growing after a cut, and its price follows the day', async 
   expect(dialog.btn_free.active).toBe(false);
   await farm.sleep(1);
   expect(dialog.btn_free.active).toBe(true);
-}, 60_000);
+});
 
 test('after the free speed-up the next one has its price, also before the server has told it', async () => {
   const { net } = await TestFarm.open();
@@ -101,7 +101,7 @@ test('after the free speed-up the next one has its price, also before the server
   expect(price()).toBe(0);
   await net.wait(player.commandHarvestReward(2, 1));
   expect(price()).toBe(5);
-}, 60_000);
+});
 
 test('a farmer reads his books, and is told what he has learned', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Book]: 30 } });
@@ -122,7 +122,7 @@ test('a farmer reads his books, and is told what he has learned', async () => {
   expect(ui.get(TitleUpgradeDialog)).not.toBeNull();
   expect([row.lbl_exp.string, row.lbl_effectNum.string]).toEqual(['1500/5000', '-5%']);
   expect(apc.manorPlayer!.warehouse.get(WarehouseID.Book).count).toBe(0);
-}, 60_000);
+});
 
 test('work teaches as well: the news comes after what the player is looking at', async () => {
   const farm = await TestFarm.open();
@@ -140,4 +140,4 @@ test('work teaches as well: the news comes after what the player is looking at',
   ui.closeAs(KnowledgeLevelDialog);
   await farm.run(1.5);
   expect(ui.get(TitleUpgradeDialog)).not.toBeNull();
-}, 60_000);
+});

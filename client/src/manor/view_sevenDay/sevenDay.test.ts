@@ -54,7 +54,7 @@ test('a reward is claimed, its points open a chest, and nothing is left to wait 
   farm.stage.tap(dialog.btn_close);
   await farm.run(0.5);
   expect(apc.manor!.RedDotMgr.get(RedDotId.sevenDay)!.state).toBe(0);
-}, 60_000);
+});
 
 test('whoever looks on at midnight sees the next day open, and after the last one is told so', async () => {
   const farm = await TestFarm.open();
@@ -66,7 +66,7 @@ test('whoever looks on at midnight sees the next day open, and after the last on
   expect(openDays()).toBe(2);
   await farm.sleep(9);
   expect([ui.get(SevenDayDialog), said.mock.lastCall]).toEqual([null, ['活动过期']]);
-}, 60_000);
+});
 
 test('the gifts for new players are still there when the first days of the farm are over', async () => {
   const farm = await TestFarm.open();
@@ -74,7 +74,7 @@ test('the gifts for new players are still there when the first days of the farm 
   await farm.run(0.5);
   await farm.sleep(11);
   expect(user.newPlayerActEndTime).toBeGreaterThan(serverNow() / 1000);
-}, 60_000);
+});
 
 test('the dialog opens on the first day whose reward waits', async () => {
   await TestFarm.open();
@@ -87,7 +87,7 @@ test('the dialog opens on the first day whose reward waits', async () => {
   expect(tasks.SelectPageID).toBe(2);
   tasks.refreshTaskList([{ tid: today.taskId, state: DONE, nowVal: 0 }]);
   expect(tasks.isGetReward()).toBe(-1);
-}, 60_000);
+});
 
 test('the way to a task that is done elsewhere', async () => {
   const farm = await TestFarm.open();
@@ -101,4 +101,4 @@ test('the way to a task that is done elsewhere', async () => {
   expect(said.mock.lastCall).toEqual(['请先种植作物']);
   expect(await tasks.taskJump({ tId: 999 })).toMatchObject({ err: 'taskId异常:999' });
   await farm.run(0.1);
-}, 60_000);
+});

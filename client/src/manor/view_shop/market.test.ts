@@ -23,7 +23,7 @@ test('the market tells of goods that came while nobody looked, until it is opene
   void market.open();
   await farm.run(1);
   expect([market.hasNews, ui.get(ManorShopView) !== null]).toEqual([false, true]);
-}, 60_000);
+});
 
 test('whoever is sent to a market that does not load hears so once', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: BuildingID.Market, m: 84, n: 61 }] });
@@ -32,7 +32,7 @@ test('whoever is sent to a market that does not load hears so once', async () =>
   const visit = manorShop.visit();
   await farm.run(6);
   expect([(await visit).err, said.mock.calls]).toEqual(['请求商城数据错误', []]);
-}, 60_000);
+});
 
 test('an open market has the new goods also when the line was away at the hour', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: BuildingID.Market, m: 84, n: 61 }] });
@@ -50,7 +50,7 @@ test('an open market has the new goods also when the line was away at the hour',
   await farm.run(20);
   expect(manorShop.freeRefreshEndTime).toBeGreaterThan(before);
   expect(manorShop.shops.map(({ sid }) => sid)).toEqual(own().shelves.map(({ sid }) => sid));
-}, 60_000);
+});
 
 test('whose line goes as the merchant looks for goods, or sells one, sees what has come of it', async () => {
   const farm = await TestFarm.open({
@@ -68,4 +68,4 @@ test('whose line goes as the merchant looks for goods, or sells one, sees what h
   await farm.loseAnswer(choice.list.content!.children[0]!.getChildByName('btn_buy')!);
   expect(farm.server.run(() => farm.player.data('market').found)).toEqual([]);
   expect(ui.get(ManorShopSelectionView)).toBeNull();
-}, 60_000);
+});

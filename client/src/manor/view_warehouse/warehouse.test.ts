@@ -31,7 +31,7 @@ test('one good after the other is sold', async () => {
     await farm.run(1);
   }
   expect(farm.server.run(() => [WHEAT, CORN].map((id) => farm.player.data('bag')[id] ?? 0))).toEqual([0, 1]);
-}, 60_000);
+});
 
 test('what was sold as the line went is gone from the shelf when it is back, and not sold once more', async () => {
   const farm = await TestFarm.open({ bag: { [WHEAT]: 5 } });
@@ -42,7 +42,7 @@ test('what was sold as the line went is gone from the shelf when it is back, and
   await farm.run(0.5);
   await farm.loseAnswer(dialog.panel.btn_sell);
   expect([cell.getChildByName('lbl_num')!.label!.string, dialog.nd_sell.active]).toEqual(['4', false]);
-}, 60_000);
+});
 
 test('a double tap does what its first half does', async () => {
   const bag = Object.fromEntries([...Array(6).keys()].flatMap((i) => [WHEAT + i, 14_005 + i].map((id) => [id, 3])));
@@ -60,7 +60,7 @@ test('a double tap does what its first half does', async () => {
   };
   expect(await tapTwice(dialog.list.getItemByListId(0)!.getChildByName('rack')!.children[2]!)).toBe(true);
   expect(await tapTwice(dialog.panel.btn_sell)).toBe(false);
-}, 60_000);
+});
 
 test('who buys a material with a full warehouse finds himself in it, and can sell something', async () => {
   const farm = await TestFarm.open({ exp: 40_000, bag: { [WHEAT]: FULL, [GOLD]: 500 } });
@@ -78,7 +78,7 @@ test('who buys a material with a full warehouse finds himself in it, and can sel
   farm.stage.tap(buy);
   await farm.run(3);
   expect(ui.getDialogs().map(({ constructor }) => constructor)).toEqual([WarehouseDialog]);
-}, 60_000);
+});
 
 test('who has extended it, and lost the answer with the line, reads what the next level costs', async () => {
   const farm = await TestFarm.open({ exp: 40_000, bag: { 14006: 9, 14007: 9, 14008: 9 } });
@@ -102,7 +102,7 @@ test('who has extended it, and lost the answer with the line, reads what the nex
   await farm.run(1);
   expect(farm.server.run(() => farm.player.data('store').level)).toBe(2);
   expect((await open()).growCost).toEqual(growCost.map(([id, count]) => [id, count + 1]));
-}, 60_000);
+});
 
 test.each<[string, type: LayerClass<UILayer>, before: string]>([
   ['the warehouse', WarehouseDialog, `0 / ${FULL}`],
@@ -130,7 +130,6 @@ test.each<[string, type: LayerClass<UILayer>, before: string]>([
     expect(farm.stage.texts()).not.toContain(before);
     expect(farm.stage.texts()).toContainEqual(expect.stringMatching(/^开通通行证/));
   },
-  60_000,
 );
 
 test('what one factory lacks is found in another one', async () => {
@@ -152,7 +151,7 @@ test('what one factory lacks is found in another one', async () => {
   );
   await farm.run(2);
   expect(ui.get(FactoryView)?.extra).toHaveProperty('factoryId', sugarMill);
-}, 60_000);
+});
 
 test('the second tap of a double tap on what is built spends no materials', async () => {
   const [store, bolts] = [BuildingID.GeneralStore, 14_006];
@@ -169,4 +168,4 @@ test('the second tap of a double tap on what is built spends no materials', asyn
   farm.stage.tap(ui.get(ExtendDialog)!.btn_finish);
   await farm.run(1);
   expect(left()).toBe(4);
-}, 60_000);
+});

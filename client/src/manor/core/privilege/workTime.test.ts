@@ -63,7 +63,7 @@ test('titles, the pass and knowledge shorten work by as much as the screens say'
     await farm.run(0.5);
     expect(manorFeedMill.get({ posX, posY })!.orders[0]?.seconds).toBe(making);
   }
-}, 60_000);
+});
 
 test.each([
   [600, '10分'],

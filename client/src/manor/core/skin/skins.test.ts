@@ -26,7 +26,7 @@ test('another house is bought for gold bars, worn and stands on the map', async 
   const worn = apc.manorPlayer!.skin.getUsingDress(4)!;
   expect([worn.id, dialog.btn_dress.active]).toEqual([BEACH_HOUSE, false]);
   expect(farm.item(BuildingID.Compound).viewRoot!.building).toMatchObject({ picture: BEACH_HOUSE });
-}, 60_000);
+});
 
 test('clothes are bought in their own currency, and the farmer works in them', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 180 } });
@@ -48,7 +48,7 @@ test('clothes are bought in their own currency, and the farmer works in them', a
   await farm.run(0.5);
   expect(page.btn_wearing.active).toBe(true);
   expect(apc.manorPlayer!.skin.getUsingRole()!.id).toBe(ARMOUR);
-}, 60_000);
+});
 
 test('what was bought as the line went is not for sale any more when it is back', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 300 } });
@@ -62,4 +62,4 @@ test('what was bought as the line went is not for sale any more when it is back'
   const { page } = ui.get(FashionDialog)!;
   await farm.loseAnswer(page.btn_gold);
   expect([page.btn_gold.active, page.btn_wear.active]).toEqual([false, true]);
-}, 60_000);
+});

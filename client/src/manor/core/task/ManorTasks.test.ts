@@ -21,7 +21,7 @@ test('after a night with a closed lid the lobby shows the tasks of the new day',
   await farm.sleep(1);
   // Whoever is here has logged in.
   expect(ready()).toBe(1);
-}, 60_000);
+});
 
 test('a main task whose reward came, but not its answer, makes room for the next one', async () => {
   const farm = await TestFarm.open();
@@ -32,7 +32,7 @@ test('a main task whose reward came, but not its answer, makes room for the next
   events.emit('GRANTED_LATE');
   await farm.run(1);
   expect(shown()).toBe(FIRST_TASK + 1);
-}, 60_000);
+});
 
 test('a hand that ended while the line was cut has counted for the tasks when it is back', async () => {
   const farm = await TestFarm.open();
@@ -43,4 +43,4 @@ test('a hand that ended while the line was cut has counted for the tasks when it
   await farm.reconnect();
   await farm.run(1);
   expect(live.player!.tasks!.get(FIRST_TASK)!.isReady).toBe(true);
-}, 60_000);
+});

@@ -35,7 +35,7 @@ test('a task opens the building that it is about, and finishes a site whose time
   expect(
     farm.server.run(() => farm.player.data('land').buildings.find(({ id }) => id === BuildingID.HouseTwo)),
   ).not.toHaveProperty('work');
-}, 60_000);
+});
 
 test('the way to a factory that is being built ends at its site, and leads inside when one is finished', async () => {
   const site = { id: BuildingID.FeedFactory, m: 40, n: 40, work: { start: 0, end: 1 } };
@@ -50,7 +50,7 @@ test('the way to a factory that is being built ends at its site, and leads insid
   expect([ui.get(FactoryView), sites()]).toEqual([null, []]);
   await go();
   expect(ui.get(FactoryView)).not.toBeNull();
-}, 60_000);
+});
 
 test('who has paid for land is led to it until it is open, and not to the next plot for sale', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
@@ -62,7 +62,7 @@ test('who has paid for land is led to it until it is open, and not to the next p
   void jumpTo({ skipType: ManorTaskTarget.Extend, skip: 1 });
   await farm.run(2);
   expect([land().opening, land().plots]).toEqual([[], [id]]);
-}, 60_000);
+});
 
 test('friends who wait for the next hand are not left for the farm', async () => {
   await TestFarm.open({ exp: 5000 });
@@ -88,7 +88,7 @@ test('who goes to his farm while a table is looked for plays no hand there', asy
   void jumpTo({ skipType: ManorTaskTarget.Planting, skip: -1 });
   await farm.run(8);
   expect([seat(), ui.get(PlantView)]).toEqual([undefined, expect.anything()]);
-}, 60_000);
+});
 
 test('who goes from a table to a farm that he has never seen stays there', async () => {
   const farm = await TestFarm.open({ isNew: true });
@@ -100,7 +100,7 @@ test('who goes from a table to a farm that he has never seen stays there', async
     Scene.Farm,
     expect.stringMatching(/./),
   ]);
-}, 60_000);
+});
 
 test('a way that begins at the leaderboards leads out of the lobby, too', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
@@ -112,7 +112,7 @@ test('a way that begins at the leaderboards leads out of the lobby, too', async 
   void jumpTo({ skipType: ManorTaskTarget.Planting, skip: -1 });
   await farm.run(8);
   expect([game.SCENE, ui.get(PlantView)]).toEqual([Scene.Farm, expect.anything()]);
-}, 60_000);
+});
 
 test('the way to a market that is being built ends at its site', async () => {
   const site = { id: BuildingID.Market, m: 40, n: 40, work: { start: 0, end: 1 } };
@@ -120,4 +120,4 @@ test('the way to a market that is being built ends at its site', async () => {
   expect(await jumpTo({ skipType: ManorTaskTarget.UI, skip: SkipID.ManorShopDialog })).toMatchObject({ ok: true });
   await farm.run(2);
   expect(farm.server.run(() => farm.player.data('land').buildings.filter(({ work }) => work))).toEqual([]);
-}, 60_000);
+});
