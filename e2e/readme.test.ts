@@ -8,7 +8,7 @@ import { promisify } from 'node:util';
 import { afterAll, expect, test } from 'vitest';
 import { filesBelow } from '../tools/sources.ts';
 
-const folders = ['art', 'assets', 'client', 'server'];
+const folders = ['art', 'assets', 'bench', 'client', 'engine', 'protocol', 'server'];
 const inside = folders.flatMap((top) => filesBelow(top).map((file) => `${top}/${file}`));
 const pages = ['README.md', 'ARCHITECTURE.md', ...inside.filter((file) => file.endsWith('/README.md'))];
 const texts = pages.map((page) => readFileSync(page, 'utf8')).join('\n');
@@ -18,7 +18,7 @@ const folder = mkdtempSync(path.join(tmpdir(), 'readme-'));
 afterAll(() => rmSync(folder, { recursive: true }));
 
 test('every command exists', () => {
-  const named = Array.from(texts.matchAll(/`npm (?:run )?([\w:]+)/g), ([, name]) => name!);
+  const named = Array.from(texts.matchAll(/`npm (?:run )?([\w-]+)/g), ([, name]) => name!);
   expect(named.length).toBeGreaterThan(10);
   expect(named.filter((name) => !scripts[name])).toEqual([]);
 });

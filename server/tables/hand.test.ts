@@ -10,7 +10,7 @@ import { PATTERNS, findFault, simulate } from './simulate.ts';
 import { climb, fall, imprintsFor, needScore, titleRules } from './titles.ts';
 import { bottomWorth } from './worth.ts';
 
-/** `npm run soak` plays more of them. */
+/** `npm run fuzz` plays more of them. */
 const HANDS = 200;
 
 test.each(PATTERNS)('game %i: every hand ends, with the cards and the money that there were', (pattern) => {

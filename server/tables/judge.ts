@@ -1,5 +1,5 @@
 // How good a position is after a play, for the games with one deck and no wild cards. A small network judges; it has
-// learned from millions of hands against itself (bench/school.ts). It is told only what its seat can see.
+// learned from millions of hands against itself (bench/train-bots.ts). It is told only what its seat can see.
 
 import { BIG_JOKER, LITTLE_JOKER, LOWEST, count, below, highest, sortOut, type Counts } from './figures.ts';
 import { isBombing, type Form } from './plays.ts';

@@ -1,4 +1,4 @@
-// What can stand on the farm: one row for each. `npm run rows` makes the tables of client and server from it, and the
+// What can stand on the farm: one row for each. `npm run write-tables` makes the tables of client and server from it, and the
 // names that code calls them by.
 
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
@@ -156,7 +156,7 @@ const ALL = [SHARED, OWN, HOUSES, WORKS, SPECIALS, COMMUNITY, GROUND, TREES, FLO
   .sort((a, b) => a.type - b.type);
 
 /** The enum with which code names them. */
-export const buildingIds = (): string => `/** What can stand on the farm. Made by \`npm run rows\`. */
+export const buildingIds = (): string => `/** What can stand on the farm. Made by \`npm run write-tables\`. */
 export enum BuildingID {
 ${ALL.map(({ type, key, name }) => `  /** ${name} */\n  ${key} = ${type},`).join('\n')}
 }

@@ -1,4 +1,4 @@
-/** What can stand on the farm. Made by `npm run rows`. */
+/** What can stand on the farm. Made by `npm run write-tables`. */
 export enum BuildingID {
   /** 装饰 */
   Decorate = 9998,

@@ -1,8 +1,7 @@
-// An evening in bad weather: people play every card game, in a friend room and on the farm, over midnight and the end of a
-// season, take what the results offer, run out of money and vote on the end of a series, while lines are cut, pages
-// reloaded, lids closed, second tabs opened, dates changed, and the server killed. After each blow everybody sees what the
-// server knows; at the end each has what he was promised, and can go on. SEED repeats an evening, MINUTES of game time
-// change its length.
+// Five players at real pages spend an evening with outages: connections drop, pages reload, laptops sleep, second tabs
+// open, the server is killed. They play every card game, in a friend room and on the farm, over midnight and the end of a
+// season. After each outage every page must show what the server knows. SEED repeats an evening, MINUTES of game time sets
+// its length.
 
 import fs from 'node:fs';
 import os from 'node:os';
@@ -16,7 +15,7 @@ import { FileJournal } from '../server/journal.ts';
 import { give, take } from '../server/purse.ts';
 import { seeded } from '../server/random.ts';
 import { tableOf } from '../server/tables/testing.ts';
-import { Person, Place, type Plan } from './weather/Person.ts';
+import { Person, Place, type Plan } from './outages/Person.ts';
 
 const MINUTES = Number(process.env.MINUTES ?? 10);
 const SEED = Number(process.env.SEED ?? Math.floor(Math.random() * 2 ** 31));
@@ -50,7 +49,7 @@ const LOST = /net::ERR_|Failed to load resource|心跳|Failed to fetch|unsupport
 
 const faults = new Set<string>();
 const blows = new Map<string, number>();
-const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'weather-'));
+const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'outages-'));
 const file = path.join(folder, 'accounts.jsonl');
 
 const pace = new Pace();
@@ -105,7 +104,7 @@ async function pass(seconds: number): Promise<void> {
   }
 }
 
-// The weather
+// The outages
 
 const BLOWS: Readonly<Record<string, (person: Person) => Promise<void>>> = {
   async 'a cut line'({ player }) {
@@ -249,8 +248,8 @@ try {
   site.close();
   fs.rmSync(folder, { recursive: true });
 }
-const weather = [...blows].map(([blow, times]) => `${times} x ${blow}`).join(', ');
-console.log(`weather ${SEED}: ${((pace.clock.now() - EVENING) / 60_000).toFixed(0)} minutes with ${weather}`);
+const outages = [...blows].map(([blow, times]) => `${times} x ${blow}`).join(', ');
+console.log(`outages ${SEED}: ${((pace.clock.now() - EVENING) / 60_000).toFixed(0)} minutes with ${outages}`);
 const taken = new Map<string, number>();
 for (const entry of people.flatMap(({ diary }) => diary))
   if (/^(taps|wants)/.test(entry)) taken.set(entry, (taken.get(entry) ?? 0) + 1);

@@ -1,5 +1,4 @@
-// Players at real connections to a server of this process, all at once and in real time: PLAYERS of them, 100 by default,
-// for MINUTES, by default five. They play every game, hand after hand, on this machine alone.
+// PLAYERS test clients on real connections, 100 by default, play every card game in real time for MINUTES, by default five.
 
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -27,7 +26,7 @@ const errors: string[] = [];
 const note = (text: string, cause?: unknown): void =>
   void errors.push(cause instanceof Error ? `${text}: ${cause.stack}` : text);
 
-const folder = mkdtempSync(path.join(tmpdir(), 'soak-'));
+const folder = mkdtempSync(path.join(tmpdir(), 'fuzz-'));
 const journal = new FileJournal(path.join(folder, 'accounts.jsonl'));
 const server = openServer({ journal, log: { ...silentLog, error: note } });
 const site = await serve(server, { files: 'dist/client', port: 0 });
@@ -36,7 +35,7 @@ const Player = remoteGuests(server, site.url, note);
 const delay = monitorEventLoopDelay();
 delay.enable();
 const end = Date.now() + MINUTES * 60_000;
-const guests = Array.from({ length: PLAYERS }, (_, i) => new Player(server, `soak ${i}`));
+const guests = Array.from({ length: PLAYERS }, (_, i) => new Player(server, `fuzz ${i}`));
 const playing = Promise.all(guests.map((guest, i) => guest.play(games[i % games.length]!, end)));
 const samples: number[] = [];
 for (let part = 1; part <= PARTS; part++) {

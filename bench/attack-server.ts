@@ -1,5 +1,5 @@
-// A server of its own with ACCOUNTS accounts. Players sit at its tables, come and go, while another process does everything
-// to it that strangers could. Time passes quickly, so that they play whole hands.
+// The attacked server, with ACCOUNTS accounts. Players sit at its tables, come and go, while another process attacks it.
+// Time passes quickly, so that they play whole hands.
 
 import { type ChildProcess, fork } from 'node:child_process';
 import fs from 'node:fs';
@@ -15,10 +15,10 @@ import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { PLAYED, ROOMS } from '../server/rooms.ts';
 import type { GameServer } from '../server/server.ts';
+import type { Notes } from './attack-visitors.ts';
 import { FIRST, writeCrowd } from './crowd.ts';
 import { usedMemory } from './memory.ts';
 import { remoteGuests } from './RemoteGuest.ts';
-import type { Notes } from './storm-visitors.ts';
 
 const ACCOUNTS = Number(process.env.ACCOUNTS ?? 1000);
 const SECONDS = Number(process.env.SECONDS ?? 50);
@@ -47,7 +47,7 @@ const note = (text: string, cause?: unknown): void =>
   void errors.push(cause instanceof Error ? `${text}: ${cause.stack}` : text);
 const openFiles = (): number => fs.readdirSync('/dev/fd').length;
 
-const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'storm-'));
+const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'attack-'));
 const file = path.join(folder, 'accounts.jsonl');
 writeCrowd(file, ACCOUNTS);
 
@@ -122,9 +122,11 @@ const playing = Promise.all(guests.map((guest, i) => guest.play(games[i % games.
 const run = (name: string, ...words: (string | number)[]): ChildProcess =>
   fork(path.join(import.meta.dirname, `../${name}/${name}.js`), [site.url, ...words.map(String)]);
 const visits = new Promise<Notes>((done) =>
-  run('storm-visitors', end).once('message', (notes) => done(notes as Notes)),
+  run('attack-visitors', end).once('message', (notes) => done(notes as Notes)),
 );
-const attacked = new Promise<number | null>((done) => run('storm-attacks', SEED, end, verifyCode).once('exit', done));
+const attacked = new Promise<number | null>((done) =>
+  run('attack-strangers', SEED, end, verifyCode).once('exit', done),
+);
 while (Date.now() < end) {
   await rest(DISK_EVERY);
   isFull = true;
@@ -162,7 +164,7 @@ fs.rmSync(folder, { recursive: true, maxRetries: 5 });
 for (const error of new Set(errors)) console.error(error);
 const hands = guests.reduce((sum, guest) => sum + guest.hands, 0);
 console.log(
-  `storm ${SEED} with ${ACCOUNTS} accounts: ${PLAYERS} players finished ${hands} hands; ${visited.logins} logins, ` +
+  `attack ${SEED} with ${ACCOUNTS} accounts: ${PLAYERS} players finished ${hands} hands; ${visited.logins} logins, ` +
     `the slowest after ${visited.login.toFixed(0)} ms; the slowest answer after ${visited.answer.toFixed(0)} ms, ` +
     `the slowest hand after ${visited.hand.toFixed(0)} ms`,
 );

@@ -1,6 +1,6 @@
-// A player who taps at random on whatever hears a touch, mostly where he has tapped least, in lobby, card room and farm.
-// Now and then the connection breaks. Errors, and waits without end, are told with the taps before them. TAPS of them,
-// 1000 by default; the same SEED taps the same way.
+// Taps at random on everything that can be tapped in lobby, card room and farm, mostly where few taps went before. Now and
+// then the connection drops. Reports errors and endless waits with the taps before them. TAPS sets how many, 1000 by
+// default; the same SEED taps the same way.
 
 import type { Node } from '#engine';
 import { openBrowser } from '../e2e/browser.ts';

@@ -1,4 +1,4 @@
-// The random test of the card rules for a minute, or for as many as MINUTES says. SEED repeats a run.
+// Random positions for the card rules, for a minute or as many as MINUTES says. SEED repeats a run.
 
 import { findFault } from './rules/positions.ts';
 

@@ -1,4 +1,4 @@
-// Whole hands of every card game, 10,000 of each or as many as HANDS says.
+// Whole hands of every card game: HANDS of each, 10,000 by default.
 
 import { PATTERNS, findFault } from '../server/tables/simulate.ts';
 
@@ -7,7 +7,7 @@ const hands = Number(process.env.HANDS ?? 10_000);
 for (const pattern of PATTERNS) {
   const from = performance.now();
   for (let seed = 0; seed < hands; seed++) {
-    const fault = findFault(pattern, `soak ${seed}`);
+    const fault = findFault(pattern, `fuzz ${seed}`);
     if (fault) throw new Error(fault);
   }
   const seconds = ((performance.now() - from) / 1000).toFixed(0);

@@ -1,5 +1,5 @@
-// All that a stranger could do to the server at this address, many things at once, until the end. It must be on this
-// machine. Ends with an error when something was to be had that should not be.
+// Attacks the server at this address in many ways at once, until the end time. The server must run on this machine. Fails
+// when a stranger got something that is not his.
 
 import net from 'node:net';
 import { setTimeout as rest } from 'node:timers/promises';
@@ -115,7 +115,7 @@ const STRANGERS = [
 
 const accounts = new Map<string, LoginRecord>();
 async function accountOf(random: Random): Promise<LoginRecord | null> {
-  const name = `storm${Math.floor(random() * 20)}`;
+  const name = `attack${Math.floor(random() * 20)}`;
   const known = accounts.get(name) ?? (await caller.logIn(name));
   if (known) accounts.set(name, known);
   return known;
@@ -329,7 +329,7 @@ const ATTACKS: Record<string, Attack> = {
 const HANDS = 3;
 const counts = new Map<string, number>();
 
-async function storm(name: string, attack: Attack, random: Random): Promise<void> {
+async function attackAs(name: string, attack: Attack, random: Random): Promise<void> {
   while (Date.now() < end) {
     await attack(random);
     counts.set(name, (counts.get(name) ?? 0) + 1);
@@ -337,10 +337,10 @@ async function storm(name: string, attack: Attack, random: Random): Promise<void
   }
 }
 
-const storms = Object.entries(ATTACKS).flatMap(([name, attack], kind) =>
-  Array.from({ length: HANDS }, (_, hand) => storm(name, attack, seeded(Number(seed) + 100 * kind + hand))),
+const attacks = Object.entries(ATTACKS).flatMap(([name, attack], kind) =>
+  Array.from({ length: HANDS }, (_, hand) => attackAs(name, attack, seeded(Number(seed) + 100 * kind + hand))),
 );
-await Promise.all(storms);
+await Promise.all(attacks);
 console.log([...counts].map(([name, count]) => `${name}: ${count}`).join('; '));
 for (const what of found) console.error(`A stranger was served: ${what}`);
 process.exit(found.size > 0 ? 1 : 0);

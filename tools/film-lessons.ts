@@ -1,5 +1,5 @@
 // Films the lessons of the farm in the real game, with a hand that shows what to do. Run it when the farm looks different:
-//   npm run films -- plant road
+//   npm run film-lessons -- plant road
 // Without names it makes all of them. It needs ffmpeg on the path.
 
 import { spawn } from 'node:child_process';

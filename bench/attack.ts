@@ -1,5 +1,5 @@
-// A server that nobody can bring down: for about a minute everything is done to it that strangers could do, while players
-// play on and must notice nothing; then once more, with very many accounts. SEED repeats a storm, SECONDS makes it longer.
+// Attacks a server with everything that strangers could send, for about a minute, while players play on and must notice
+// nothing. Then once more with 100,000 accounts. SEED repeats an attack, SECONDS makes it longer.
 
 import { spawnSync } from 'node:child_process';
 import { buildFile } from './built.ts';
@@ -8,8 +8,8 @@ import { buildFile } from './built.ts';
 const FILES = 800;
 const ACCOUNTS = (process.env.ACCOUNTS ?? '1000 100000').split(' ');
 
-for (const name of ['storm-attacks', 'storm-visitors']) await buildFile(name);
-const server = await buildFile('storm-server');
+for (const name of ['attack-strangers', 'attack-visitors']) await buildFile(name);
+const server = await buildFile('attack-server');
 const results = ACCOUNTS.map((accounts) => {
   const options = { stdio: 'inherit', env: { ...process.env, ACCOUNTS: accounts } } as const;
   return process.platform === 'win32'

@@ -1,4 +1,4 @@
-// Players who come, play and go while others storm the server at this address. At the end they tell what they have noticed.
+// Players who log in, play and leave while the server is attacked. At the end they report what they noticed.
 
 import { setTimeout as rest } from 'node:timers/promises';
 import { Caller, type Line } from './Caller.ts';

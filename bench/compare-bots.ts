@@ -1,6 +1,6 @@
-// The computer players against others, with the same cards in the same seats: 2,000 hands of every game, or as many as
-// HANDS says. The others are simple players, or with RIVAL the computer players of another checkout. The first to speak
-// is the landlord, however good his cards are; with BIDS all bid as the computer players do.
+// Compares the bots with others that hold the same cards in the same seats, over 2,000 hands of each game or as many as
+// HANDS says. The others are simple bots, or with RIVAL the bots of another checkout. The first to speak is the landlord;
+// with BIDS all players bid like bots.
 
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';

@@ -1,4 +1,4 @@
-// A million frames for each side, in a process of its own.
+// A million random frames each for client and server, in a process of its own.
 
 import { game } from '../client/core/data/GameData.ts';
 import '#protocol/ManorProtoType.ts';

@@ -1,6 +1,6 @@
-// A farmer who begins with nothing and goes on until all that a farm can have stands on his: in memory and in minutes. He
-// sends what the buttons send. SEED repeats the run with other luck. Whatever holds him up for good ends in an error.
-// JOURNAL names a file in which he is kept, for the stage: DAYS=30 leaves him in the middle of his way.
+// Simulates a farmer from an empty farm to the last level, in memory. He sends the requests that the buttons send. Fails
+// when something holds him up for good. SEED repeats a run. JOURNAL names a file that keeps his account, for the stage;
+// DAYS=30 stops after a month.
 
 import { setImmediate } from 'node:timers/promises';
 import { SteppedClock } from '../server/clock.ts';
@@ -11,10 +11,10 @@ import { FileJournal, MemoryJournal } from '../server/journal.ts';
 import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { seeded } from '../server/random.ts';
-import { level, standing, tooDear, visitFarm } from './quarter/farm.ts';
-import { claimGifts } from './quarter/gifts.ts';
-import { playHand } from './quarter/hands.ts';
-import { Life } from './quarter/Life.ts';
+import { level, standing, tooDear, visitFarm } from './economy/farm.ts';
+import { claimGifts } from './economy/gifts.ts';
+import { playHand } from './economy/hands.ts';
+import { Life } from './economy/Life.ts';
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;

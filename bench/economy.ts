@@ -1,17 +1,17 @@
-// Three players over a quarter, in memory and in minutes: who plays a few hands, a regular, and one who pays. They send
-// what the buttons send. DAYS makes it shorter, SEED repeats a run with other luck.
+// Simulates three players over three months, in memory: one who plays a few hands, a regular, and one who pays. They send
+// the requests that the buttons send. DAYS makes it shorter, SEED repeats a run.
 
 import { setImmediate } from 'node:timers/promises';
 import { SteppedClock } from '../server/clock.ts';
 import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { seeded } from '../server/random.ts';
-import { visitFarm } from './quarter/farm.ts';
-import { claimGifts, useBackpack } from './quarter/gifts.ts';
-import { playHand, takeOffers, type Game } from './quarter/hands.ts';
-import { Life } from './quarter/Life.ts';
-import { type Diary, reportLife, reportMissing } from './quarter/report.ts';
-import { emptyJar, openJar, shop } from './quarter/shopping.ts';
+import { visitFarm } from './economy/farm.ts';
+import { claimGifts, useBackpack } from './economy/gifts.ts';
+import { playHand, takeOffers, type Game } from './economy/hands.ts';
+import { Life } from './economy/Life.ts';
+import { type Diary, reportLife, reportMissing } from './economy/report.ts';
+import { emptyJar, openJar, shop } from './economy/shopping.ts';
 
 const DAYS = Number(process.env.DAYS ?? 92);
 const DAY = 86_400_000;

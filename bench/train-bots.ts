@@ -1,6 +1,6 @@
-// Trains the judges of the computer players. They play against themselves, try something odd now and then, and learn from
-// how each hand ended. They go on from what they know, or with FRESH begin anew; SECONDS says how long, WORKERS on how
-// many cores. `npm run tournament` tells whether they have become better.
+// Trains the bots: they play against themselves, sometimes try an unusual play, and learn from how each hand ended. They
+// start from what they know, or with FRESH from nothing. SECONDS sets how long, WORKERS on how many cores.
+// `npm run compare-bots` tells whether they got better.
 
 import { writeFileSync } from 'node:fs';
 import { Worker, isMainThread, workerData } from 'node:worker_threads';
