@@ -5,6 +5,7 @@ import { beansFor } from '../calls/shop.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
 import { BEANS } from '../items.ts';
+import { sendRest } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
@@ -73,6 +74,16 @@ function light(player: Player): void {
 function boughtToday(player: Player): number {
   const { day, bought } = player.data('beanJar');
   return day === dayOf(player.server.clock.now()) ? bought : 0;
+}
+
+/** Sends the beans of a jar by mail: the gift for returning players takes the place of the button that leads to it. */
+export function sendJar(player: Player): void {
+  const jar = player.data('beanJar');
+  if (jar.level === 0) return;
+  const { name } = JARS[jar.level - 1]!;
+  const num = beansOf(jar.level, jar.wins);
+  Object.assign(jar, { level: 0, end: 0, wins: 0, cut: 0 });
+  sendRest(player, name, `您的${name}里还有游戏豆没有取出`, [{ id: BEANS, num }]);
 }
 
 export function openBeanJars(server: GameServer): void {

@@ -7,6 +7,7 @@ import { sendRest } from '../mail/box.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';
 import { refuse } from '../web.ts';
+import { sendJar } from './beanJar.ts';
 
 declare global {
   interface AccountSections {
@@ -57,8 +58,9 @@ export function welcomeBack(player: Player): void {
   const isBack = gift.seen > 0 && day - gift.seen >= AWAY;
   // The next gift takes the place of one that still runs.
   if (isBack || secondsLeft(player) === 0) settle(player);
-  if (gift.seen === day) return;
   if (isBack) Object.assign(gift, { start: player.server.clock.now(), reached: 0, claimed: 0 });
+  if (secondsOfGift(player) > 0) sendJar(player);
+  if (gift.seen === day) return;
   gift.seen = day;
   if (secondsOfGift(player) > 0 && gift.reached < REWARDS.length) gift.reached++;
 }

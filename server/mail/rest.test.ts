@@ -99,6 +99,14 @@ test.each<[what: string, from: number, act: (evening: Evening) => void, days: nu
     '回归大礼',
     [good(50, 150_000)],
   ],
+  [
+    'the beans of a jar, when the gift for returning players hides its button',
+    Date.UTC(2026, 0, 20),
+    ({ guest }) => guest.server.run(() => guest.server.catalogue.get(4201)!.deliver(guest.player)),
+    8,
+    '铜质赢豆罐',
+    [good(50, 7_200_000)],
+  ],
   ['the tasks of newcomers', Date.UTC(2026, 0, 20), (at) => play(at, 3, 1), 20, '新手礼包', [good(51, 2)]],
 ])('%s, earned and not taken in time, comes by mail, once', (_, from, act, days, title, goods) => {
   const clock = new SteppedClock(from);
