@@ -54,6 +54,16 @@ test('a noble gets more gold bars and beans with a package, too, and is told so'
   expect(owned().map((count, index) => count - before[index]!)).toEqual([754, 6_100_000]);
 });
 
+test('a member card adds 5 % to what a noble gets in the shop', () => {
+  const guest = new Guest(openServer(), 'anna');
+  const bonus = () => (guest.call('vizShop init') as WebPayload<'vizShop init'>).coinAdd;
+  guest.order('getorderStatus', guest.order('payorder', 2001).data!.sn);
+  const { rate, level } = bonus()!;
+  guest.server.run(() => (guest.player.data('membership').cards = {}));
+  expect(rate - bonus()!.rate).toBe(500);
+  expect(bonus()!.level).toBe(level);
+});
+
 test('the first purchase of a pack of diamonds brings twice what its card shows, the next one as much', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');

@@ -58,13 +58,13 @@ export function nobleRank(yuan: number): { nobleLv: number; nobleExp: number } {
 }
 export const rankOf = (player: Player): ReturnType<typeof nobleRank> => nobleRank(player.data('payments').yuan);
 
-/** What members or nobles get on top, whichever is more. */
+/** What nobles and members get on top. A member card adds to the noble's rate, for everything that is sold. */
 export function bonusOf(player: Player, perk: Perk): Bonus | null {
   const { nobleLv } = rankOf(player);
-  const { addVal: rate = 0 } = levels[nobleLv - 1]?.privilegeInfo.find((one) => one.privilegeType === perk) ?? {};
-  const memberRate = isMember(player) ? MEMBER_RATE : 0;
-  if (rate === 0 && memberRate === 0) return null;
-  return rate > memberRate ? { type: NOBLE, rate, level: nobleLv } : { type: MEMBER, rate: memberRate, level: 0 };
+  const { addVal = 0 } = levels[nobleLv - 1]?.privilegeInfo.find((one) => one.privilegeType === perk) ?? {};
+  const rate = addVal + (perk !== Perk.aid && isMember(player) ? MEMBER_RATE : 0);
+  if (rate === 0) return null;
+  return addVal > 0 ? { type: NOBLE, rate, level: nobleLv } : { type: MEMBER, rate, level: 0 };
 }
 
 /** The amount with that on top. */

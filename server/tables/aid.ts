@@ -43,7 +43,8 @@ function aidOf(player: Player): AccountSections['aid'] {
 const videosLeft = (player: Player): number => BY_VIDEO.aDay - (aidOf(player).videos ?? 0);
 
 const [firstRoom] = ROOMS as [Room];
-const helpFor = (player: Player): number => withBonus(player, Perk.aid, firstRoom.min * HELP);
+const HELP_BEANS = firstRoom.min * HELP;
+const helpFor = (player: Player): number => withBonus(player, Perk.aid, HELP_BEANS);
 
 /** To the client 0 would mean that nobody counts them. */
 const NONE_LEFT = -1;
@@ -71,7 +72,7 @@ function waysBack(player: Player, wanted: Room): MessageFields<'common', 'S2C_SH
     count: videosForBeans(player) || NONE_LEFT,
     safeBoxCoin: beans,
     isBreak: isBroke ? 1 : 0,
-    reward: [{ reward: helpFor(player), rType: BY_VIDEO.times }],
+    reward: [{ reward: HELP_BEANS, rType: BY_VIDEO.times }],
     breakInfo: {
       breakCount: left,
       giveCount: AIDS_A_DAY - left + 1,
