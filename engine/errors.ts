@@ -1,8 +1,13 @@
 // Whatever a hook, a timer or a listener throws ends here, and the rest goes on.
+
+import { logger } from './log.ts';
+
+const log = logger('engine');
+
 export type Measured = 'start' | 'update' | 'late' | 'timer';
 
 export const watch = {
-  onError: (error: unknown, where: string): void => console.error(where, error),
+  onError: (error: unknown, where: string): void => log.error(where, error),
   /** Gets the cost of each call in milliseconds. */
   measure: undefined as ((kind: Measured, target: object, ms: number) => void) | undefined,
 };

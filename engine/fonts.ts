@@ -3,6 +3,9 @@
 // characters are drawn again.
 
 import { assets } from './assets/loader.ts';
+import { logger } from './log.ts';
+
+const log = logger('engine');
 
 export interface FontList {
   /** The file with the characters that a player meets until he stands in the lobby. */
@@ -66,7 +69,7 @@ async function loadFile(file: string): Promise<void> {
   // One that the browser refuses does not take the others along.
   for (const face of await Promise.allSettled(faces.map((one) => one.load())))
     if (face.status === 'fulfilled') document.fonts.add(face.value);
-    else console.error(file, face.reason);
+    else log.error(file, face.reason);
   const chars = parts.flatMap((part) => Array.from(part.chars));
   for (const char of chars) ownChars.add(char);
   if (chars.some((char) => strangers.has(char))) redrawTexts();

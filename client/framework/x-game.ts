@@ -1,4 +1,7 @@
+import { logger } from '#engine/log.ts';
 import { XObject } from './x-object.ts';
+
+const log = logger('framework');
 
 export enum XGameState {
   Starting,
@@ -36,13 +39,13 @@ export class XGame<D = unknown> extends XObject {
 
   /** A start that is under way serves the second caller as well. */
   async start(data: D): Promise<void> {
-    if (this.gameState === XGameState.Stopping) console.warn('游戏停止中，无法启动', this);
+    if (this.gameState === XGameState.Stopping) log.warn('游戏停止中，无法启动', this);
     if (this.gameState === XGameState.Stopped) this.startPromise = this.doStart(data);
     await this.startPromise;
   }
 
   async stop(): Promise<void> {
-    if (this.gameState === XGameState.Starting) console.warn('游戏启动中，无法停止', this);
+    if (this.gameState === XGameState.Starting) log.warn('游戏启动中，无法停止', this);
     if (this.gameState === XGameState.Running) this.stopPromise = this.doStop();
     await this.stopPromise;
   }
@@ -102,7 +105,7 @@ export class XGame<D = unknown> extends XObject {
     try {
       await (this as XGameHooks<any>)[name]?.(argument as never);
     } catch (error) {
-      console.error(error);
+      log.error(error);
     }
   }
 }

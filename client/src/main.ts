@@ -1,4 +1,5 @@
 import { assets, director, loadFonts, offerFonts, openPage } from '#engine';
+import { logger } from '#engine/log.ts';
 import fonts from '#generated/fonts.json';
 import { listBundles } from '../bundles.ts';
 import { events } from '../framework/event/event-hub.ts';
@@ -8,6 +9,8 @@ import { sleep } from '../framework/shared/utils/waiting.ts';
 import './boot/Boot.ts';
 import './boot/Setup.ts';
 
+const log = logger('boot');
+
 const PAUSE = 500;
 
 /** The network may drop any file: what the start needs is asked for until it comes. */
@@ -16,7 +19,7 @@ async function insist(load: () => Promise<void>): Promise<void> {
     try {
       return await load();
     } catch (error) {
-      console.error(error);
+      log.error(error);
       await sleep(PAUSE);
     }
   }
@@ -54,4 +57,4 @@ async function boot(): Promise<void> {
   });
 }
 
-boot().catch((error: unknown) => console.error(error));
+boot().catch((error: unknown) => log.error(error));

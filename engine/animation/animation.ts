@@ -1,7 +1,10 @@
 import { isNew, startMark, TOLERANCE } from '../clock.ts';
 import { Component } from '../component.ts';
 import { Emitter } from '../emitter.ts';
+import { logger } from '../log.ts';
 import { AnimationClip } from './clip.ts';
+
+const log = logger('engine');
 
 interface Run {
   readonly clip: AnimationClip;
@@ -66,7 +69,7 @@ export class Animation extends Component {
   /** An unknown clip ends in the next frame, so that nobody waits for ever. */
   private clipOf(name: string): AnimationClip {
     const clip = [this.defaultClip, ...this.clips].find((one) => one?.name === name);
-    if (!clip) console.warn(`"${this.node.name}" has no clip "${name}"`);
+    if (!clip) log.warn(`"${this.node.name}" has no clip "${name}"`);
     return clip ?? AnimationClip.of(name, []);
   }
 

@@ -2,12 +2,15 @@ import type { SpriteFrame } from '../assets/index.ts';
 import { isNew, isOnBeat, startMark, TOLERANCE } from '../clock.ts';
 import { Component } from '../component.ts';
 import { report } from '../errors.ts';
+import { logger } from '../log.ts';
 import { loaded } from '../prefab.ts';
 import { Changed, type Drawn, type Pen } from '../view.ts';
 import { watched } from '../watched.ts';
 import { drawFigure } from './figure.ts';
 import { valueAt } from './keys.ts';
 import { POSE_FIELDS, type Attachment, type Pose, type SkeletonClip, type SkeletonData } from './skeleton-data.ts';
+
+const log = logger('engine');
 
 /** An animation that plays. */
 export interface Track {
@@ -134,7 +137,7 @@ export class Skeleton extends Component implements Drawn {
   private begin(index: number, name: string, loop: boolean): Run {
     const clip = this.data?.animations[name];
     // An unknown animation completes in the next frame, so that nobody waits for ever.
-    if (!clip) console.warn(`"${this.node.name}" has no animation "${name}"`);
+    if (!clip) log.warn(`"${this.node.name}" has no animation "${name}"`);
     const run = {
       index,
       name,

@@ -21,8 +21,11 @@ import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import type { ShowOptions } from '#client/src/gameUi/login/data/LoginData.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { logger } from '#engine/log.ts';
 import type { Item } from '#protocol/webApi.ts';
 import { showLaunchRewards } from '../shared/showRewards.ts';
+
+const log = logger('events');
 
 declare global {
   interface Doors {
@@ -62,7 +65,7 @@ export class MeetGiftDialog extends UIDialog {
       allowSingleChat: true,
       needGroupOpenID: true,
       success: ({ encryptedData, iv }: { encryptedData: string; iv: string }) => void claim(encryptedData, iv, text),
-      fail: (error: unknown) => console.log('getGroupEnterInfo', error),
+      fail: (error: unknown) => log.info('getGroupEnterInfo', error),
     });
   }
 

@@ -13,6 +13,9 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { isRed, RedDotId } from '#client/src/manor/core/RedDot/RedDotManager.ts';
+import { logger } from '#engine/log.ts';
+
+const log = logger('events');
 
 declare global {
   interface Doors {
@@ -100,7 +103,7 @@ export class PersonalNewDialog extends PageHost {
   }
 
   protected override onShown(index: number, isShown: boolean): void {
-    if (!isShown && this.isValid) console.error('page', PageIndexType[index], 'is not there');
+    if (!isShown && this.isValid) log.error('page', PageIndexType[index], 'is not there');
     this.record.openPageFinish?.(isShown);
   }
 

@@ -1,3 +1,7 @@
+import { logger } from '#engine/log.ts';
+
+const log = logger('events');
+
 const DROPPED = new Set("`~!@#$^&*()=|{}':;,[].<>/?% ！￥…（）—【】‘；：”“。，、？·");
 const isDot = (char: string | undefined): boolean => char === '.' || char === '·';
 
@@ -8,7 +12,7 @@ export function cleanName(name: string): string {
   const chars = Array.from(name);
   const isLast = (i: number): boolean => i === chars.length - 1;
   if (chars.some((char, i) => isDot(char) && !isLast(i) && DROPPED.has(chars[i + 1]!))) {
-    console.log('格式不正确');
+    log.info('格式不正确');
     return '';
   }
   return chars.filter((char, i) => !DROPPED.has(char) || (isDot(char) && !isLast(i))).join('');

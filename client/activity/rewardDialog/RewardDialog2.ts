@@ -21,8 +21,11 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import type { RewardEntry } from '#client/src/manor/core/reward/rewardInfo.ts';
+import { logger } from '#engine/log.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 import { ItemChange } from './ItemChange.ts';
+
+const log = logger('events');
 
 declare global {
   interface ApcMembers {
@@ -366,7 +369,7 @@ export class RewardDialog2 extends UIDialog {
     try {
       for (const type of this.rewardTypeLog) flyCoin2.showFly(type, true, null, COINS, callback);
     } catch (error) {
-      console.error('飘金币时发生错误：', error);
+      log.error('飘金币时发生错误：', error);
       forceUpdateMoney();
     }
     this.rewardTypeLog = [];

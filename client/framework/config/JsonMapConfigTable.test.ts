@@ -59,7 +59,7 @@ test.each([
   damage();
   const table = makeTable();
   expect((await table.load()).ok).toBe(false);
-  expect(log.mock.lastCall?.[0]).toBe('配置表加载失败：cfg_test');
+  expect(log.mock.lastCall?.[1]).toBe('配置表加载失败：cfg_test');
   expect([table.loaded, table.loadTask, table.datas.size]).toEqual([false, undefined, 0]);
 });
 

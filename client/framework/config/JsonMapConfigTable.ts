@@ -1,4 +1,5 @@
 import type { JsonAsset } from '#engine';
+import { logger } from '#engine/log.ts';
 import { res } from '../res/res-root.ts';
 import type { AssetRoute, RemoteRoute } from '../res/res-route.ts';
 import { isRemoteRoute } from '../res/res-utils.ts';
@@ -6,6 +7,8 @@ import { err, ok, type Result } from '../shared/task/result.ts';
 import { Task } from '../shared/task/task.ts';
 import { XObject } from '../x-object.ts';
 import type { RowOf } from './ConfigType.ts';
+
+const log = logger('config');
 
 type Route = AssetRoute<JsonAsset> | RemoteRoute;
 
@@ -54,7 +57,7 @@ export class JsonMapConfigTable<Type extends object, Key = number> extends XObje
       const file = await task.related(this.loadFile());
       this.loadTask = undefined;
       const result = this.read(file);
-      if (!result.ok && !task.isCancelCalled) console.error(`配置表加载失败：${this.fileName}`, result.err);
+      if (!result.ok && !task.isCancelCalled) log.error(`配置表加载失败：${this.fileName}`, result.err);
       task.resolve(result);
     });
     return this.loadTask;

@@ -1,4 +1,7 @@
+import { logger } from '#engine/log.ts';
 import { ListenerList } from './listener-list.ts';
+
+const log = logger('events hub');
 
 declare global {
   /** The arguments of each event of the hub, as a tuple by tag. A module adds the events that it emits. */
@@ -65,7 +68,7 @@ export class EventHub<E = HubEvents> {
   /** @outside */
   clearRemoved(): void {
     for (const [tag, entry] of this.entries) {
-      if (entry.calling) console.warn('[EventManager] 无法清理，处于事件通知过程中');
+      if (entry.calling) log.warn('[EventManager] 无法清理，处于事件通知过程中');
       else this.change(tag, () => entry.compact());
     }
   }
@@ -89,7 +92,7 @@ export class EventHub<E = HubEvents> {
 /** Misuse is logged, never thrown. */
 export function missing(value: unknown, complaint: string): boolean {
   if (value !== undefined && value !== null) return false;
-  console.error(`[EventManager] ${complaint}`);
+  log.error(`[EventManager] ${complaint}`);
   return true;
 }
 

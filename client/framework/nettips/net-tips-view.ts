@@ -1,9 +1,12 @@
 import { bind, instantiate, Label, Node, type Prefab, type Tween, tween } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { logger } from '#engine/log.ts';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { zIndex } from '../ui/UIZIndex.ts';
 import { waits } from '../waits/waits-root.ts';
 import { XComponent } from '../x-component.ts';
+
+const log = logger('framework');
 
 export interface NetTipsOptions {
   text?: string | null;
@@ -83,7 +86,7 @@ export class NetTipsView extends XComponent {
         this._isCalling = false;
       }
     } catch (error) {
-      console.error(error);
+      log.error(error);
     } finally {
       if (this.isValid) this.hide();
     }

@@ -2,8 +2,11 @@
 // keys that hold a value.
 
 import { sys } from '#engine';
+import { logger } from '#engine/log.ts';
 import { isObject } from '../shared/utils/type-tests.ts';
 import { XObject } from '../x-object.ts';
+
+const log = logger('storage');
 
 /** When a changed value is written. */
 export enum PersistStorageStrategy {
@@ -153,7 +156,7 @@ export class PersistStorage<T extends object> extends XObject {
     const { current, converter } = this.version;
     if (converter) return converter(values, old);
     const complaint = 'PersistStorage 持久化数据的版本不一致，并且没有设置转换器';
-    console.error(complaint, this.identifier, 'old:', old, 'new:', current);
+    log.error(complaint, this.identifier, 'old:', old, 'new:', current);
     return {};
   }
 
@@ -176,7 +179,7 @@ export class PersistStorage<T extends object> extends XObject {
     try {
       return this.serializer.deserialize(text);
     } catch (error) {
-      console.error(error);
+      log.error(error);
       return undefined;
     }
   }
@@ -195,7 +198,7 @@ export class PersistStorage<T extends object> extends XObject {
     try {
       return this.serializer.serialize(value);
     } catch (error) {
-      console.error(error);
+      log.error(error);
       return '';
     }
   }

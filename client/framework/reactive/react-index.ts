@@ -1,6 +1,7 @@
 // Reactive values. What an effect reads is recorded; it runs again, at once, when any of it gets another value.
 
 import { Asset, Component, Node } from '#engine';
+import { logger } from '#engine/log.ts';
 import { arrayUtils } from '../shared/array-utils.ts';
 import { Ref } from '../shared/ref/ref.ts';
 import { Task } from '../shared/task/task.ts';
@@ -12,6 +13,8 @@ import type { ReactActionProxy } from './react-action-proxy.ts';
 import type { ReactAction, ReactActionOptions } from './react-action.ts';
 import { __reactive_init } from './react-retain-cycle.ts';
 import { type Reactive, ReactiveSystem } from './react-system.ts';
+
+const log = logger('reactive');
 
 export const reactiveSystem = new ReactiveSystem();
 __reactive_init(reactiveSystem);
@@ -135,7 +138,7 @@ export function reactProps<T extends object>(
   for (const key in markers) {
     const descriptor = getPropertyDescriptor(object, key);
     const marker = markers[key] as ((owner: object, key: string, descriptor: PropertyDescriptor) => any) | undefined;
-    if (!descriptor) console.error(new Error(`reactProps: 该对象没有 ${key} 属性`), object);
+    if (!descriptor) log.error(new Error(`reactProps: 该对象没有 ${key} 属性`), object);
     else if (marker) Object.defineProperty(object, key, marker(object, key, descriptor));
   }
 }

@@ -1,3 +1,4 @@
+import { logger } from '#engine/log.ts';
 import { getTypeString, isObject } from '../shared/utils/type-tests.ts';
 import { ComputedHandler, type ComputedOptions, type ComputedSource } from './handlers/react-computed.ts';
 import { ReactArrayHandler } from './handlers/react-handler-array.ts';
@@ -10,6 +11,8 @@ import type { ReactActionProxy } from './react-action-proxy.ts';
 import { ReactAction, type ReactActionOptions, type ReactCallback } from './react-action.ts';
 import { ReactAnyKey, ReactiveHandlerProp, ReactiveTypeProp, ReactIterateKey } from './react-symbol.ts';
 import { ReactiveType } from './react-type.ts';
+
+const log = logger('reactive');
 
 export type ReactHandler = ReactBasicHandler | ReactLegacyHandler | ValHandler<unknown>;
 /** What becomes of a value: an object stays what it looks like, anything else is put into a box. */
@@ -37,7 +40,7 @@ export class ReactiveSystem {
     const tag = getTypeString(object);
     const handler = this.createProxyHandler(tag, object, shallow);
     if (!handler) {
-      console.warn('无法转换该类型为响应式类型', tag, object);
+      log.warn('无法转换该类型为响应式类型', tag, object);
       return object;
     }
     this.reactMap.set(object, handler);
@@ -73,7 +76,7 @@ export class ReactiveSystem {
     const existing = this.checkReactive(object);
     const handler = existing ? this.getHandler(existing) : new ReactLegacyHandler(object);
     if (!(handler instanceof ReactLegacyHandler)) {
-      console.error('该对象已转换为其它类型的响应式对象，无法转换为 Legacy 响应式对象', object);
+      log.error('该对象已转换为其它类型的响应式对象，无法转换为 Legacy 响应式对象', object);
       return undefined;
     }
     if (!existing) this.reactMap.set(object, handler);
@@ -105,7 +108,7 @@ export class ReactiveSystem {
   markRaw(object: object, keep = true): void {
     const mark = this.getReactiveType(object);
     if (mark !== ReactiveType.None && mark !== ReactiveType.KeepRaw) {
-      console.warn('该数据已经是响应式数据，无法标记为保持原始数据', object);
+      log.warn('该数据已经是响应式数据，无法标记为保持原始数据', object);
     } else if (keep !== (mark === ReactiveType.KeepRaw)) {
       const value = keep ? ReactiveType.KeepRaw : ReactiveType.None;
       Object.defineProperty(object, ReactiveTypeProp, { value, writable: true, configurable: true });
@@ -122,7 +125,7 @@ export class ReactiveSystem {
     const handler = this.reactMap.get(object);
     if (handler instanceof ReactBasicHandler) return handler.proxyed as T;
     if (Object.isExtensible(object)) return undefined;
-    console.error('无法扩展的对象不能进行响应式处理');
+    log.error('无法扩展的对象不能进行响应式处理');
     return object;
   }
 

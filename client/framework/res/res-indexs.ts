@@ -13,10 +13,13 @@ import {
   Texture,
   TiledMapAsset,
 } from '#engine';
+import { logger } from '#engine/log.ts';
 import { pathUtils } from '../shared/path.ts';
 import { isFunction, isSubClass } from '../shared/utils/type-tests.ts';
 import { res } from './res-root.ts';
 import type { AssetRoute, DirRoute, RouteNode, SceneRoute } from './res-route.ts';
+
+const log = logger('assets');
 
 /** A tree without declared names; the generated types say what there really is. */
 export interface RouteTree {
@@ -87,11 +90,7 @@ const lookUp = {
   get(this: RouteNode): Class<Asset> | undefined {
     const bundle = res.getBundle(this);
     if (!bundle) {
-      console.error(
-        '使用 R 的资源相关接口前请保证其资源包已经加载',
-        `\nBundle: ${this.bundle}`,
-        `\nPath: ${this.path}`,
-      );
+      log.error('使用 R 的资源相关接口前请保证其资源包已经加载', `\nBundle: ${this.bundle}`, `\nPath: ${this.path}`);
       return undefined;
     }
     const value = kindOf(bundle.internal.getInfos(this.path));

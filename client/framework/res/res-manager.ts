@@ -2,6 +2,7 @@
 // references. What nobody refers to any more is freed later, by the release scanner.
 
 import { Asset, type AssetHost, type AssetInfo, assets, type Bundle, SceneAsset } from '#engine';
+import { logger } from '#engine/log.ts';
 import { events } from '../event/event-hub.ts';
 import { err, ok, type Result } from '../shared/task/result.ts';
 import { Task } from '../shared/task/task.ts';
@@ -12,6 +13,8 @@ import type { ResOptions } from './res-options.ts';
 import type { AnyRoute, AssetRoute, BundleRoute, DirRoute, RemoteRoute, SceneRoute } from './res-route.ts';
 import { ResSettings } from './res-settings.ts';
 import { __resUtils } from './res-utils.ts';
+
+const log = logger('assets');
 
 declare global {
   interface HubEvents {
@@ -178,7 +181,7 @@ export class ResManager {
       if (task.isSettled) {
         if (result.ok && refers(op, options)) this.setRef(result.value as Asset, false);
       } else if (!result.ok) {
-        console.error(ResErrorCode.PipelineError, ' route:', route, result.err);
+        log.error(ResErrorCode.PipelineError, ' route:', route, result.err);
         task.failure(new ResLoadError(ResErrorCode.PipelineError, route, options, bundle, result.err));
       } else task.success(result.value);
     }, cancelledError(route));
@@ -189,7 +192,7 @@ export class ResManager {
     if (limit === -1) return () => {};
     const timer = setTimeout(() => {
       const error = new ResLoadError(ResErrorCode.Timeout, route, options, bundle);
-      console.error(error);
+      log.error(error);
       task.failure(error);
     }, limit);
     const stop = (): void => clearTimeout(timer);
@@ -209,7 +212,7 @@ export class ResManager {
         return ok(await this.internalLoad<T>(op, task, route, options, refers(op, options), bundle));
       } catch (error) {
         if (task.isSettled || left === 0 || isMissing(error)) return err(error);
-        console.error(ResErrorCode.PipelineError, ' route:', route, error);
+        log.error(ResErrorCode.PipelineError, ' route:', route, error);
         if (!(await this.mayRetry(error, route, options)))
           return err(new ResError(ResErrorCode.OnRetryInterceptError, error));
       }
@@ -222,7 +225,7 @@ export class ResManager {
     try {
       return (await options.onRetry?.(error)) !== false;
     } catch {
-      console.error(ResErrorCode.OnRetryThrowError, ' route:', route);
+      log.error(ResErrorCode.OnRetryThrowError, ' route:', route);
       return true;
     }
   }

@@ -27,7 +27,7 @@ test('assets are freed one a second once three scans in a row found nobody who n
   expect(alive()).toEqual(['used', 'first', 'second', 'late']);
   vi.advanceTimersByTime(2_000);
   expect(alive()).toEqual(['used', 'late']);
-  expect(log.mock.calls.map(([, name]) => name)).toEqual(['first', 'second']);
+  expect(log.mock.calls.map(([, , name]) => name)).toEqual(['first', 'second']);
   vi.advanceTimersByTime(60_000);
   expect(alive()).toEqual(['used']);
   expect(assets.cache.size).toBe(1);

@@ -1,7 +1,10 @@
 // Frees what has stayed unreferenced for about two minutes, one asset a second, so that no frame stalls.
 
 import type { Asset } from '#engine';
+import { logger } from '#engine/log.ts';
 import { res } from '../res/res-root.ts';
+
+const log = logger('assets');
 
 const TICK = 1000; // ms
 const SCANS_BEFORE_RELEASE = 3;
@@ -76,7 +79,7 @@ function release(): void {
     else if (asset.refCount === 0) {
       queue.delete(asset);
       res.release(asset, false, true);
-      console.log('释放资源', asset.name, '(', asset.uuid, ')');
+      log.info('释放资源', asset.name, '(', asset.uuid, ')');
       if (--left === 0) return;
     }
   }

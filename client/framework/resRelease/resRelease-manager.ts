@@ -2,8 +2,11 @@
 
 import { type Asset, scheduler } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
+import { logger } from '#engine/log.ts';
 import { res } from '../res/res-root.ts';
 import { __releaseCfgUtil } from './resRelease-config.ts';
+
+const log = logger('assets');
 
 export enum ReleaseState {
   Waiting = 1,
@@ -128,7 +131,7 @@ export class ResReleaseManager {
   }
 
   private log(...words: unknown[]): void {
-    if (game.SERVERTYPE === 0) console.log(...words);
+    if (game.SERVERTYPE === 0) log.info(...words);
   }
 }
 

@@ -1,3 +1,7 @@
+import { logger } from '#engine/log.ts';
+
+const log = logger('framework');
+
 interface Limiter {
   call(thisArg: object, ...args: unknown[]): unknown;
 }
@@ -11,7 +15,7 @@ export const decorateLimited =
   (owner, name, descriptor) => {
     const method = descriptor.value as Method | undefined;
     if (!method) {
-      console.error(`@${kind}`, `对象属性${name}的属性描述符没有 value 属性`, owner.constructor);
+      log.error(`@${kind}`, `对象属性${name}的属性描述符没有 value 属性`, owner.constructor);
       return;
     }
     const key = Symbol(`${name}(${kind})`);

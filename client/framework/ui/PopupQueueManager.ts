@@ -1,6 +1,7 @@
 // Dialogs that want to show themselves wait here, and open one after the other when no dialog is up.
 
 import { game } from '#client/core/data/GameData.ts';
+import { logger } from '#engine/log.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { apc } from '../apc.ts';
 import { res } from '../res/res-root.ts';
@@ -9,6 +10,8 @@ import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { ui } from './ui-root.ts';
 import { isLayerClass } from './UIDirector.ts';
 import type { LayerClass, LayerKey, UILayer } from './UILayer.ts';
+
+const log = logger('ui');
 
 export enum PopupType {
   PACKER = 1,
@@ -103,7 +106,7 @@ export class PopupQueueManager {
   private add(popup: Popup): void {
     this.queue.push(popup);
     this.queue.sort((a, b) => b.priority - a.priority);
-    console.log('添加弹窗到队列', this.queue);
+    log.info('添加弹窗到队列', this.queue);
   }
 
   /** Opens the next one when no dialog is open. */
@@ -210,7 +213,7 @@ export class PopupQueueManager {
   /** @outside */
   checkIsHasLayer(layerClass: LayerKey): boolean {
     const has = this.queue.some((popup) => popup.layer_class === layerClass);
-    console.log('检测弹窗队列中是否存在此类', has);
+    log.info('检测弹窗队列中是否存在此类', has);
     return has;
   }
 

@@ -2,9 +2,12 @@ import { engine, type Node, stopTweens, type TouchEvent, tween } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
 import { playCloseAudio } from '#client/framework/audio/clicks.ts';
 import { view } from '#client/framework/view/View.ts';
+import { logger } from '#engine/log.ts';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
 import { UILayer } from './UILayer.ts';
 import { UIType } from './UIStruct.ts';
+
+const log = logger('ui');
 
 /** Seconds after the opening. Whoever taps a button twice means the dialog, and nothing in it. */
 export const SECOND_TAP = 0.35;
@@ -70,7 +73,7 @@ export class UIDialog extends UILayer {
   onBgMaskEvent(): void {
     this.nd_bgMask = this.node.getChildByName('nd_bg_mask');
     if (!this.nd_bgMask) {
-      console.error('dialog-', this.node.name, '的bg_mask节点未正确获取,请修改节点名为nd_bg_mask');
+      log.error('dialog-', this.node.name, '的bg_mask节点未正确获取,请修改节点名为nd_bg_mask');
       return;
     }
     this.fitMask();
@@ -123,7 +126,7 @@ export class UIDialog extends UILayer {
   /** A dialog that opens for the first time does its work after the pop-in, the others before it. */
   mainTween(): void {
     const main = this.nd_main;
-    if (!main) console.error('dialog-', this.node.name, '的main节点未正确获取,请修改节点名为nd_main');
+    if (!main) log.error('dialog-', this.node.name, '的main节点未正确获取,请修改节点名为nd_main');
     if (!main || !this.needTween) {
       this.runStep('onOpen');
       return;
@@ -131,7 +134,7 @@ export class UIDialog extends UILayer {
     const opened = UIDialog.openedDialogCache;
     const { name } = this.constructor;
     const isFirst = !opened.has(name);
-    console.log('openedDialogCache', opened);
+    log.info('openedDialogCache', opened);
     stopTweens(main);
     main.scale = 0.9;
     // Nobody sees it before it is filled.

@@ -2,6 +2,7 @@
 // given back by the layer's end, whatever happens between.
 
 import { assets, type Class, director, engine, instantiate, instantiateInPieces, Node, Prefab } from '#engine';
+import { logger } from '#engine/log.ts';
 import { TinyEvent } from '../event/tiny-event.ts';
 import { res } from '../res/res-root.ts';
 import type { AssetRoute } from '../res/res-route.ts';
@@ -18,6 +19,8 @@ import { UIPanel } from './UIPanel.ts';
 import { UIScene } from './UIScene.ts';
 import { UIType } from './UIStruct.ts';
 import { zIndex } from './UIZIndex.ts';
+
+const log = logger('ui');
 
 /** A class of layers, or the group number of some. */
 export type LayerMatch<T extends UILayer = UILayer> = Class<T> | number;
@@ -70,7 +73,7 @@ export class UIDirector {
   /** Gives null when the layer cannot open, for instance because it is open already. */
   async open<T extends UILayer>(key: LayerKey<T> | null | undefined, extra?: T['extra']): Promise<T | null> {
     if (!key) {
-      console.error('[UIDirector] open 传入的参数无效');
+      log.error('[UIDirector] open 传入的参数无效');
       toast.show('敬请期待');
       return null;
     }
@@ -78,7 +81,7 @@ export class UIDirector {
     const type = isLayerClass(key) ? (key as LayerClass<T>) : null;
     if (!type || type.OnlyOne) {
       if (this._openingCache.has(key)) {
-        console.warn('有相同的ui在打开中');
+        log.warn('有相同的ui在打开中');
         return null;
       }
       this._openingCache.set(key, true);
@@ -149,7 +152,7 @@ export class UIDirector {
     try {
       await Promise.race([layer.onAsync!(), dropped]);
     } catch (error) {
-      console.error(error);
+      log.error(error);
     }
     this.preparing.delete(layer);
   }
@@ -189,7 +192,7 @@ export class UIDirector {
   /** Opens at once, from a prefab that is in memory. */
   syncOpen<T extends UILayer>(source: LayerClass<T> | Prefab | null | undefined, extra?: T['extra']): T | null {
     if (!source) {
-      console.error('[UIDirector] open 传入的参数无效');
+      log.error('[UIDirector] open 传入的参数无效');
       return null;
     }
     const type = isLayerClass(source) ? source : null;
@@ -271,7 +274,7 @@ export class UIDirector {
   close(target: UILayer | Node | null | undefined): void {
     const layer = target instanceof Node ? target.getComponent(UILayer) : target;
     if (layer) this._close(layer);
-    else console.error('[UIDirector] close 传入的参数无效');
+    else log.error('[UIDirector] close 传入的参数无效');
   }
 
   private _close(layer: UILayer): void {
@@ -400,7 +403,7 @@ function layerOn(node: Node | null | undefined): UILayer | null {
   const layer = node?.getComponent(UILayer);
   if (layer) return layer;
   node?.destroy();
-  console.error(node ? '[UIDirector] 节点无 UILayer 组件' : '[UIDirector] 传入的 Route 或 Prefab 或 PrefabRoute 无效');
+  log.error(node ? '[UIDirector] 节点无 UILayer 组件' : '[UIDirector] 传入的 Route 或 Prefab 或 PrefabRoute 无效');
   return null;
 }
 

@@ -1,6 +1,9 @@
 import { bind, Component, Node, type SpriteFrame } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { logger } from '#engine/log.ts';
+
+const log = logger('lobby');
 
 const FIRST_KING = 7;
 
@@ -25,10 +28,10 @@ export class GradeIconInit extends Component {
     }
     const plate = this.sub_Sp[sub - 1];
     if (plate) NodeTool.setSpriteFrame(this.grade_sub_node, plate);
-    else console.error('小段位缺少图片!!!');
+    else log.error('小段位缺少图片!!!');
     const slots = this.star_node.children;
     for (const slot of slots.slice(0, Math.max(0, star))) NodeTool.setSpriteFrame(slot, this.star_Sp);
-    if (star > slots.length) console.error('段位缺少星星节点!!!');
+    if (star > slots.length) log.error('段位缺少星星节点!!!');
   }
 
   setStarCount(count: number): void {

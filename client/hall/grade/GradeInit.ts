@@ -4,6 +4,9 @@ import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
+import { logger } from '#engine/log.ts';
+
+const log = logger('lobby');
 
 type Standing = { grade: number };
 
@@ -34,12 +37,12 @@ export class GradeInit extends XComponent {
   /** One badge at most. */
   async initGrade({ grade }: Standing): Promise<void> {
     if (this.gradeIsloading || this.place.children.length > 0) {
-      console.log('段位已加载或正在加载中');
+      log.info('段位已加载或正在加载中');
       return;
     }
     const route = BADGES[grade - 1];
     if (!route) {
-      console.warn('缺少段位预制体,initGrade');
+      log.warn('缺少段位预制体,initGrade');
       return;
     }
     this.gradeIsloading = true;
@@ -64,7 +67,7 @@ export class GradeInit extends XComponent {
 
   private async load(grade: number, step: string): Promise<Prefab | null> {
     const route = BADGES[grade - 1];
-    if (!route) console.warn(`缺少段位预制体,${step}`);
+    if (!route) log.warn(`缺少段位预制体,${step}`);
     return route ? ((await this.retainer.load(route)).value ?? null) : null;
   }
 

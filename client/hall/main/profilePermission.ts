@@ -7,6 +7,9 @@ import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
+import { logger } from '#engine/log.ts';
+
+const log = logger('lobby');
 
 declare global {
   interface HubEvents {
@@ -35,7 +38,7 @@ export async function mayShowProfile(): Promise<boolean> {
     user.isauth = true;
     return true;
   } catch (error) {
-    console.error('授权出现错误:', error);
+    log.error('授权出现错误:', error);
     return false;
   }
 }

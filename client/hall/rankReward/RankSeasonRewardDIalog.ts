@@ -9,6 +9,9 @@ import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { Grade } from '#client/src/common/mod/labels.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { logger } from '#engine/log.ts';
+
+const log = logger('lobby');
 
 declare global {
   interface ApcMembers {
@@ -50,7 +53,7 @@ export class RankSeasonRewardDIalog extends UIDialog {
   private fillRow(row: Node, rewards: readonly { rtp: number; bouns: number }[]): void {
     const [coins, coupons] = ['coin_label', 'fuquan_label'].map((name) => row.getChildByName(name)?.label);
     if (!coins || !coupons) {
-      console.error('请检查节点是否存在label组件');
+      log.error('请检查节点是否存在label组件');
       return;
     }
     for (const { rtp, bouns } of rewards) {

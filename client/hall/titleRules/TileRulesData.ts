@@ -1,8 +1,11 @@
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { mainSocket } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { logger } from '#engine/log.ts';
 import type { Message } from '#protocol/messages.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
+
+const log = logger('lobby');
 
 type Rules = Message<'common', 'S2C_TITLE_REWARD_INFO'>;
 type Query = Message<'common', 'S2C_SEASON_TITLE_QUERY'>;
@@ -46,7 +49,7 @@ class TitleRules {
 
   /** Which title another one becomes in the next season. */
   async getSesaonInfo(title: Title): Promise<{ code: number; data: Query | null }> {
-    console.log('发送的数据：', title);
+    log.info('发送的数据：', title);
     if (this.isBusy) return { code: BUSY, data: null };
     this.isBusy = true;
     const reply = await mainSocket.sendSync(

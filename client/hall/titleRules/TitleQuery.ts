@@ -11,9 +11,12 @@ import { matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
 import { titleName } from '#client/src/common/mod/labels.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ask } from '#client/src/net/ask.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { TitleRulesData } from './TileRulesData.ts';
 import { TitleQueryListItem } from './TitleQueryListItem.ts';
+
+const log = logger('lobby');
 
 declare global {
   interface ApcMembers {
@@ -134,7 +137,7 @@ export class TitleQuery extends XComponent {
     const typed = this.comp_editBox.string;
     const text = typed.length > 1 ? typed.replace(/^0+/, '') : typed;
     const isNumber = /^\d+$/.test(text);
-    if (!isNumber && text !== '') console.log('您输入的不是正确数字');
+    if (!isNumber && text !== '') log.info('您输入的不是正确数字');
     this.imprints = isNumber ? Number(text) : 0;
     this.comp_editBox.string = isNumber ? text : '';
     this.lift(0);

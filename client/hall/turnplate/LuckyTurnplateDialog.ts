@@ -24,10 +24,13 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType, ManorRewardPropType, UITransform } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { logger } from '#engine/log.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { LuckyTurnplateRulesDialog, readWheelRules } from './LuckyTurnplateRulesDialog.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
 import type { TurnplateItem } from './TurnplateItem.ts';
+
+const log = logger('lobby');
 
 declare global {
   interface ApcMembers {
@@ -118,7 +121,7 @@ export class LuckyTurnplateDialog extends XComponent {
 
   luckDraw(): void {
     if (this._count <= 0) {
-      console.log('次数不足');
+      log.info('次数不足');
       return;
     }
     if (this._isRunningStatus) return;

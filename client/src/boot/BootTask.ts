@@ -1,4 +1,7 @@
+import { logger } from '#engine/log.ts';
 import { pm } from '../common/PerformanceManager.ts';
+
+const log = logger('boot');
 
 /** `mark` starts the task's own time, after its waits. The signal ends a run that a new login has overtaken. */
 export type BootWork<T> = (mark: () => void, signal: AbortSignal) => Promise<T>;
@@ -8,7 +11,7 @@ const told = new WeakSet<object>();
 function tell(name: string, error: unknown): void {
   if (error instanceof Error && told.has(error)) return;
   if (error instanceof Error) told.add(error);
-  console.error(name, error);
+  log.error(name, error);
 }
 
 /** A piece of the start-up. It runs once, when somebody starts it, and anybody may wait for it. */

@@ -13,6 +13,7 @@ import { when } from '#client/framework/reactive/react-index.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { initUI } from '#client/framework/ui/ui-root.ts';
+import { logger } from '#engine/log.ts';
 import { LineService } from '../common/lineService/OnLineService.ts';
 import { loadConfigTables } from '../config/bootTables.ts';
 import BiReportMgr from '../framework/BI_report/BiReportMgr.ts';
@@ -33,6 +34,8 @@ import { applyLaunchQuery } from './launchQuery.ts';
 import { type SceneDecision, ServerLogin } from './serverLogin.ts';
 import { Stage } from './Stage.ts';
 
+const log = logger('boot');
+
 declare global {
   interface HubEvents {
     /** The customer service has answered. */
@@ -47,7 +50,7 @@ const CORE_SCRIPTS = ['gameProto-src', 'manorCore-src', 'activity-src', 'hall-sr
 const loadBundle = async (bundleName: string): Promise<void> => {
   if (!hasBundle(bundleName)) return;
   await res.loadBundle({ bundleName });
-  console.log(`加载${bundleName}完成：`);
+  log.info(`加载${bundleName}完成：`);
 };
 
 export const frameworkInitTask = new BootTask('框架初始化').set(async (mark) => {
@@ -74,7 +77,7 @@ export const fontTextCacheTask = new BootTask('加载字体文本缓存').set(as
 export const configTableTask = new BootTask('加载配置表').set(async (mark) => {
   mark();
   const missing = await loadConfigTables();
-  if (missing.length > 0) console.error('配置表加载失败：', missing);
+  if (missing.length > 0) log.error('配置表加载失败：', missing);
 });
 
 /** @outside */

@@ -37,7 +37,7 @@ test('the recorder adds what is new, and takes broken texts for none', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const letter = (char: string) => writeLetters([{ char, font: FONT, bold: false, fontSize: 30, edge: 0 }], {});
   record({ measures: { a: 1 }, letters: letter('a') });
-  expect(warn).toHaveBeenCalledWith('获取本地缓存失败 measureCache:', expect.any(SyntaxError));
+  expect(warn).toHaveBeenCalledWith('[boot]', '获取本地缓存失败 measureCache:', expect.any(SyntaxError));
   record({ measures: { a: 2, b: 3 }, letters: [...letter('a'), ...letter('b')] });
   expect(JSON.parse(kept.get('measureCache')!)).toEqual({ a: 1, b: 3 });
   expect(JSON.parse(kept.get('letterCache')!)).toEqual([...letter('a'), ...letter('b')]);

@@ -1,6 +1,9 @@
 // Keeps what labels have worked out in the browser of whoever works on the game, and offers it as files.
 
+import { logger } from '#engine/log.ts';
 import type { LetterRecord, Measures } from './FontTextCache.ts';
+
+const log = logger('boot');
 
 const MEASURES = 'measureCache';
 const LETTERS = 'letterCache';
@@ -18,7 +21,7 @@ function read(key: string): unknown {
   try {
     return JSON.parse(localStorage.getItem(key) ?? '{}');
   } catch (error) {
-    console.warn(`获取本地缓存失败 ${key}:`, error);
+    log.warn(`获取本地缓存失败 ${key}:`, error);
     return {};
   }
 }
@@ -27,7 +30,7 @@ function write(key: string, value: object): void {
   try {
     localStorage.setItem(key, JSON.stringify(value));
   } catch (error) {
-    console.warn(`保存本地缓存失败 ${key}:`, error);
+    log.warn(`保存本地缓存失败 ${key}:`, error);
   }
 }
 
@@ -55,9 +58,9 @@ function download(name: string, data: object): void {
     link.download = name;
     link.click();
     URL.revokeObjectURL(link.href);
-    console.log(`已下载缓存文件: ${name}`);
+    log.info(`已下载缓存文件: ${name}`);
   } catch (error) {
-    console.warn(`下载文件失败 ${name}:`, error);
+    log.warn(`下载文件失败 ${name}:`, error);
   }
 }
 
@@ -68,11 +71,11 @@ function offer(panel: HTMLElement, label: string, what: string, key: string, sto
     const data = stored();
     const count = Object.keys(data).length;
     if (count === 0) {
-      console.warn(`暂无${what}缓存数据可下载`);
+      log.warn(`暂无${what}缓存数据可下载`);
       return;
     }
     download(`${key}.json`, data);
-    console.log(`已下载${what}缓存数据，共 ${count} 条`);
+    log.info(`已下载${what}缓存数据，共 ${count} 条`);
   });
   panel.append(button);
 }
@@ -90,7 +93,7 @@ function showPanel(): void {
   offer(panel, '下载字符缓存', '字符', LETTERS, storedLetters);
   document.body.append(panel);
   setInterval(count, COUNTS);
-  console.log('字体缓存下载按钮已创建');
+  log.info('字体缓存下载按钮已创建');
 }
 
 export function recordTexts(found: Found): void {

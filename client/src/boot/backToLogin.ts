@@ -14,6 +14,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
+import { logger } from '#engine/log.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { LineService } from '../common/lineService/OnLineService.ts';
 import { shared } from '../common/mod/functions/shared.ts';
@@ -24,13 +25,15 @@ import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { RoomSystem } from '../system/RoomSystem.ts';
 import { resetForReLogin, reLogin } from './Boot.ts';
 
+const log = logger('boot');
+
 /** The login screen is on its way. */
 let isOpening = false;
 
 /** Takes the game down and shows the login screen. `callback` runs before the player can log in again. */
 export function backToLoginScene(callback?: () => void): void {
   if (isOpening) return;
-  console.log('切回登录场景');
+  log.info('切回登录场景');
   events.emit('SHOW_STAGE_BG');
   resetForReLogin();
   popQueueIns.clear();

@@ -11,6 +11,9 @@ import {
   type Texture,
 } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { logger } from '#engine/log.ts';
+
+const log = logger('common');
 
 declare global {
   interface ApcMembers {
@@ -30,7 +33,7 @@ type Maybe<T> = T | null | undefined;
 
 function isThere(skeleton: Maybe<Skeleton>): skeleton is Skeleton {
   if (skeleton?.node) return true;
-  console.error('Please do not pass in an empty node！');
+  log.error('Please do not pass in an empty node！');
   return false;
 }
 

@@ -10,6 +10,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { enable } from '#client/framework/resRelease/res-releaser.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import { logger } from '#engine/log.ts';
 import type { Message } from '#protocol/messages.ts';
 import { Scene } from '#protocol/numbers.ts';
 import BiReportMgr, { ReportMode } from '../framework/BI_report/BiReportMgr.ts';
@@ -33,6 +34,8 @@ import {
 } from './mod/functions/reports.ts';
 import { tipsUI } from './mod/TipsDialog.ts';
 import { endSession } from './session.ts';
+
+const log = logger('common');
 
 declare global {
   interface ApcMembers {
@@ -99,7 +102,7 @@ export class Globle extends XObject {
 
   /** The host fetches the new version by itself. */
   checkUpdate(hasUpdate: boolean): void {
-    console.log('是否有新版本更新：', hasUpdate);
+    log.info('是否有新版本更新：', hasUpdate);
     const host = application.ins;
     if (hasUpdate && isWechatAppPal(host)) host.onUpdateReady(() => host.applyUpdate());
   }
@@ -140,7 +143,7 @@ export class Globle extends XObject {
     apc.MeetGiftDialog?.getMeetReward(options);
     void apc.ShareTalkDialog?.onTalkInGame(options);
     if (roomid && game.SCENE === Scene.Lobby) await this.joinFriend(roomid);
-    console.log('切后台的返回参数', options);
+    log.info('切后台的返回参数', options);
   }
 
   private async joinFriend(room: string): Promise<void> {
@@ -148,7 +151,7 @@ export class Globle extends XObject {
     await waits.for(async () => {
       for (let tries = 0; tries < JOIN_TRIES; tries++) {
         const reply = await socketSend.friendEnterRoom(Number(room));
-        console.log('点击进房返回的数据：', reply);
+        log.info('点击进房返回的数据：', reply);
         if (reply) return;
       }
     });
@@ -201,7 +204,7 @@ export class Globle extends XObject {
       const timer = setTimeout(() => {
         const tipStr = prefix ? [prefix, String(time)] : [String(time)];
         BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName[name], tipStr, reportMode: ReportMode.direct });
-        console.log('上报的key:', key);
+        log.info('上报的key:', key);
       }, time * 1000);
       this._reportTimerMap.set(key, { timer, times: seconds });
     }

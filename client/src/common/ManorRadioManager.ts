@@ -1,6 +1,9 @@
 import { apc } from '#client/framework/apc.ts';
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { isObject } from '#client/framework/shared/utils/type-tests.ts';
+import { logger } from '#engine/log.ts';
+
+const log = logger('common');
 
 declare global {
   interface Doors {
@@ -30,7 +33,7 @@ export class ManorRadioManager {
 
   addRadio(texts: readonly string[] | Record<string, string>, scene: RadioSceneType): void {
     if (!isObject(texts)) {
-      console.warn('请检查传入广播数据格式，适当修改函数', texts);
+      log.warn('请检查传入广播数据格式，适当修改函数', texts);
       return;
     }
     this.radioList[scene].push(...Object.values(texts));
@@ -48,7 +51,7 @@ export class ManorRadioManager {
   }
 
   getFirstRadio(scene: RadioSceneType): string | undefined {
-    if (this.radioList[scene].length === 0) console.log('暂无广播数据');
+    if (this.radioList[scene].length === 0) log.info('暂无广播数据');
     return this.radioList[scene].shift();
   }
 

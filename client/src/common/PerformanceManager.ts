@@ -1,3 +1,7 @@
+import { logger } from '#engine/log.ts';
+
+const log = logger('boot');
+
 declare global {
   /** Set by the page before any script of the program. */
   var pmBootTimestamp: number | undefined;
@@ -26,11 +30,11 @@ export class PerformanceManager {
   }
 
   printBoot(name: string): void {
-    console.log(BOOT, name, Date.now() - this.bootTimestamp, 'ms');
+    log.info(BOOT, name, Date.now() - this.bootTimestamp, 'ms');
   }
 
   printFinalBootTime(): void {
-    console.log(BOOT, '最终耗时', Date.now() - this.bootStartTimestamp, 'ms');
+    log.info(BOOT, '最终耗时', Date.now() - this.bootStartTimestamp, 'ms');
   }
 
   record(name: string): void {
@@ -43,7 +47,7 @@ export class PerformanceManager {
     if (start === undefined) return;
     console.timeEnd?.(`${RECORD} ${name}`);
     this.tags.delete(name);
-    console.log(RECORD, name, Date.now() - start, 'ms');
+    log.info(RECORD, name, Date.now() - start, 'ms');
   }
 
   recordByFunc<T>(name: string, work: () => T): T {

@@ -1,7 +1,10 @@
 import { apc } from '#client/framework/apc.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
+import { logger } from '#engine/log.ts';
 import type { ShareScene } from '#protocol/webApi.ts';
 import { SHARE_FOLDER } from './mod/shareMessage.ts';
+
+const log = logger('common');
 
 declare global {
   interface ApcMembers {
@@ -45,7 +48,7 @@ class ShareCfgMgr {
   getTargetCfg({ key, gamePattern }: { key: SceneKey; gamePattern?: number }): { path: string; text: string } {
     const scene = Object.hasOwn(this.cfg, key) ? this.cfg[key] : undefined;
     if (!scene) {
-      console.error(key, ' 无法获取正确配置');
+      log.error(key, ' 无法获取正确配置');
       return this.normalInfo;
     }
     const { type, info } = scene.settings;

@@ -79,7 +79,7 @@ test('shares take picture and text by scene and pattern', () => {
   expect(shareCfg.getTargetCfg({ key: 'noLoss', gamePattern: 2 })).toEqual({ path: 'p/seven', text: 'one' });
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   expect(shareCfg.getTargetCfg({ key: 'meetGift' })).toEqual({ path: '', text: '' });
-  expect(error).toHaveBeenCalledWith('meetGift', ' 无法获取正确配置');
+  expect(error).toHaveBeenCalledWith('[common]', 'meetGift', ' 无法获取正确配置');
   Object.assign(shareCfg, { pic, text, cfg, urlPrefix });
 });
 

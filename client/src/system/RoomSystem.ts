@@ -13,6 +13,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { logger } from '#engine/log.ts';
 import { FRIEND_ROOM, GamePattern, patternOf } from '#protocol/cards.ts';
 import { RoomState, Scene } from '#protocol/numbers.ts';
 import { globle } from '../common/Globle.ts';
@@ -23,6 +24,8 @@ import { loginData } from '../gameUi/login/data/LoginData.ts';
 import { socketSend } from '../net/websocket/ServerSend.ts';
 import { GameSystemBase, type OpenViewOptions } from './base/GameSystemBase.ts';
 import { showMatchResult } from './matchResults.ts';
+
+const log = logger('table');
 
 declare global {
   interface ApcMembers {
@@ -282,7 +285,7 @@ export class RoomSystem extends GameSystemBase {
 
   resetRetainer(): void {
     if (this._retainerState !== 2) return;
-    console.log('resetRetainer');
+    log.info('resetRetainer');
     this.retainer.reset();
     this._retainerState = 1;
   }

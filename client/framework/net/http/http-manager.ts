@@ -1,9 +1,12 @@
 // One request of the web API: how it is written, and its attempts.
 
 import { game } from '#client/core/data/GameData.ts';
+import { logger } from '#engine/log.ts';
 import { isArray, isObject } from '../../shared/utils/type-tests.ts';
 import { utils } from '../../shared/utils/utils.ts';
 import type { HttpOptions } from './HttpConfig.ts';
+
+const log = logger('web api');
 
 export const HttpError = {
   StatusNot200: '[HTTP] 请求返回的数据 status != 200',
@@ -88,9 +91,9 @@ export const http = {
       });
       const text = await reply.text();
       if (reply.status === 200) return text;
-      console.error(HttpError.StatusNot200, ' status:', reply.status, ' response:', text);
+      log.error(HttpError.StatusNot200, ' status:', reply.status, ' response:', text);
     } catch (error) {
-      console.error(HttpError.SendError, error);
+      log.error(HttpError.SendError, error);
     } finally {
       clearTimeout(timer);
     }

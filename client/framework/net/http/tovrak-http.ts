@@ -1,10 +1,13 @@
 // The web API: one POST for each call, with the common query, and a reply record whatever happens.
 
+import { logger } from '#engine/log.ts';
 import { apc } from '../../apc.ts';
 import { utils } from '../../shared/utils/utils.ts';
 import { orders } from '../orders.ts';
 import { http } from './http-manager.ts';
 import { type HttpOptions, type HttpReply, httpUtils, type UrlKind } from './HttpConfig.ts';
+
+const log = logger('web api');
 
 /** Milliseconds between two keep-alive calls. */
 const HEARTBEAT = 120_000;
@@ -37,7 +40,7 @@ class _TovrakHttp {
       else if (order) orders.close(id);
       return read(answer);
     } catch (error) {
-      console.error(error);
+      log.error(error);
       return failed(404);
     } finally {
       this.blocked.delete(block);

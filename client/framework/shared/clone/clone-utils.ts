@@ -1,6 +1,9 @@
+import { logger } from '#engine/log.ts';
 import { isFunction, isObject } from '../utils/type-tests.ts';
 import { type CloneOptions, FunctionCloneType, GetterCloneType } from './clone-options.ts';
 import { toClone } from './clone-symbol.ts';
+
+const log = logger('framework');
 
 type AnyRecord = Record<PropertyKey, any>;
 
@@ -77,14 +80,14 @@ export const cloneUtils = {
     if (options.getterCloneType === GetterCloneType.Skip || skips(source[key], options)) return;
     const descriptor = Object.getOwnPropertyDescriptor(source, key);
     if (!descriptor) {
-      console.error('无法使用对象属性的 descriptor 进行克隆，因为无法获取');
+      log.error('无法使用对象属性的 descriptor 进行克隆，因为无法获取');
       return;
     }
     if (options.getterCloneType === GetterCloneType.Value) descriptor.value = cloneUtils.clone(source[key], options);
     try {
       Object.defineProperty(copy, key, descriptor);
     } catch (error) {
-      console.error(error);
+      log.error(error);
     }
   },
 };
@@ -129,7 +132,7 @@ function compile(source: Function): unknown {
       // oxlint-disable-next-line typescript/no-implied-eval
       return new Function(`return ${text}`)();
     } catch (error) {
-      if (text.startsWith('(')) console.error(error);
+      if (text.startsWith('(')) log.error(error);
     }
   }
   return null;

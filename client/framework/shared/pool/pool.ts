@@ -1,5 +1,9 @@
 // Two plain pools with one set of operations, and a register of them.
 
+import { logger } from '#engine/log.ts';
+
+const log = logger('framework');
+
 export interface Recycled {
   onRecycle?(): void;
 }
@@ -42,7 +46,7 @@ export class PoolWithLoose<T extends Recycled> {
 
   pop(): T {
     if (this.collect.length === 0) {
-      console.warn(GROWING);
+      log.warn(GROWING);
       this.setSize(this.size + this.append_num);
     }
     this.use++;

@@ -1,3 +1,7 @@
+import { logger } from '#engine/log.ts';
+
+const log = logger('framework');
+
 /** What a pooled object may offer; the pool calls it unless its options say otherwise. */
 export interface PoolItem {
   reuse?(...args: any[]): void;
@@ -77,7 +81,7 @@ export class XPool<T extends object, A extends unknown[] = any[]> {
     this.size = options.size;
     if (this.size < 0) {
       this.size = 0;
-      console.warn('请勿将对象池的大小设置为非正数，已矫正为 0', this);
+      log.warn('请勿将对象池的大小设置为非正数，已矫正为 0', this);
     }
     this.fill();
   }

@@ -1,3 +1,7 @@
+import { logger } from '#engine/log.ts';
+
+const log = logger('framework');
+
 /** Holds the one function that cancels what is under way. */
 export class Canceller {
   private canceller: (() => void) | null = null;
@@ -12,6 +16,6 @@ export class Canceller {
 
   cancel(): void {
     if (this.canceller) this.canceller();
-    else console.error('未正确设置取消器函数');
+    else log.error('未正确设置取消器函数');
   }
 }

@@ -1,7 +1,10 @@
 // An operation that waits. It settles exactly once, with a result record, and never by throwing.
 
+import { logger } from '#engine/log.ts';
 import { isFunction, isPromiseLike, isResultLike } from '../utils/type-tests.ts';
 import { err, ok, type Err, type Ok, type Result } from './result.ts';
+
+const log = logger('framework');
 
 export class CancellationError extends Error {
   override readonly name = 'CancellationError';
@@ -137,7 +140,7 @@ export class Task<T = void> {
     try {
       return this.cancellationError(reason);
     } catch (error) {
-      console.error('Custom Cancellation Error Function Throw Error', error);
+      log.error('Custom Cancellation Error Function Throw Error', error);
       return new CancellationError(reason);
     }
   }
@@ -306,7 +309,7 @@ export class Task<T = void> {
       await starter(this);
     } catch (error) {
       if (error === AlreadySettled) return;
-      console.error(error);
+      log.error(error);
       this.failure(error);
     }
   }
@@ -346,7 +349,7 @@ function guarded(call: () => void): void {
   try {
     call();
   } catch (error) {
-    console.error(error);
+    log.error(error);
   }
 }
 

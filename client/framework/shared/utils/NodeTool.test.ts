@@ -30,7 +30,10 @@ test('what comes after a screen has closed falls through', async () => {
   expect([label.string, node.active, NodeTool.getActive(node)]).toEqual(['12', true, false]);
   expect(NodeTool.checkNodeIntersect(node, other)).toBe(false);
   expect(NodeTool.getRelativePostion(null, null)).toEqual({ x: 0, y: 0 });
-  expect(error.mock.calls).toEqual([['传入的原始节点为空,'], ['传入的当前节点为空,传入的目标节点为空']]);
+  expect(error.mock.calls).toEqual([
+    ['[framework]', '传入的原始节点为空,'],
+    ['[framework]', '传入的当前节点为空,传入的目标节点为空'],
+  ]);
 });
 
 test('clicks go through the button where there is one; a row keeps one handler', async () => {

@@ -16,9 +16,12 @@ import {
   type Vec2,
 } from '#engine';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
+import { logger } from '#engine/log.ts';
 import { Button } from '../../ui/components/button/Button.ts';
 import { oneAtATime } from '../oneAtATime.ts';
 import { type ConvertRectOpt, placeRect, toGame, toHost } from './host-rect.ts';
+
+const log = logger('framework');
 
 export { ConvertRectOpt } from './host-rect.ts';
 
@@ -103,7 +106,7 @@ const boxesOverlap = (a: Rect, b: Rect): boolean =>
 /** Logs which of two nodes is missing. */
 function bothLive(node: Maybe<Node>, target: Maybe<Node>, what: string): boolean {
   const complaint = (isLive(node) ? '' : `传入的${what}节点为空,`) + (isLive(target) ? '' : '传入的目标节点为空');
-  if (complaint) console.error(complaint);
+  if (complaint) log.error(complaint);
   return complaint === '';
 }
 
@@ -185,7 +188,7 @@ export const NodeTool = {
 
   checkTouchInBoundingBox(point: Vec2, node: Maybe<Node>): boolean {
     if (isLive(node)) return boxesOverlap({ ...point, width: 0, height: 0 }, node.getBoundingBoxToWorld());
-    console.error('传入的目标节点为空：', node);
+    log.error('传入的目标节点为空：', node);
     return false;
   },
 

@@ -1,6 +1,9 @@
 // Amounts as the player reads them: cut, never rounded, with the unit of their size.
 
+import { logger } from '#engine/log.ts';
 import { bndiv, longToStr, type Long } from './integers.ts';
+
+const log = logger('framework');
 
 const ZH_STEPS = ['10000', '100000000', '1000000000000', '10000000000000000'];
 const ZH_UNITS = ['', '万', '亿', '兆', '京'];
@@ -35,7 +38,7 @@ export function compressUnit(
       ? plainText(value)
       : compress(BigInt(Math.trunc(value)), steps, units, decimals);
   } catch (error) {
-    console.error('compressUnit error:', error);
+    log.error('compressUnit error:', error);
     return longToStr(value);
   }
 }
@@ -56,7 +59,7 @@ export function compressUnitStr(
   try {
     return compress(BigInt(text), steps, units, decimals);
   } catch (error) {
-    console.error('compressUnitStr error:', error);
+    log.error('compressUnitStr error:', error);
     return '0';
   }
 }

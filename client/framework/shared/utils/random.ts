@@ -1,3 +1,7 @@
+import { logger } from '#engine/log.ts';
+
+const log = logger('framework');
+
 /** Without letters and digits that look alike. */
 const TOKEN_ALPHABET = 'ABCDEFGHJKMNPQRSTWXYZabcdefhijkmnprstwxyz2345678';
 
@@ -10,7 +14,7 @@ export const random = (min: number, max: number): number => Math.floor(randomFlo
 /** Some index of the list other than the given one. @outside */
 export function getOtherIndex(index: number, list: ArrayLike<unknown>): number | undefined {
   if (!list?.length) {
-    console.error('长度为0，或者没有length这个属性');
+    log.error('长度为0，或者没有length这个属性');
     return undefined;
   }
   if (list.length === 1) return index;

@@ -2,8 +2,11 @@
 
 import { answerOf, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import type { Ranked, RankFigures, WebPayload } from '#protocol/webApi.ts';
+
+const log = logger('lobby');
 
 export enum RankBoard {
   Beans = 1,
@@ -92,7 +95,7 @@ export class _GameRankData {
     if (isWanted) this.loadingFirst = null;
     if (!value) return { suc: false, msg: '' };
     if (!isWanted) {
-      console.warn('展示列表类型已经发生改变:', board);
+      log.warn('展示列表类型已经发生改变:', board);
       return { suc: false, msg: '' };
     }
     this.board = board;
@@ -112,7 +115,7 @@ export class _GameRankData {
   ): Promise<{ suc: boolean; code: number; msg: string }> {
     const fail = (code: number, msg = '') => ({ suc: false, code, msg });
     if (this.loadingPage === board) {
-      console.log('正在请求中');
+      log.info('正在请求中');
       return fail(LOADING);
     }
     const pages = this.pages[board];
@@ -120,10 +123,10 @@ export class _GameRankData {
     const before = pages.now;
     pages.now = page;
     if (pages.present.has(page)) {
-      console.warn(`${page}页的数据已经存在`);
+      log.warn(`${page}页的数据已经存在`);
       return fail(PRESENT);
     }
-    console.log('请求翻页数据');
+    log.info('请求翻页数据');
     this.loadingPage = board;
     const reply = await httpSend.wordRank(board, page, pageSize);
     const isWanted = this.loadingPage === board && this.pages[board] === pages;
@@ -132,7 +135,7 @@ export class _GameRankData {
     if (!data || !isWanted) pages.now = before;
     if (!data) return fail(reply.dt.res ? REFUSED : NO_REPLY, why);
     if (!isWanted) {
-      console.warn('刷新列表类型已经发生改变:', board);
+      log.warn('刷新列表类型已经发生改变:', board);
       return fail(OUTDATED);
     }
     pages.present.add(page);

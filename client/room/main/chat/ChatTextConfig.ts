@@ -2,7 +2,10 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
+import { logger } from '#engine/log.ts';
 import { PHRASES } from '#protocol/phrases.ts';
+
+const log = logger('table');
 
 declare global {
   interface Doors {
@@ -48,7 +51,7 @@ class ChatTextConfig {
 
   private take(settings: { chatCfg?: { magcfg?: PhraseEntry[] } } | null): void {
     if (!settings?.chatCfg) {
-      console.log('配置文件没有chatCfg对象');
+      log.info('配置文件没有chatCfg对象');
       return;
     }
     const { magcfg } = settings.chatCfg;

@@ -10,10 +10,13 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { file } from '#client/src/framework/sdk/file/file-entry.ts';
 import { voice } from '#client/src/framework/sdk/voice/voice-entry.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { logger } from '#engine/log.ts';
 import { FRIEND_ROOM } from '#protocol/cards.ts';
 import { ChatKind } from '#protocol/numbers.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { coverScreen } from './coverScreen.ts';
+
+const log = logger('table');
 
 const NATIVE = 1;
 /** Milliseconds, both between two recordings and for the shortest one. */
@@ -170,14 +173,14 @@ export class PushToTalk extends XComponent {
         data: { url: string };
       };
       const { url } = reply.data;
-      console.log('语音地址', url, (serverNow() - began) / 1000);
+      log.info('语音地址', url, (serverNow() - began) / 1000);
       void socketSend.chat(
         rData.chatinfo.sendTpye.room,
         { type: ChatKind.Voice, text: url, count: duration, index: 0 },
         user.uid!,
       );
     } catch (error) {
-      console.log('语音上传失败', error);
+      log.info('语音上传失败', error);
     }
   }
 }

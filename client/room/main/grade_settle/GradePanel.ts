@@ -4,10 +4,13 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { isQQGameFuncPal } from '#client/src/framework/sdk/base/utils/instances.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
+import { logger } from '#engine/log.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { SettlePanel } from '../result/SettlePanel.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { GradeSettleInfo, isKing } from './GradeSettleInfo.ts';
+
+const log = logger('table');
 
 const ICON_SIZE = 1.8;
 const FIRST = 1;
@@ -58,11 +61,11 @@ export abstract class GradePanel extends SettlePanel {
 
   protected initGradeIcon(grade: number, sub: number, stars: number): GradeSettleInfo | null {
     const prefab = this.grade_prefab[grade - 1];
-    if (!prefab) console.error('缺少段位预制体', this.grade_prefab);
+    if (!prefab) log.error('缺少段位预制体', this.grade_prefab);
     const node = instantiateFirst(prefab, this.grade_prefab[user.grade.grade - 1], ...this.grade_prefab);
     const icon = node?.getComponent(GradeSettleInfo);
     if (!node || !icon) {
-      console.error('段位实例失败，该去检查脚本上挂载的节点了');
+      log.error('段位实例失败，该去检查脚本上挂载的节点了');
       return null;
     }
     node.scale = ICON_SIZE;

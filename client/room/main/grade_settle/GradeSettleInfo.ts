@@ -1,6 +1,9 @@
 import { bind, Label, Node, type SpriteFrame, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { logger } from '#engine/log.ts';
+
+const log = logger('table');
 
 const LAST_PLAIN_GRADE = 6;
 const MOST_STARS = 100;
@@ -28,11 +31,11 @@ export class GradeSettleInfo extends XComponent {
       this.setKingStarCount(count);
       return;
     }
-    if (count > MOST_STARS) console.error('星星数不符合规则!!!');
+    if (count > MOST_STARS) log.error('星星数不符合规则!!!');
     for (let i = 0; i < Math.min(count, MOST_STARS); i++) {
       const slot = this.slots[i];
       if (!slot) {
-        console.error('段位缺少星星节点!!!');
+        log.error('段位缺少星星节点!!!');
         return;
       }
       NodeTool.setSpriteFrame(slot, this.star_bright);
@@ -51,7 +54,7 @@ export class GradeSettleInfo extends XComponent {
     if (isKing(grade)) return;
     const picture = this.sub_Sp[sub - 1];
     if (picture) NodeTool.setSpriteFrame(this.sub_icon, picture);
-    else console.error('缺少小段图');
+    else log.error('缺少小段图');
   }
 
   getKingStarCount(): number {

@@ -6,6 +6,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { logger } from '#engine/log.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -15,6 +16,8 @@ import { offerBeforeResult } from './lossOffers.ts';
 import { RoomOperateBtnCrl } from './RoomOperateBtnCrl.ts';
 import { RoomUIControl } from './RoomUIControl.ts';
 import { hasSeen } from './seenEnd.ts';
+
+const log = logger('table');
 
 /** Seconds from the end of a hand to its result, and to the next hand of the blood mode. */
 const RESULT_DELAY = 2.5;
@@ -136,7 +139,7 @@ export class HandEnding extends XComponent {
   stop(): void {
     this.number++;
     if (!this.next) return;
-    console.log('清理结算延时器');
+    log.info('清理结算延时器');
     this.unschedule(this.next);
     this.next = null;
   }

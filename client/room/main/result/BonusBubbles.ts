@@ -4,9 +4,12 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2Time } from '#client/framework/shared/utils/times.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { logger } from '#engine/log.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { bonusText } from './bonusText.ts';
 import './resultEvents.ts';
+
+const log = logger('table');
 
 /** From an icon to the middle of its explanation, and to the tail of the bubble with the time left. */
 const BESIDE = { x: 80, y: 90 };
@@ -43,7 +46,7 @@ export class BonusBubbles extends XComponent {
     const label = bubble.getChildByName('label')?.getComponent(Label);
     const background = bubble.getChildByName('bg');
     if (!label || !background) {
-      console.error('气泡组件未找到');
+      log.error('气泡组件未找到');
       return;
     }
     const { isWin } = rData.isEyMode ? rData.resultInfo : rData.resultScoreInfo;

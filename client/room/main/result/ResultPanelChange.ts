@@ -15,6 +15,7 @@ import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { logger } from '#engine/log.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { ItemID, WarehouseID } from '#protocol/items.ts';
 import type { Message } from '#protocol/messages.ts';
@@ -46,6 +47,8 @@ import { Title } from './SettleFrame.ts';
 import { SettlePanel } from './SettlePanel.ts';
 import { ResultTitleScore } from './title/ResultTitleScore.ts';
 import { RoomResultBottomArea } from './ui/RoomResultBottomArea.ts';
+
+const log = logger('table');
 
 const VIDEO_SCENE = '结算界面免费抽奖';
 const LAYOUT_CONFIG = {
@@ -330,7 +333,7 @@ export class ResultPanelChange extends SettlePanel {
     NodeTool.setLabel(this.node_prop.getChildByName('lab_num'), `x${calcValueZh(cnt)}`);
     const icon = this.node_prop.getChildByName('node_icon');
     if (!icon) {
-      console.error('道具图标节点未找到');
+      log.error('道具图标节点未找到');
       return;
     }
     const picture = await ModLoadAsset.getImgSpriteById(id, this.retainer);

@@ -17,11 +17,14 @@ import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { logger } from '#engine/log.ts';
 import { HandOffer } from '#protocol/numbers.ts';
 import { BounsAddDialog } from '../../activity/bouns/BounsAddDialog.ts';
 import { prizeText } from '../luckybox/prizeText.ts';
 import { hasSeen, noteSeen } from '../main/seenEnd.ts';
 import { rData } from '../tableinfo/RData.ts';
+
+const log = logger('table');
 
 const TASK_OF_NO_KIND = 1;
 
@@ -107,7 +110,7 @@ export function markLuckyDraw(step: DrawStep): void {
   try {
     DotFunction.resultPropPickDot(rData.Luckybox.endGameReward[0]!.type, step);
   } catch (error) {
-    console.error('结算打点出现报错:', error);
+    log.error('结算打点出现报错:', error);
   }
 }
 

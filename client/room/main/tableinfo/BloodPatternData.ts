@@ -1,5 +1,8 @@
 import { apc } from '#client/framework/apc.ts';
+import { logger } from '#engine/log.ts';
 import type { Message } from '#protocol/messages.ts';
+
+const log = logger('table');
 
 declare global {
   interface Doors {
@@ -26,7 +29,7 @@ export const BloodPatternData = {
   oneEndGame: null as Message<'xl', 'S2C_ONE_END_GAME'> | null,
 
   resetBankrutcy(): void {
-    console.warn('重置破产数据');
+    log.warn('重置破产数据');
     this.bankruptcy = nobodyBankrupt();
   },
 

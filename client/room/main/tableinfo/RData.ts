@@ -15,6 +15,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
 import { POKER_FACES } from '#client/src/common/poker/pokerFaces.ts';
 import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
+import { logger } from '#engine/log.ts';
 import { type CardCode, type FeatureValue, FRIEND_ROOM, GamePattern } from '#protocol/cards.ts';
 import type { Message } from '#protocol/messages.ts';
 import { FIRST_COMPANY, HandOffer } from '#protocol/numbers.ts';
@@ -29,6 +30,8 @@ import { LastPokerInfo, SeatInfo, type SeatUserInfo, SelfPokerSelectInfo } from 
 import { CallDZ, ChatInfo, RemeberInfo, TableMultple, TableTime } from './TableInfo.ts';
 import { TitleRewardInRoom } from './TitleRewardInRoom.ts';
 import { ChangeScoreInfo, ResultScoreInfo, TitleDeltailInfo, type TitleInfo } from './TitleScoreInfo.ts';
+
+const log = logger('table');
 
 declare global {
   interface Doors {
@@ -232,7 +235,7 @@ export class RData extends TableData {
 
   getUserInfo(seat: number): SeatUserInfo | undefined {
     const info = this.Seat[seat]?.userInfo;
-    if (!info) console.log('该座位玩家信息不存在');
+    if (!info) log.info('该座位玩家信息不存在');
     return info;
   }
 

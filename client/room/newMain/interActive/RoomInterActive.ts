@@ -4,9 +4,12 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { EmojiID } from '#client/src/generated/EmojiConfigTable/EmojiID.ts';
+import { logger } from '#engine/log.ts';
 import { ChatKind } from '#protocol/numbers.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomInterActiveItemBase } from './RoomInterActiveItemBase.ts';
+
+const log = logger('table');
 
 /** Milliseconds between two sounds of one kind. */
 const SOUND_PAUSE = 100;
@@ -49,10 +52,10 @@ export class RoomInterActive extends XComponent {
   }
 
   play(id: number, from: number, to: number, count = 1): void {
-    if (count !== 1) console.error(`unsupport old param 'count':${count}`);
+    if (count !== 1) log.error(`unsupport old param 'count':${count}`);
     const isVolley = id >= EmojiID.Egg_Super;
     const prefab = this.prefabOf(isVolley ? id - EmojiID.Egg_Super + 1 : id);
-    if (!prefab) console.error(`unsupport emoji:${id}`);
+    if (!prefab) log.error(`unsupport emoji:${id}`);
     else if (isVolley) this.playVolley(prefab, from, to);
     else this.playOne(prefab, from, to);
   }

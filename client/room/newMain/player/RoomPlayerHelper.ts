@@ -18,10 +18,13 @@ import { login } from '#client/src/framework/sdk/login/login-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { RoomHelperBaseMod } from '../core/RoomHelperBaseMod.ts';
 import { ofSeat, type Place, point, type Slots } from '../core/slots.ts';
 import type { RoomPlayerView } from './RoomPlayerView.ts';
+
+const log = logger('table');
 
 const { accreditDialog, authRewardDialog, personalDialog } = R['activity-assets'];
 const PERSONAL_CENTRE = personalDialog.prefab.newPersonal.personalNewDialog;
@@ -146,7 +149,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
   async showPlayerInfo(seat: number): Promise<void> {
     const info = rData.Seat[seat]?.userInfo;
     if (!info) {
-      console.error('无法获取座位号', seat, '的用户信息');
+      log.error('无法获取座位号', seat, '的用户信息');
       return;
     }
     const box = this.view?.comp_playerItem[seat]?.node;

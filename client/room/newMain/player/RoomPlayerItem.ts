@@ -25,12 +25,15 @@ import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType, FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
+import { logger } from '#engine/log.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 import { gameAudio } from '../../main/audioEffect/GameAudio.ts';
 import { followSeat } from '../core/followSeat.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { ofSeat, type Place, type Slots } from '../core/slots.ts';
+
+const log = logger('table');
 
 const LONGEST_NAME = 6;
 /** The first cheer has this id. */
@@ -340,7 +343,7 @@ export class RoomPlayerItem extends XComponent {
 
   updateVipTag(isReset = false): void {
     if (!this.seat && !isReset) {
-      console.log('用户信息不存在');
+      log.info('用户信息不存在');
       return;
     }
     const level = isReset && !this.isOwn ? -1 : (this.seat?.userInfo.newVip ?? -1);

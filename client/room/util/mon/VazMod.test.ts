@@ -36,7 +36,7 @@ test('cards become records and codes again', () => {
   ]);
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   expect(VazMod.objToNum({ value: 14 })).toBeUndefined();
-  expect(log).toHaveBeenCalledWith('转换牌失败', { value: 14 });
+  expect(log).toHaveBeenCalledWith('[table]', '转换牌失败', { value: 14 });
 });
 
 test('lists of cards are compared', () => {

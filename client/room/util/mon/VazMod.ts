@@ -1,4 +1,7 @@
+import { logger } from '#engine/log.ts';
 import type { CardCode, FeatureValue } from '#protocol/cards.ts';
+
+const log = logger('table');
 
 /** A card taken apart: its figure, and what its code has beyond ten times the figure. */
 export interface CardRecord {
@@ -47,7 +50,7 @@ export class VazMod {
     if (Array.isArray(card)) return card.map((one) => VazMod.objToNum(one));
     const { value = 0, type } = card as Partial<CardRecord>;
     if (type !== undefined) return type + 10 * value;
-    console.error('转换牌失败', card);
+    log.error('转换牌失败', card);
     return undefined;
   }
 

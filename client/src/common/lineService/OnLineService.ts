@@ -14,9 +14,12 @@ import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WebSocketLiteOld } from '#client/src/net/websocket/WebSocketLiteOld.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { tipsUI } from '../mod/TipsDialog.ts';
+
+const log = logger('service chat');
 
 declare global {
   interface Doors {
@@ -121,7 +124,7 @@ export class _OnLineService extends XObject {
 
   /** @outside */
   clear(): void {
-    console.log('聊天服:清除数据');
+    log.info('聊天服:清除数据');
     this.offEvent();
     this.forget();
   }
@@ -189,7 +192,7 @@ export class _OnLineService extends XObject {
   }
 
   private socketOpen(): void {
-    console.log('聊天服:链接成功');
+    log.info('聊天服:链接成功');
     clearTimeout(this.lineServiceCheck);
     this.connectCount = 0;
     this.ShowServerEnter = true;
@@ -208,7 +211,7 @@ export class _OnLineService extends XObject {
   }
 
   async disconnect(): Promise<void> {
-    console.log('聊天服:断开');
+    log.info('聊天服:断开');
     this.wsLite.close();
     this.wsLite.socketOut = false;
     this.stopHeart();

@@ -7,7 +7,10 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
 import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { logger } from '#engine/log.ts';
 import type { Message } from '#protocol/messages.ts';
+
+const log = logger('noble');
 
 /** What a noble gets more of, by kind of privilege. */
 const MORE: Readonly<Record<number, string>> = {
@@ -123,7 +126,7 @@ export class NobleControl {
 
   showNobleUpgrade({ nobleLv, nobleExp }: Message<'common', 'S2C_NOBLE_UP_LV'>): void {
     if (nobleLv <= this.nobleLv) {
-      console.log('等级变化异常', this.nobleLv, nobleLv);
+      log.info('等级变化异常', this.nobleLv, nobleLv);
       return;
     }
     this.nobleLv = nobleLv;

@@ -3,6 +3,9 @@ import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import type { XComponent } from '#client/framework/x-component.ts';
+import { logger } from '#engine/log.ts';
+
+const log = logger('common');
 
 /** The page in a holder, which loads when it is first asked for. Null: it did not come, or the owner has gone. */
 export async function pageIn(
@@ -16,7 +19,7 @@ export async function pageIn(
   if (!owner.isValid) return null;
   if (!prefab) {
     toast.show(failure);
-    console.log('实例化失败..');
+    log.info('实例化失败..');
     return null;
   }
   // Two loads may have been under way.

@@ -8,11 +8,14 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { isObject } from '#client/framework/shared/utils/type-tests.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
+import { logger } from '#engine/log.ts';
 import { application } from '../sdk/app/app-entry.ts';
 import { device } from '../sdk/device/device-entry.ts';
 import { systemInfo } from '../sdk/sysInfo/sysInfo-entry.ts';
 import BiReportName, { type ReportEntry } from './BiReportName.ts';
 import { EventReport } from './EventReport.ts';
+
+const log = logger('reports');
 
 declare global {
   interface ApcMembers {
@@ -98,14 +101,14 @@ class BiReportMgr {
       signal_strength: network.signalStrength,
     };
     const appendProperty = { ...Object.fromEntries(Object.entries(known).filter(isThere)), os: device.ins.os };
-    console.log('上报的设备信息数据结构打印：', JSON.stringify(appendProperty));
+    log.info('上报的设备信息数据结构打印：', JSON.stringify(appendProperty));
     this.reportEvent({ name: '设备信息', appendProperty });
   }
 
   reportEvent(entry: ReportEntry, more?: Properties | null, mode = ReportMode.normal): void {
     if (!this.isOpenBiReport) return;
     if (!isObject(entry)) {
-      console.error('[reportEvent rData] 传入的数据有误', entry);
+      log.error('[reportEvent rData] 传入的数据有误', entry);
       return;
     }
     const properties = propertiesOf(entry, more);
@@ -144,11 +147,11 @@ class BiReportMgr {
   _trackAll(): void {
     const waiting = this.reportList;
     this.reportList = [];
-    void this.reportObj?.trackAll(waiting).flush(undefined, () => console.error('[trackAll] 上报失败'));
+    void this.reportObj?.trackAll(waiting).flush(undefined, () => log.error('[trackAll] 上报失败'));
   }
 
   _track(name: string, properties: Properties): void {
-    void this.reportObj?.track(name, properties).flush(undefined, () => console.error('[track] 上报失败'));
+    void this.reportObj?.track(name, properties).flush(undefined, () => log.error('[track] 上报失败'));
   }
 
   // `watchType` and `shareType`: 1 offered, 2 tapped, 3 asked for, 4 completed.
@@ -175,11 +178,11 @@ class BiReportMgr {
 
   userAdd(increments: Record<string, number>): void {
     if (!this.isOpenBiReport || !increments) return;
-    void this.reportObj?.userAdd(increments).flush(undefined, () => console.error('[userAdd] 上报失败'));
+    void this.reportObj?.userAdd(increments).flush(undefined, () => log.error('[userAdd] 上报失败'));
   }
 
   onHideReport(): void {
-    console.warn('切后台上报！！', this.reportList.length);
+    log.warn('切后台上报！！', this.reportList.length);
     if (this.reportList.length > 0) this._trackAll();
   }
 }

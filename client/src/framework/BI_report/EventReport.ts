@@ -3,8 +3,11 @@
 import { assets, sys } from '#engine';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { isObject } from '#client/framework/shared/utils/type-tests.ts';
+import { logger } from '#engine/log.ts';
 import { systemInfo } from '../sdk/sysInfo/sysInfo-entry.ts';
 import { crc32 } from './crc32.ts';
+
+const log = logger('reports');
 
 type Properties = Record<string, unknown>;
 type UserAction = 'userSet' | 'userSetOnce' | 'userAdd' | 'userUnset' | 'userDel';
@@ -90,7 +93,7 @@ export class EventReport {
       this._state = stored;
       this._save();
     } catch (error) {
-      console.warn('error：', text, '!!!', error);
+      log.warn('error：', text, '!!!', error);
     }
   }
 
@@ -137,7 +140,7 @@ export class EventReport {
   /** Set once. */
   setRegTime(stamp: string): void {
     const held = this._state.getRegTime;
-    if (held) console.warn(`Current getRegTime is ${held}, it couldn't been set to: ${stamp}`);
+    if (held) log.warn(`Current getRegTime is ${held}, it couldn't been set to: ${stamp}`);
     else this._set('getRegTime', stamp);
   }
 
@@ -253,7 +256,7 @@ export class EventReport {
   async ajax(url: string, body: string, onSuccess?: () => void, onFailure?: () => void): Promise<void> {
     const abort = new AbortController();
     const timer = setTimeout(() => {
-      console.error('The request timed out.');
+      log.error('The request timed out.');
       abort.abort();
     }, TIMEOUT);
     try {
@@ -262,7 +265,7 @@ export class EventReport {
       JSON.parse(await reply.text());
     } catch (error) {
       onFailure?.();
-      console.error('err', error);
+      log.error('err', error);
       return;
     } finally {
       clearTimeout(timer);

@@ -10,6 +10,7 @@ import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
+import { logger } from '#engine/log.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { socketUtilsOld } from '../../net/websocket/SocketUtils.ts';
 import Dot from '../dot/Dot.ts';
@@ -19,6 +20,8 @@ import { login } from '../sdk/login/login-entry.ts';
 import { NativeLogin, SdkUtil } from '../sdk/SdkUtil.ts';
 import { deliverHuawei, DELIVERED } from './deliverHuawei.ts';
 import { callShell } from './shell.ts';
+
+const log = logger('host');
 
 declare global {
   interface ApcMembers {
@@ -39,10 +42,10 @@ export const AppBridge = {
   callNativeIos: callShell,
 
   onSdkLoginInfo(origin: string, token: string, session: string, ...extra: string[]): void {
-    console.log('响应到java层登录回调', origin);
+    log.info('响应到java层登录回调', origin);
     user.loginOrigin = origin;
     if (isMissing(token) || isMissing(session)) {
-      console.log('登录失败');
+      log.info('登录失败');
       SdkUtil.loginStateCb?.(NativeLogin.Incomplete);
       void ErrorReport.sendErrorDot({ portType: 1, moduleType: 3, errCode: -1 });
       return;
@@ -59,7 +62,7 @@ export const AppBridge = {
 
   /** `state`: "0" watched to the end, "1" closed early, "2" there was no ad. */
   async onVideoAdvertResult(state: string, errCode: string, provider: string): Promise<void> {
-    console.log('onVideoAdvertResult:', state, errCode, provider, socketUtilsOld.getSocketIsOnline());
+    log.info('onVideoAdvertResult:', state, errCode, provider, socketUtilsOld.getSocketIsOnline());
     const waiting = waits.in(true, 0, { text: '奖励获取中' });
     for (let look = 0; look < LOOKS; look++) {
       const isOnline = socketUtilsOld.getSocketIsOnline();
@@ -89,7 +92,7 @@ export const AppBridge = {
 
   /** `code`: "0" paid, "1" cancelled, "2" failed. */
   async onPayCallBack(code: string, errCode: string, origin: string): Promise<void> {
-    console.log('java层支付回调：', code, errCode, origin);
+    log.info('java层支付回调：', code, errCode, origin);
     await utils.sleep(PAID_AFTER);
     const paid = purchase.onPaid;
     purchase.onPaid = null;
@@ -103,7 +106,7 @@ export const AppBridge = {
 
   /** For each purchase that the store holds. `notify`: it is the one that a screen waits for. */
   async onHuaWeiPayCallback(productId: string, token: string, accountFlag: string, notify: unknown): Promise<void> {
-    console.log('onHuaWeiPayCallback: ', productId);
+    log.info('onHuaWeiPayCallback: ', productId);
     const reply = await deliverHuawei(productId, token, accountFlag, notify);
     if (!reply || reply.status === DELIVERED) return;
     toast.show(reply.msg);

@@ -2,12 +2,15 @@
 
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { ChannelType } from '../sdk/base/enums/type.ts';
 import { isAndroid, isIOS } from '../sdk/base/utils/guard.ts';
 import { hostSites } from '../sdk/hosts/accounts.ts';
 import { android, ios } from './shell.ts';
+
+const log = logger('host');
 
 declare global {
   interface ApcMembers {
@@ -50,34 +53,34 @@ export const AppSpecialFunc = {
 
   getHuaweiOaid(): string {
     const id = android.text('getOaid');
-    console.log('getOaid = ', id);
+    log.info('getOaid = ', id);
     return id;
   },
   getDeviceId(): string {
     const id = isIOS() ? String(ios(BRIDGE, 'getPhoneIMEI') ?? '') : isAndroid() ? android.text('getAndroidId') : '';
-    console.log('getDeviceId = ', id);
+    log.info('getDeviceId = ', id);
     return id;
   },
   /** @outside */
   getAgeRangeService: (): void => void ios(BRIDGE, 'AgeRangeService'),
 
   openTermsOfService(): void {
-    console.log('点击服务条款');
+    log.info('点击服务条款');
     openPage('/toPermit.html');
   },
   openPrivacyPolicy(): void {
-    console.log('点击隐私政策');
+    log.info('点击隐私政策');
     openPage('/toPolicy');
   },
   /** Once, for a player who has asked for it. */
   openDeleteAccount(): void {
     if (!game.isDeleteAccount) return;
-    console.log('开启账号注销界面');
+    log.info('开启账号注销界面');
     AppSpecialFunc.createWebView(pageOf('/AccountOut'));
     game.isDeleteAccount = false;
   },
   openAutoPay(): void {
-    console.log('开启自动续费规则界面');
+    log.info('开启自动续费规则界面');
     AppSpecialFunc.createWebView(pageOf('/toRenew'));
   },
 
@@ -87,7 +90,7 @@ export const AppSpecialFunc = {
     Object.assign(frame.style, { position: 'fixed', inset: '0', width: '100%', height: '100%', border: '0' });
     const close = ({ source, data }: MessageEvent): void => {
       if (source !== frame.contentWindow) return;
-      console.log('jsCallback', data);
+      log.info('jsCallback', data);
       removeEventListener('message', close);
       frame.remove();
     };

@@ -11,10 +11,13 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { WaitData } from '#client/framework/waits/wait-data.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { ErrorReport } from '../report/ErrorReport.ts';
 import { ios } from './shell.ts';
+
+const log = logger('host');
 
 declare global {
   interface ApcMembers {
@@ -54,7 +57,7 @@ export const IosBridge = {
       IosBridge.end();
       toast.show('支付还没有结果，如已付款，商品稍后会到账');
     }, PATIENCE);
-    console.log('onPay=======>>>>', product);
+    log.info('onPay=======>>>>', product);
     const { orderID, uuid } = IosBridge.payInfoCache;
     ios(STORE, 'buyProdution:getUserId:getOrderId:getUUID:', product, uid(), orderID, uuid);
   },
@@ -70,7 +73,7 @@ export const IosBridge = {
   async onPaySuccess(receipt: string): Promise<void> {
     IosBridge.end();
     const { code, dt } = await httpSend.iosPayPost2(receipt);
-    console.log('onPaySuccess:', code, dt?.status);
+    log.info('onPaySuccess:', code, dt?.status);
     IosBridge.payInfoCache.use = 0;
     if (code !== SUCCESS || !dt) return;
     if (dt.status !== DELIVERED) {
@@ -87,7 +90,7 @@ export const IosBridge = {
   },
 
   onPayFail(code: string): void {
-    console.log('onPayFail：', code);
+    log.info('onPayFail：', code);
     IosBridge.end();
     IosBridge.payInfoCache.use = 0;
     if (code === CANCELLED) {
@@ -111,7 +114,7 @@ export const IosBridge = {
   },
 
   onAgeRangeService(age: string): void {
-    console.log('onAgeRangeService:', age);
+    log.info('onAgeRangeService:', age);
     user.iosNewAge = Number(age);
     events.emit('IOS_NEWAGE_RESULT');
   },

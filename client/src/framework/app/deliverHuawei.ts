@@ -1,8 +1,11 @@
 import { game } from '#client/core/data/GameData.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { android } from './shell.ts';
+
+const log = logger('payment');
 
 export const DELIVERED = 200;
 
@@ -10,7 +13,7 @@ export const DELIVERED = 200;
 export async function deliverHuawei(productId: string, token: string, accountFlag: string, notify: unknown) {
   const body = { gameid: game.GAMEID, productId, purchaseToken: token, accountFlag };
   const { code, dt } = await TovrakHttp.send('request', {}, body, { urlInfo: 'huaweiPay' });
-  console.log('发货结果', JSON.stringify(dt));
+  log.info('发货结果', JSON.stringify(dt));
   if (code !== SUCCESS || !dt) return null;
   if (dt.status === DELIVERED) {
     if (notify) {

@@ -1,9 +1,12 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { storage } from '#client/framework/persist/storage.ts';
+import { logger } from '#engine/log.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { device } from '../sdk/device/device-entry.ts';
 import { SwitchControl } from '../utils/SwitchControl.ts';
 import DotData, { type DotEntry, type DotRecord } from './DotData.ts';
+
+const log = logger('reports');
 
 interface DotOptions {
   gameType?: number;
@@ -53,7 +56,7 @@ function numberOf(entry: DotEntry): string {
   try {
     return String(entry[0] ?? '');
   } catch (error) {
-    console.log('打点去0索引出错', error);
+    log.info('打点去0索引出错', error);
     return '';
   }
 }

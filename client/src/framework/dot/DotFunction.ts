@@ -1,11 +1,14 @@
 import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { logger } from '#engine/log.ts';
 import { checkCountToShare } from '../../common/mod/functions/reports.ts';
 import BiReportMgr from '../BI_report/BiReportMgr.ts';
 import type { ReportEntry } from '../BI_report/BiReportName.ts';
 import Dot from './Dot.ts';
 import DotData, { type DotEntry } from './DotData.ts';
 import { DotDataArray } from './DotDataArray.ts';
+
+const log = logger('reports');
 
 type Network = keyof typeof DotDataArray.netTypeInForceUpdate;
 
@@ -60,15 +63,15 @@ export const DotFunction = {
   /** @outside */
   forceUpdateStartNetTypeDot(network: Network): void {
     const entry = DotDataArray.netTypeFormStartForceUpdate[network];
-    console.log('强更开始：', JSON.stringify(entry));
+    log.info('强更开始：', JSON.stringify(entry));
     record(entry);
   },
 
   /** @outside */
   netTypeInForceUpdateDot(network: Network, index: number): void {
     const list = DotDataArray.netTypeInForceUpdate[network];
-    console.log('强更过程，网络状态:', network, ' 索引值：', index);
-    console.log('强更过程，获取到的对象:', JSON.stringify(list));
+    log.info('强更过程，网络状态:', network, ' 索引值：', index);
+    log.info('强更过程，获取到的对象:', JSON.stringify(list));
     record(list?.[index]);
   },
 

@@ -12,9 +12,12 @@ import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
+import { logger } from '#engine/log.ts';
 import { Scene } from '#protocol/numbers.ts';
 import BiReportMgr from '../BI_report/BiReportMgr.ts';
 import { flyCoin2 } from '../view/flycoin/FlyCoinControl2.ts';
+
+const log = logger('assets');
 
 declare global {
   interface ApcMembers {
@@ -39,7 +42,7 @@ export class ModuleDispatcher {
     if (!this.isLoadBundle([{ bundleName: SHOP }])) {
       const loaded = await this.loadModuleBundle({ bundleName: SHOP });
       if (!loaded.ok) {
-        console.error('shopsrc-加载错误', loaded.err);
+        log.error('shopsrc-加载错误', loaded.err);
         toast.show('敬请期待');
         return false;
       }

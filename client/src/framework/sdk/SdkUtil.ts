@@ -11,6 +11,7 @@ import { defineGlobalVar } from '#client/framework/shared/utils/global-vars.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
+import { logger } from '#engine/log.ts';
 import { Scene, SUCCESS } from '#protocol/numbers.ts';
 import { httpSend } from '../../net/http/HttpSend.ts';
 import { socketSend } from '../../net/websocket/ServerSend.ts';
@@ -21,6 +22,8 @@ import { android, ios } from '../app/shell.ts';
 import { DotFunction } from '../dot/DotFunction.ts';
 import { ChannelType } from './base/enums/type.ts';
 import { isIOS } from './base/utils/guard.ts';
+
+const log = logger('host');
 
 declare global {
   interface ApcMembers {
@@ -82,41 +85,41 @@ export const SdkUtil = {
   awaitLogin(): void {
     if (SdkUtil.loginStateCb) {
       SdkUtil.loginStateCb(NativeLogin.Dropped);
-      console.log('短时间内重复点击了登录，提前结束上次promise');
+      log.info('短时间内重复点击了登录，提前结束上次promise');
     }
     SdkUtil.loginState = new Promise((resolve) => {
       SdkUtil.loginStateCb = (code) => {
         SdkUtil.loginStateCb = null;
-        console.log('收到登录回调call:', code);
+        log.info('收到登录回调call:', code);
         resolve(code);
       };
     });
   },
 
   onShowSet(method: ViewMethod): void {
-    console.log('注册切前台函数');
+    log.info('注册切前台函数');
     if (!SdkUtil.onShowFnArray.includes(method)) SdkUtil.onShowFnArray.push(method);
   },
   onHideSet(method: ViewMethod): void {
-    console.log('注册切后台函数');
+    log.info('注册切后台函数');
     if (!SdkUtil.onHideFnArray.includes(method)) SdkUtil.onHideFnArray.push(method);
   },
   offShowSet(method: ViewMethod): void {
-    console.log('销毁切前台函数');
+    log.info('销毁切前台函数');
     SdkUtil.onShowFnArray = SdkUtil.onShowFnArray.filter((other) => other !== method);
   },
   offHideSet(method: ViewMethod): void {
-    console.log('销毁切后台函数');
+    log.info('销毁切后台函数');
     SdkUtil.onHideFnArray = SdkUtil.onHideFnArray.filter((other) => other !== method);
   },
   /** @outside */
   onGameViewShow(): void {
-    console.log('监听到切前台');
+    log.info('监听到切前台');
     callAll(SdkUtil.onShowFnArray);
   },
   /** @outside */
   onGameViewHide(): void {
-    console.log('监听到切后台');
+    log.info('监听到切后台');
     callAll(SdkUtil.onHideFnArray);
   },
   /** On the way back to the login screen. */
@@ -134,7 +137,7 @@ export const SdkUtil = {
   splashShow: (): void => events.emit('SPLASHAD_OPEN'),
 
   bannerStateCall(state: string): void {
-    console.log('banner回call:');
+    log.info('banner回call:');
     if (state === '1') {
       SdkUtil.bannerCanShowCb.ok?.();
       if (game.PFID === ChannelType.Xiaomi) storage.set('xiaomi_banner_time', Date.now());
@@ -178,7 +181,7 @@ export const SdkUtil = {
   /** @outside */
   async huaweiPayCallback(productId: string, token: string, accountFlag: string, notify: unknown): Promise<void> {
     const reply = await deliverHuawei(productId, token, accountFlag, notify);
-    if (reply?.status === 200) console.log('华为发货成功');
+    if (reply?.status === 200) log.info('华为发货成功');
     else if (reply) toast.show(reply.msg);
   },
 
@@ -224,12 +227,12 @@ export const SdkUtil = {
 
   /** A PNG as Base64, for the customer service. @outside */
   testImg(picture: string): void {
-    console.log(`${((picture.length * 3) / 4).toFixed(2)}`);
+    log.info(`${((picture.length * 3) / 4).toFixed(2)}`);
     if (picture) void httpSend.feedUploadImage(picture);
   },
   /** @outside */
   async imageUpLoadCall(data: string): Promise<void> {
-    if (data) console.log(await httpSend.getImageUploadData(data));
+    if (data) log.info(await httpSend.getImageUploadData(data));
   },
 };
 

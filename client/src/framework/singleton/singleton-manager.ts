@@ -1,5 +1,8 @@
 import { scheduler } from '#engine';
+import { logger } from '#engine/log.ts';
 import type { SingletonBase } from './singleton-base.ts';
+
+const log = logger('ui');
 
 const cycle = new Map<string, SingletonBase>();
 const forever = new Map<string, SingletonBase>();
@@ -28,7 +31,7 @@ export const SingletonManager = {
     for (const name of Array.isArray(names) ? names.splice(0) : [names]) {
       const singleton = cycle.get(name);
       if (singleton) remove(name, singleton);
-      else console.error('can not find singleton,', name);
+      else log.error('can not find singleton,', name);
     }
   },
 

@@ -1,9 +1,12 @@
 import { JsonAsset } from '#engine';
+import { logger } from '#engine/log.ts';
 import { R } from '../../../core/common/reference/R.ts';
 import { storage } from '../../../framework/persist/storage.ts';
 import type { Retainer } from '../../../framework/retainer/retainer.ts';
 import { XObject } from '../../../framework/x-object.ts';
 import { GameCommonJson } from './GameCommonJson.ts';
+
+const log = logger('config');
 
 /** The kinds of documents, by the field that holds the one in force. */
 const BOXES = { gameCommonJson: GameCommonJson };
@@ -18,7 +21,7 @@ class GameJsonManager extends XObject {
 
   /** Asks once. Gives the document, or the one that came earlier, or nothing. */
   async loadRemoteJsonData(url: string, name: BoxName): Promise<JsonAsset | undefined> {
-    console.log('远程配置地址：', url);
+    log.info('远程配置地址：', url);
     // Else the loader would answer from memory.
     const known = this._remoteJsonMap.get(url);
     if (known) this.retainer.release(known, false, true);

@@ -8,6 +8,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { logger } from '#engine/log.ts';
 import { AppSpecialFunc } from '../../framework/app/AppSpecialFunc.ts';
 import { type UpdateAsset, UpdateEvent, type UpdateNews, type Updater } from '../../framework/app/updater.ts';
 import { DotFunction } from '../../framework/dot/DotFunction.ts';
@@ -51,8 +52,7 @@ const TROUBLES: Readonly<Partial<Record<UpdateEvent, readonly [step: number, tex
   [UpdateEvent.DecompressFailed]: [14, '解压资源异常: '],
 };
 
-const log = (...values: unknown[]): void => console.log('[热更新] ', ...values);
-const fault = (...values: unknown[]): void => console.error('[热更新] ', ...values);
+const log = logger('热更新');
 
 /** -1 for any difference: an older version on the server is a step back that was meant. */
 export function compareVersions(local: string, server: string): number {
@@ -67,7 +67,7 @@ export function compareVersions(local: string, server: string): number {
 export function isWhole(path: string, { compressed, size }: UpdateAsset): boolean {
   if (compressed) return true;
   const found = nativeFiles.exists(path) ? nativeFiles.sizeOf(path) : -1;
-  if (found !== size) fault(found < 0 ? '文件不存在：' : '文件大小不匹配：', path);
+  if (found !== size) log.error(found < 0 ? '文件不存在：' : '文件大小不匹配：', path);
   return found === size;
 }
 
@@ -131,7 +131,7 @@ export class HotUpdate extends XComponent {
       this._am = nativeFiles.createUpdater(folder, compareVersions, isWhole);
       this._am.loadLocalManifest(this.manifestFile);
     } catch (error) {
-      fault('读写manifest文件错误，取消当次更新', error);
+      log.error('读写manifest文件错误，取消当次更新', error);
       DotFunction.hotUpdateDot(Step.broken);
       this.updateOver();
       return;
@@ -146,7 +146,7 @@ export class HotUpdate extends XComponent {
 
   private check(): void {
     if (!this._am?.isLoaded) {
-      log('无法解析本地Manifest文件');
+      log.info('无法解析本地Manifest文件');
       this.updateOver();
       return;
     }
@@ -182,7 +182,7 @@ export class HotUpdate extends XComponent {
   }
 
   private readonly stall = (): void => {
-    log('没有进展');
+    log.info('没有进展');
     this.fail(true);
   };
   private waitForNews(): void {
@@ -199,7 +199,7 @@ export class HotUpdate extends XComponent {
     const [step, text, then] = ENDS[news.event] ?? TROUBLES[news.event] ?? [];
     if (step === undefined) return;
     DotFunction.hotUpdateDot(step);
-    log(text, news.assetId, news.message);
+    log.info(text, news.assetId, news.message);
     if (then === 'done') this.finish();
     else if (then) this.fail(then === 'retry');
   }
@@ -219,7 +219,7 @@ export class HotUpdate extends XComponent {
       this.showRetry();
       return;
     }
-    log('失败后结束流程');
+    log.info('失败后结束流程');
     this.updateOver();
     sys.storage.set('appHotUpdateUrl', '');
   }
@@ -244,7 +244,7 @@ export class HotUpdate extends XComponent {
       // The updater has put the server's list in place; its addresses are the server's too.
       this.readdress(nativeFiles.read(this.manifestFile));
     } catch (error) {
-      fault('写入新manifest文件失败', error); // the files are there all the same
+      log.error('写入新manifest文件失败', error); // the files are there all the same
     }
     const searchPaths = [...this._am!.searchPaths, ...nativeFiles.searchPaths];
     const version = isIOS() ? AppSpecialFunc.iosGetVersion() : AppSpecialFunc.androidGetVersion();

@@ -10,6 +10,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { logger } from '#engine/log.ts';
 import { ModData } from '../../common/mod/LobbyState.ts';
 import { ShareMessage } from '../../common/mod/shareMessage.ts';
 import Dot from '../../framework/dot/Dot.ts';
@@ -27,6 +28,8 @@ import { systemInfo } from '../../framework/sdk/sysInfo/sysInfo-entry.ts';
 import { type ShowOptions, loginData } from './data/LoginData.ts';
 import { LoginButton } from './LoginBtnCrl.ts';
 import type { LoginUi } from './LoginUi.ts';
+
+const log = logger('login');
 
 declare global {
   interface HubEvents {
@@ -98,7 +101,7 @@ export class LoginHfive extends XComponent {
     const launch = application.ins.getLaunchOptionsSync() as ShowOptions | undefined;
     if (launch?.shareTicket) ModData.CurrTicket = launch.shareTicket;
     if (launch?.scene) user.sceneNum = launch.scene;
-    console.log('小游戏启动参数：', launch);
+    log.info('小游戏启动参数：', launch);
     loginData.phpDataCrl.appOpenInfo = launch ?? null;
   }
 
@@ -125,7 +128,7 @@ export class LoginHfive extends XComponent {
     toast.show('你的账号在其他设备上登录');
     if (isHostFirst) {
       loginData.isReLogin = true;
-      console.log('need reLogin? :', loginData.isReLogin);
+      log.info('need reLogin? :', loginData.isReLogin);
     }
     this.loginFail();
   }
@@ -176,7 +179,7 @@ export class LoginHfive extends XComponent {
 
   private onRetry(code: string): void {
     user.kSongRetry = false;
-    console.log('接受到retryCallback:', code);
+    log.info('接受到retryCallback:', code);
     if (code === REFUSED) this.scene.src_loginBtn.show(AGAIN);
     else this.overWirteIns();
   }

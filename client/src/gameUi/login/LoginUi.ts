@@ -14,6 +14,7 @@ import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
+import { logger } from '#engine/log.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { onlineServiceTask, phpLoginTask, scriptsTasks, serverLoginTask } from '../../boot/BootTasks.ts';
 import { globle } from '../../common/Globle.ts';
@@ -37,6 +38,8 @@ import { LoginBtnCrl } from './LoginBtnCrl.ts';
 import { LoginHfive } from './LoginHfive.ts';
 import { LoginNative } from './LoginNative.ts';
 import { LoginProgress } from './LoginProgress.ts';
+
+const log = logger('login');
 
 declare global {
   interface ApcMembers {
@@ -242,7 +245,7 @@ export class LoginUi extends UIScene {
     loginData.onGameHide();
     BiReportMgr.reportEvent(reportName.Login_In);
     wxReportScene(WxSceneReport.PhpLoginFinish);
-    console.log('uid:', user.uid);
+    log.info('uid:', user.uid);
     return true;
   }
 
@@ -265,7 +268,7 @@ async function tryLogin(): Promise<LoginResult> {
   try {
     return await login.ins.phpLogin({ connect: 0 });
   } catch (error) {
-    console.error(error);
+    log.error(error);
     return { state: 1, errCode: 0 };
   }
 }

@@ -14,6 +14,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { claim, type Granted, NO_REPLY, type Refusals } from '#client/src/net/ask.ts';
+import { logger } from '#engine/log.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import type { Message } from '#protocol/messages.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
@@ -35,6 +36,8 @@ import { RedDotId, RedDotManager } from './RedDot/RedDotManager.ts';
 import { ManorSevenDayTasks } from './sevenDay/ManorSevenDayTasks.ts';
 import { manorShop } from './shop/ManorShop.ts';
 import { SkipID, skipManager } from './skip/SkipManager.ts';
+
+const log = logger('farm');
 
 declare global {
   interface FarmMembers {
@@ -289,7 +292,7 @@ export class Manor extends XObject {
 
   async enter(): Promise<void> {
     if (!this.inited) {
-      console.log('庄园系统未初始化');
+      log.info('庄园系统未初始化');
       return;
     }
     this.audio.playManorMusic(ManorAudioID.ManorMusic);
@@ -386,7 +389,7 @@ export class Manor extends XObject {
   private takeLevel(data: Message<'manage_hall_cmd', 'S2C_MANOR_UPLV'>): void {
     const { player } = this;
     if (!data.level || !player) {
-      console.log('庄园升级失败');
+      log.info('庄园升级失败');
       return;
     }
     player.lv = this.toldLevel = data.level;

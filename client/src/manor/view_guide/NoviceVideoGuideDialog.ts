@@ -4,12 +4,15 @@ import { apc } from '#client/framework/apc.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import { logger } from '#engine/log.ts';
 import { isThisPfid } from '../../common/mod/functions/screens.ts';
 import { StepsDialog } from '../../common/StepsDialog.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
 import { videoDesConfigTable } from '../../generated/VideoDesConfigTable/VideoDesConfigTable.ts';
 import type { VideoDesConfigType } from '../../generated/VideoDesConfigTable/VideoDesConfigType.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
+
+const log = logger('farm');
 
 declare global {
   interface ApcMembers {
@@ -100,7 +103,7 @@ export class NoviceVideoGuideDialog extends StepsDialog {
     this.closeCb = closeCallBack;
     this.configData = videoDesConfigTable.get(videoID);
     if (!this.configData) {
-      console.error('视频ID错误:', videoID);
+      log.error('视频ID错误:', videoID);
       return;
     }
     this.label_instructions.string = this.configData.title;
@@ -121,7 +124,7 @@ export class NoviceVideoGuideDialog extends StepsDialog {
   }
 
   private showPages(why?: unknown): void {
-    if (why !== undefined) console.warn('视频加载失败:', why);
+    if (why !== undefined) log.warn('视频加载失败:', why);
     this.nd_videoArea.active = false;
     this.nd_pageArea.active = true;
     this.showSteps();

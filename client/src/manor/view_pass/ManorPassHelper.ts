@@ -13,6 +13,7 @@ import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { ask, showWaiting } from '#client/src/net/ask.ts';
+import { logger } from '#engine/log.ts';
 import type { Message } from '#protocol/messages.ts';
 import { FeatureOpenID } from '../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
 import {
@@ -28,6 +29,8 @@ import { LASTING, mainSocket, PATIENT } from '../../net/websocket/TovrakSocketCl
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
 import { jumpTo } from '../core/task/taskJump.ts';
+
+const log = logger('farm');
 
 declare global {
   interface Doors {
@@ -273,7 +276,7 @@ export class ManorPassHelper extends XObject {
 
   checkLevelState(lv: number, track: number, id: number): RewardState {
     const claimed = this.rewardGotCache[track];
-    if (!claimed) console.log('检查奖励状态时传入的标签不存在:', track);
+    if (!claimed) log.info('检查奖励状态时传入的标签不存在:', track);
     if (!claimed || !this.checkRewardTypeIsUnLock(track)) return RewardState.Closed;
     if (claimed.includes(id)) return RewardState.Claimed;
     return (this.tempLevel ?? this.nowLevel) >= lv ? RewardState.Ready : RewardState.Closed;
@@ -286,7 +289,7 @@ export class ManorPassHelper extends XObject {
   updateRewardGot(lv: number, track: number): void {
     const level = this.rewardMap.get(lv);
     const claimed = this.rewardGotCache[track];
-    if (!claimed) console.log('更新奖励状态时传入的标签不存在:', track);
+    if (!claimed) log.info('更新奖励状态时传入的标签不存在:', track);
     if (!level || !claimed || !this.checkRewardTypeIsUnLock(track)) return;
     if (!claimed.includes(level.id)) claimed.push(level.id);
     level.state.set(track, this.checkLevelState(lv, track, level.id));

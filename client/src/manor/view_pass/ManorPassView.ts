@@ -22,6 +22,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ask } from '#client/src/net/ask.ts';
+import { logger } from '#engine/log.ts';
 import { onNewDay } from '../../common/newDay.ts';
 import { ConfigMgr } from '../../config/ConfigMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
@@ -34,6 +35,8 @@ import { ManorPassBuyLvDialog } from './ManorPassBuyLvDialog.ts';
 import { manorPassHelper, PassTaskType } from './ManorPassHelper.ts';
 import { type PassPage, showItem, showPrivilege } from './page.ts';
 import { TipBubble } from './TipBubble.ts';
+
+const log = logger('farm');
 
 declare global {
   interface HubEvents {
@@ -200,7 +203,7 @@ export class ManorPassView extends UIDialog {
   }
 
   refreshLevel(): void {
-    console.log('manorPassView refreshLevel');
+    log.info('manorPassView refreshLevel');
     this.showLevel(true);
     this.showPoints();
   }

@@ -1,5 +1,8 @@
 import { methodOf, type Node, ScrollView, stopTweens, tween } from '#engine';
+import { logger } from '#engine/log.ts';
 import { ManorRechargeOptionsItem, type OptionsSettings } from './ManorRechargeOptionsItem.ts';
+
+const log = logger('farm');
 
 interface Size {
   width: number;
@@ -156,7 +159,7 @@ export class ManorRechargeOptionsList extends ScrollView {
       for (const cell of cells) cell.active = shown.includes(cell);
       shown.forEach((cell, place) => {
         if (cell.height > height) {
-          console.warn("item's height is exceed the limit");
+          log.warn("item's height is exceed the limit");
           return;
         }
         if (cell.height > column.free)

@@ -6,10 +6,13 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
 import { LobbyCalls } from './LobbyCalls.ts';
 import { qqPaymentProof, receiptProof } from './signatures.ts';
+
+const log = logger('web api');
 
 /** Milliseconds that a host needs to tell the server of a payment. */
 const STATUS_AFTER = 1500;
@@ -42,7 +45,7 @@ function receipt(line: string, action: string, retry: number, proof: (pieces: st
   const pieces = line.split('|');
   const [first = '', accss_token = '', , fourth = '', fifth = ''] = pieces;
   const param = [fifth, fourth, first];
-  console.log('----------请求发货');
+  log.info('----------请求发货');
   const query = { m: 'mobilemember', a: action, accss_token, retry };
   return TovrakHttp.send('ma', query, { param: [...param, ...proof(param)] });
 }

@@ -2,13 +2,14 @@
 
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
-import '../../common/session.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import '../../common/session.ts';
 import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { logger } from '#engine/log.ts';
 import type { WebCalls, WebReply, WebRoute } from '#protocol/webApi.ts';
 import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import { ios } from '../../framework/app/shell.ts';
@@ -16,6 +17,8 @@ import { application } from '../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
 import { device } from '../../framework/sdk/device/device-entry.ts';
 import { deviceProof, dotQuery, profileProof, realNameProof, serviceKeyProof } from './signatures.ts';
+
+const log = logger('web api');
 
 const SESSION_AGAIN = 2000;
 /** For what pays or grants something: an answer that was lost is asked for again, until the line is back. */
@@ -133,7 +136,7 @@ export class SessionCalls {
   getForceState(): Promise<HttpReply> {
     const { APP_VERSION, VERSION, GAMEID, PFID, USID } = game;
     const zip_ver = VERSION.replaceAll('.', '');
-    console.log('转换后的zipver:', zip_ver);
+    log.info('转换后的zipver:', zip_ver);
     const body = {
       app_ver: APP_VERSION,
       zip_ver,

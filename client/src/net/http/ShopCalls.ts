@@ -5,9 +5,12 @@ import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
+import { logger } from '#engine/log.ts';
 import type { WebReply, WebRoute } from '#protocol/webApi.ts';
 import { OrderCalls } from './OrderCalls.ts';
 import { CLAIM } from './SessionCalls.ts';
+
+const log = logger('web api');
 
 /** Pages of the shop that refuse each other while one of them loads. */
 const PAGE = { block: 'vizShopinit' };
@@ -88,7 +91,7 @@ export class ShopCalls extends OrderCalls {
     return this.claim('vizShop getMoniFpReward', [value], PAGE);
   }
   funPackInit(gameType: number, baseScore: number): Reply<'vizShop playGift'> {
-    console.log('funPackInit--', gameType, baseScore);
+    log.info('funPackInit--', gameType, baseScore);
     return this.call('vizShop playGift', [gameType, baseScore]);
   }
   dailyOddsInit(): Reply<'preference dayInit'> {

@@ -4,10 +4,13 @@
 import { table } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { logger } from '#engine/log.ts';
 import { FRIEND_ROOM } from '#protocol/cards.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
 import { nobleControl } from '../../common/noble/NobleControl.ts';
 import { mainSocket, type MessageRecord, LASTING, PATIENT, type SendOptions } from './TovrakSocketClient.ts';
+
+const log = logger('socket');
 
 declare global {
   interface ApcMembers {
@@ -176,7 +179,7 @@ export class ServerSend {
   beginMatch(type: number, isAuto = 0): Reply<'common', 'S2C_ENTER_MATCH'> {
     table.gametype = type;
     table.isFastGame = false;
-    console.log('C2S_MATCH', type);
+    log.info('C2S_MATCH', type);
     return send(['nuvoRank', 'C2S_MATCH'], { type, isAuto }, ['common', 'S2C_ENTER_MATCH']);
   }
 
@@ -203,7 +206,7 @@ export class ServerSend {
 
   /** A developer's command. @outside */
   async settext(CMD: string, type: number[]): Promise<Message<'common', 'S2C_ENTER_MATCH'> | -1> {
-    console.log('C2S_TEST', JSON.stringify({ CMD, type }));
+    log.info('C2S_TEST', JSON.stringify({ CMD, type }));
     return (await data(['common', 'C2S_TEST'], { CMD, type }, ['common', 'S2C_ENTER_MATCH'])) ?? -1;
   }
 
@@ -334,7 +337,7 @@ export class ServerSend {
   awaitsProp = false;
 
   async getProp(type: number, gameType: number): Reply<'common', 'S2C_GET_PROP'> {
-    console.log('C2S_GET_PROP:', type, gameType);
+    log.info('C2S_GET_PROP:', type, gameType);
     this.awaitsProp = true;
     const reply = await send(['common', 'C2S_GET_PROP'], { type, gameType }, ['common', 'S2C_GET_PROP'], PATIENT);
     this.awaitsProp = false;

@@ -7,12 +7,15 @@ import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { orders } from '#client/framework/net/orders.ts';
+import { logger } from '#engine/log.ts';
 import type { CommandTable, MessageClass } from '#protocol/game.ts';
 import type { Frame } from '#protocol/link.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
 import { PUSH_GROUP } from '#protocol/numbers.ts';
 import { HANDSHAKE, HEARTBEAT_REPLY, socketUtilsOld, type Unwrapped } from './SocketUtils.ts';
 import { type ConnectResult, HANDSHAKE_REPLY, type Heartbeat, WebSocketClient } from './WebSocketClient.ts';
+
+const log = logger('socket');
 
 declare global {
   interface ApcMembers {
@@ -80,7 +83,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     const record = this._decodeData(frame);
     if (!record) return;
     const { cmd_number } = record;
-    if (game.SOCKET_LOG_OPEN && cmd_number !== HEARTBEAT_REPLY) log('[Socket Recv]', record);
+    if (game.SOCKET_LOG_OPEN && cmd_number !== HEARTBEAT_REPLY) logFrame('[Socket Recv]', record);
     if (cmd_number === undefined || this.isRepeated(record)) return;
     try {
       this.processingCenter.get(cmd_number)?.(record as MessageRecord<never>);
@@ -128,19 +131,19 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
       if (this.opts.isForGo && cmd === HANDSHAKE) return { cmd_number: cmd, data: null };
       const decoder = this._getProtoDecoderAndName(cmd ?? 0);
       if (!decoder) {
-        console.error('[TovrakClient] 解包错误，命令：', cmd, '无对应的协议名');
+        log.error('[TovrakClient] 解包错误，命令：', cmd, '无对应的协议名');
         return null;
       }
       ({ name } = decoder);
       if (!decoder.type) {
-        console.error('[TovrakClient] 解包错误，命令号：', cmd, name, '无对应的协议');
+        log.error('[TovrakClient] 解包错误，命令号：', cmd, name, '无对应的协议');
         return null;
       }
       const record: MessageRecord = { cmd_number: cmd!, data: decoder.type.decode(body ?? new Uint8Array(0)) };
       if (id) record.id = id;
       return record;
     } catch (error) {
-      console.error('[TovrakClient] 解包错误', name, error);
+      log.error('[TovrakClient] 解包错误', name, error);
       return { data: null };
     }
   }
@@ -189,11 +192,11 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
   encodeData(request: AnyRef, fields?: object | null, id?: number): { cmdCode: number; enData: Uint8Array } | null {
     const { type, code } = this._getProtoCreatorAndCode(request);
     if (!type) {
-      console.error('[TovrakClient] 编包错误，命令：', request, '无对应的协议');
+      log.error('[TovrakClient] 编包错误，命令：', request, '无对应的协议');
       return null;
     }
     if (!code) {
-      console.error('[TovrakClient] 编包错误，命令：', request, '无对应的协议号');
+      log.error('[TovrakClient] 编包错误，命令：', request, '无对应的协议号');
       return null;
     }
     try {
@@ -202,7 +205,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
         : socketUtilsOld.scoketEncodeData(code, type, fields ?? {}, id);
       return { cmdCode: code, enData };
     } catch (error) {
-      console.error('[TovrakClient] 编包错误', request, error);
+      log.error('[TovrakClient] 编包错误', request, error);
       return null;
     }
   }
@@ -227,7 +230,8 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     { timeout, retry = false, retry_interval, isOrder }: SendOptions,
     session = false,
   ): Promise<MessageRecord | null> {
-    if (request[1] !== 'C2S_SysHeartBeat' && game.SOCKET_LOG_OPEN) log('[Socket Send]', request, withoutKey(fields));
+    if (request[1] !== 'C2S_SysHeartBeat' && game.SOCKET_LOG_OPEN)
+      logFrame('[Socket Send]', request, withoutKey(fields));
     const order = isOrder ? JSON.stringify([request, fields]) : '';
     const id = retry ? this.idOf(order) : undefined;
     const packet = this.encodeData(request, fields, id);
@@ -307,7 +311,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     const reply = await this.request(['qecom', 'C2S_Login'], fields, [['qecom', 'S2C_Login']], options, true);
     const data = reply?.data as Message<'qecom', 'S2C_Login'> | null | undefined;
     if (data?.success) return { suc: true, errCode: data.errCode, errMsg: '' };
-    console.error('登录异常:', data);
+    log.error('登录异常:', data);
     return { suc: false, errCode: data ? data.errCode : -1, errMsg: data?.errMsg ?? '' };
   }
 
@@ -315,7 +319,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     const options = { timeout: this.heartbeatTimeout };
     const beat = ['qecom', 'C2S_SysHeartBeat'] as const;
     const reply = await this.request(beat, null, [['qecom', 'S2C_SysHeartBeat']], options, true);
-    if (!reply) console.error(this.opts.scoketKey, ':心跳失败 socket id :', this.socketID);
+    if (!reply) log.error(this.opts.scoketKey, ':心跳失败 socket id :', this.socketID);
     return { back: reply !== null, socketID };
   }
 
@@ -327,8 +331,8 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
 }
 
 /** The native consoles show objects as text only. */
-function log(label: string, ...values: unknown[]): void {
-  console.log(label, ...(game.ISAPP === 1 ? values.map((value) => JSON.stringify(value)) : values));
+function logFrame(label: string, ...values: unknown[]): void {
+  log.info(label, ...(game.ISAPP === 1 ? values.map((value) => JSON.stringify(value)) : values));
 }
 
 function withoutKey(fields: object | null): object | null {

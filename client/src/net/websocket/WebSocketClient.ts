@@ -8,6 +8,7 @@ import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { netTips } from '#client/framework/nettips/net-tips.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { logger } from '#engine/log.ts';
 import type { Frame } from '#protocol/link.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { endSession } from '../../common/session.ts';
@@ -17,6 +18,8 @@ import { login } from '../../framework/sdk/login/login-entry.ts';
 import { httpSend } from '../http/HttpSend.ts';
 import { SocketKey, type SocketOptions, socketUtilsOld } from './SocketUtils.ts';
 import { WebSocketLiteOld } from './WebSocketLiteOld.ts';
+
+const log = logger('socket');
 
 export const WebSocketClientState = { Offline: 0, Online: 1, Connecing: 2, DisConnecting: 3 } as const;
 export type WebSocketClientState = (typeof WebSocketClientState)[keyof typeof WebSocketClientState];
@@ -128,7 +131,7 @@ export abstract class WebSocketClient<Message> {
 
   async connect(options?: SocketOptions): Promise<ConnectResult> {
     if (this.state === WebSocketClientState.Online) {
-      console.log('请勿尝试在已连接上的情况下进行连接');
+      log.info('请勿尝试在已连接上的情况下进行连接');
       return { suc: true, errCode: ALREADY_ONLINE };
     }
     if (this.state === WebSocketClientState.Connecing) return { suc: false, errCode: CONNECTING };
@@ -161,14 +164,14 @@ export abstract class WebSocketClient<Message> {
   private async attempt(goesOn: () => boolean): Promise<ConnectResult> {
     const { noPassPHP, socketFail, handShakeFail } = ErrorReport.customErrCode;
     if (!(await this.connectPHP())) {
-      console.warn('php 登录校验不通过');
+      log.warn('php 登录校验不通过');
       return { suc: false, errCode: noPassPHP };
     }
     if (!goesOn()) return { suc: false, errCode: DISCONNECTING };
     const { host, protocols, scoketKey, isForGo } = this.opts;
     this.opts.needProxy = sys.NeedProxy;
     if (!(await this.ws.connect(host, this.opts.needProxy ? protocols : undefined))) {
-      console.log(`${scoketKey} 连接失败`);
+      log.info(`${scoketKey} 连接失败`);
       return { suc: false, errCode: socketFail };
     }
     if (isForGo && !(await this.handShake())) return { suc: false, errCode: handShakeFail };
@@ -180,7 +183,7 @@ export abstract class WebSocketClient<Message> {
     this.isAbort = abort;
     if (abort) this.stopReconnect();
     if (this.state === WebSocketClientState.Offline) return;
-    console.log(`${abort ? '主动' : ''}断开socket:`, this.opts.scoketKey, 'socket id:', this.socketID);
+    log.info(`${abort ? '主动' : ''}断开socket:`, this.opts.scoketKey, 'socket id:', this.socketID);
     if (this.state === WebSocketClientState.Connecing) this.socketID++;
     this.endSession();
     this.stopHeartbeat();
@@ -221,7 +224,7 @@ export abstract class WebSocketClient<Message> {
   private async handShake(): Promise<boolean> {
     const waiter = { recv_cmd: HANDSHAKE_REPLY, handle: () => true, timeout: HANDSHAKE_WITHIN };
     if (!(await this.send(socketUtilsOld.handShake(), waiter))) {
-      console.log('握手失败');
+      log.info('握手失败');
       return false;
     }
     void this.send(socketUtilsOld.handShakeAsk());
@@ -234,7 +237,7 @@ export abstract class WebSocketClient<Message> {
     const { scoketKey } = this.opts;
     const note = (online: boolean): void => {
       AllSocketState[scoketKey] = online;
-      console.log('更新socket', scoketKey, '状态为', online);
+      log.info('更新socket', scoketKey, '状态为', online);
     };
     if (state === WebSocketClientState.Offline) {
       if (socketMainList[scoketKey]) note(false);
@@ -270,12 +273,12 @@ export abstract class WebSocketClient<Message> {
     this.beating = true;
     const { back, socketID } = await this.heart(this.socketID);
     if (socketID !== this.socketID) {
-      if (!back) console.error('当前socketId:', socketID, '对象已关闭,不再执行重试');
+      if (!back) log.error('当前socketId:', socketID, '对象已关闭,不再执行重试');
       return;
     }
     this.beating = false;
     if (back || !this.isOnline) return;
-    console.log(`${this.opts.scoketKey} 心跳包未接收到，关闭socket`);
+    log.info(`${this.opts.scoketKey} 心跳包未接收到，关闭socket`);
     this.disconnect(false);
   }
 
@@ -291,7 +294,7 @@ export abstract class WebSocketClient<Message> {
   private async _reconnect(): Promise<void> {
     if (this.isOnline || this.isAbort || this.state === WebSocketClientState.Connecing) return;
     const { scoketKey } = this.opts;
-    console.warn('[WebSocketClient]:', scoketKey, ' 重新发起连接');
+    log.warn('[WebSocketClient]:', scoketKey, ' 重新发起连接');
     const isMain = this.handleNetTips();
     const count = ++this.curReconnectTimes;
     this.isReconnecting = true;
@@ -312,7 +315,7 @@ export abstract class WebSocketClient<Message> {
     if (!socketUtilsOld.socketMainList[scoketKey]) {
       if (atLimit) {
         this.isAbort = true;
-        console.warn('[WebSocketClient]:', scoketKey, ' 连接次数已达上限，停止连接');
+        log.warn('[WebSocketClient]:', scoketKey, ' 连接次数已达上限，停止连接');
       }
       return false;
     }
@@ -390,7 +393,7 @@ export abstract class WebSocketClient<Message> {
       const again = (): void => {
         // The waiting view and the network notice say it already.
         if (!waits.isShown && !netTips.isShown) toast.show('数据获取中...', false);
-        console.log('正在尝试获取信息');
+        log.info('正在尝试获取信息');
         this.transmit(data);
       };
       const resend = retry ? setInterval(again, every === -1 ? RESEND_EVERY : every) : undefined;

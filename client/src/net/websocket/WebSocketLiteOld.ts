@@ -1,6 +1,9 @@
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
+import { logger } from '#engine/log.ts';
 import type { Frame, Link } from '#protocol/link.ts';
 import { links } from './openLink.ts';
+
+const log = logger('socket');
 
 export const SocketState = { close: 0, connecting: 1, connected: 2 } as const;
 export type SocketState = (typeof SocketState)[keyof typeof SocketState];
@@ -46,14 +49,14 @@ export class WebSocketLiteOld {
   }
 
   private onSocketClose(reason: CloseReason): void {
-    console.log('scoket_onClose', reason);
+    log.info('scoket_onClose', reason);
     this.drop();
     this.event.onClose.emit(reason);
     this.lose();
   }
 
   private onSocketError(error: unknown): void {
-    console.log('scoket_onError', error);
+    log.info('scoket_onError', error);
     this.drop();
     this.event.onError.emit(error);
     this.lose();
@@ -91,7 +94,7 @@ export class WebSocketLiteOld {
       };
       const failed = (): void => settle(false);
       const timer = setTimeout(() => {
-        console.warn('建立链接发生超时');
+        log.warn('建立链接发生超时');
         settle(false);
         this.close();
       }, timeout);
@@ -106,7 +109,7 @@ export class WebSocketLiteOld {
   }
 
   private open(url: string, protocols?: string): void {
-    console.log('发起连接域名', url);
+    log.info('发起连接域名', url);
     if (!url) return;
     try {
       const socket = links.open(url, protocols);

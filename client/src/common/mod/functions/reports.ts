@@ -12,6 +12,7 @@ import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { taskDataCrl } from '#client/src/common/redPoint/TaskDataControl.ts';
 import { answerOf } from '#client/src/net/ask.ts';
+import { logger } from '#engine/log.ts';
 import { HandReward } from '#protocol/numbers.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../../framework/BI_report/BiReportName.ts';
@@ -28,6 +29,8 @@ import { redDotCfg } from '../../redPoint/RedDotCfg.ts';
 import type { WxSceneReport } from '../kinds.ts';
 import { ModData } from '../LobbyState.ts';
 import { shared } from './shared.ts';
+
+const log = logger('reports');
 
 declare global {
   interface HubEvents {
@@ -88,7 +91,7 @@ const invitation =
   async (inviter: Inviter): Promise<void> => {
     const { uid } = user;
     if (!inviter || Number(inviter) === uid) return;
-    void call(Number(inviter), `${uid}_${inviter}_${marker}`).then(({ dt }) => console.log(`【${what}`, dt));
+    void call(Number(inviter), `${uid}_${inviter}_${marker}`).then(({ dt }) => log.info(`【${what}`, dt));
   };
 
 const OPENED = '点击他人链接上报结果：';
@@ -110,7 +113,7 @@ export const dateTaskInviteToPHP = invitation(
 
 export async function skyRedPacketToPHP(time = ''): Promise<void> {
   const { dt } = await httpSend.skyRedPacketToPHP(`${user.uid}_${ACCOUNT_MARKER}`, time);
-  console.log(`【天降红包】${OPENED}`, dt);
+  log.info(`【天降红包】${OPENED}`, dt);
 }
 
 export function showSkyRedPacketDialog(): void {
@@ -165,7 +168,7 @@ export function wxReportScene(sceneId: WxSceneReport, costTime = 0): void {
     costTime,
     success: () => {
       reportCache.push(sceneId);
-      console.log('场景值上报成功:', sceneId);
+      log.info('场景值上报成功:', sceneId);
     },
   });
 }

@@ -2,6 +2,9 @@ import { bind, engine, Label, type TouchEvent } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { logger } from '#engine/log.ts';
+
+const log = logger('debug');
 
 const WINDOW = 30;
 /** Milliseconds that are worth a line. */
@@ -54,7 +57,7 @@ export class DebugFPSPanelUI extends XComponent {
   override onEnable(): void {
     engine.measure = (kind, target, ms) => {
       const name = target.constructor.name;
-      if (kind === 'timer' && ms > SLOW) console.warn('this scheduler', name, `${ms.toFixed(1)}ms`);
+      if (kind === 'timer' && ms > SLOW) log.warn('this scheduler', name, `${ms.toFixed(1)}ms`);
       if (kind !== 'timer') this.costs.set(name, (this.costs.get(name) ?? 0) + ms);
     };
     this.stopCounting = countDrawCalls(() => this.drawCalls++);

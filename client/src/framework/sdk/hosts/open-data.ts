@@ -1,7 +1,10 @@
 // A small store for each player that the host's rankings among friends read.
 
 import { apc } from '#client/framework/apc.ts';
+import { logger } from '#engine/log.ts';
 import { ask, type HostFriend, succeeds } from './hosts.ts';
+
+const log = logger('host');
 
 declare global {
   interface ApcMembers {
@@ -32,7 +35,7 @@ const store = (key: string, value: string): Promise<boolean> =>
 
 async function told(what: string, stored: Promise<boolean>): Promise<boolean> {
   const isStored = await stored;
-  console.log(`${what}数据上报${isStored ? '成功' : '失败'}`);
+  log.info(`${what}数据上报${isStored ? '成功' : '失败'}`);
   return isStored;
 }
 
@@ -56,7 +59,7 @@ export const openDataControler = {
   async getSelfOpenData(key: string): Promise<unknown> {
     const reply = await ask<{ KVDataList: { value: string }[] }>(
       (ends) => wx.getUserCloudStorage({ keyList: [key], ...ends }),
-      () => console.log('获取自己的开放数据失败'),
+      () => log.info('获取自己的开放数据失败'),
     );
     return valueOf(reply?.KVDataList);
   },
@@ -65,7 +68,7 @@ export const openDataControler = {
   async getFriendOpenData(key: string): Promise<UserData[]> {
     const reply = await ask<{ data: HostFriend[] }>(
       (ends) => wx.getFriendCloudStorage({ keyList: [key], ...ends }),
-      () => console.log('获取好友的开放数据失败'),
+      () => log.info('获取好友的开放数据失败'),
     );
     return (reply?.data ?? []).map(({ KVDataList, avatarUrl, nickname, openid }) => ({
       avatarUrl,

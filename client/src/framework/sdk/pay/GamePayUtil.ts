@@ -5,12 +5,15 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { logger } from '#engine/log.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { QQ_WEB_TOO } from '../base/enums/type.ts';
 import { device } from '../device/device-entry.ts';
 import { deliver, REFUSED } from './delivery.ts';
 import type { Delivery } from './pay-base.ts';
 import { pay } from './pay-entry.ts';
+
+const log = logger('payment');
 
 declare global {
   interface ApcMembers {
@@ -68,7 +71,7 @@ export const GamePayUtil = {
         void httpSend.getPamt();
       },
       fail: (reason) => {
-        console.log('失败原因:', reason);
+        log.info('失败原因:', reason);
         toast.show('购买失败，请重新尝试');
       },
       complete() {},
@@ -86,7 +89,7 @@ export const GamePayUtil = {
   onRecivePaySuc(goods: number): void {
     const options = this.payOptionsMap.get(goods);
     if (!options) return;
-    console.log('GamePayUtil onRecivePaySuc', options);
+    log.info('GamePayUtil onRecivePaySuc', options);
     this.payOptionsMap.delete(goods);
     void this.succeed(options);
   },
@@ -94,7 +97,7 @@ export const GamePayUtil = {
   async succeed({ sucCb, thanks }: PayOptions, bought?: Delivery): Promise<void> {
     events.emit('GOODS_BOUGHT');
     const isReported = game.ISAPP !== NATIVE && game.PFID === QQ_WEB_TOO;
-    if (isReported) console.log('回调');
+    if (isReported) log.info('回调');
     else if (game.ISAPP !== NATIVE && !(bought && (await isDelivered(bought)))) return;
     toast.show(thanks ?? (isReported ? null : '购买成功!'));
     sucCb?.();

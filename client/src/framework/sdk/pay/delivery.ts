@@ -9,10 +9,13 @@ import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { logger } from '#engine/log.ts';
 import { NO_SESSION, SUCCESS } from '#protocol/numbers.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { socketSend } from '../../../net/websocket/ServerSend.ts';
 import { type Delivery, deliveryOf } from './pay-base.ts';
+
+const log = logger('payment');
 
 export const REFUSED = '操作失败,请重新尝试';
 
@@ -47,7 +50,7 @@ const forget = (order: string): void =>
 async function ask(bought: Delivery): Promise<boolean | null> {
   const confirm = CONFIRM[game.GAMETYPE];
   const { code, dt } = await (confirm ? confirm(bought) : httpSend.getQQOrder_Status(bought.orderId));
-  console.log('发货回调：', JSON.stringify(dt));
+  log.info('发货回调：', JSON.stringify(dt));
   // Whoever logged in meanwhile, here or elsewhere, gets no answer for this player.
   if (code !== SUCCESS || dt.status === NO_SESSION || bought.uid !== user.uid) return null;
   forget(bought.orderId);

@@ -1,7 +1,10 @@
 import { host, type SystemData } from '#client/core/data/SystemData.ts';
+import { logger } from '#engine/log.ts';
 import { isWechatDevicePal } from '../base/utils/instances.ts';
 import { device } from '../device/device-entry.ts';
 import { systemInfo } from './sysInfo-entry.ts';
+
+const log = logger('host');
 
 host.describe = async (record: SystemData): Promise<void> => {
   const { deviceInfo, windowInfo, sysInfo } = systemInfo.ins;
@@ -13,7 +16,7 @@ host.describe = async (record: SystemData): Promise<void> => {
   record.safeArea = windowInfo.safeArea;
   record.SDKVersion = sysInfo.SDKVersion;
   record.wechatVersion = sysInfo.version;
-  console.log('初始化系统信息');
+  log.info('初始化系统信息');
   const own = device.ins;
   if (isWechatDevicePal(own)) await own.updateDeviceLevel(() => own.dynamicSetFrameRate());
 };

@@ -25,11 +25,14 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { logger } from '#engine/log.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { AssetsMoneyChange } from '../../../common/AssetsMoneyChange.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import { COIN_TO_WAREHOUSE_MAP, CoinType, FlyCoinKey, MANOR_ASSET_TYPES } from './CoinType.ts';
 import { circlePoints } from './RewardFlyCrl.ts';
+
+const log = logger('ui');
 
 /** No items, unlike all else that flies. They fly on the map alone, where nothing lies over their slot: it needs no copy. */
 const PEOPLE: Readonly<Partial<Record<CoinType, AssetRoute<SpriteFrame>>>> = {
@@ -179,7 +182,7 @@ export class FlyCoin2 extends XComponent {
     this.queueOf(key, type).push({ targetValue: this.getCoinTypeConfig(type), callback });
     const route = PEOPLE[type] ?? R.common.public.items.intoRes(SpriteFrame, `${type}`);
     const picture = await this.retainer.load(route);
-    if (!picture.ok) console.warn('[FlyCoin2] 资源加载失败，type: ', type);
+    if (!picture.ok) log.warn('[FlyCoin2] 资源加载失败，type: ', type);
     if (!picture.ok || !this.isValid || !reprint.node.isValid || !slot.node.isValid) {
       this.clearQueue(key, type);
       return;

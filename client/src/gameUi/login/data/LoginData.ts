@@ -4,6 +4,7 @@ import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-
 import { events } from '#client/framework/event/event-hub.ts';
 import { StorageBox } from '#client/framework/storage/storage-box.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import { logger } from '#engine/log.ts';
 import type { Message } from '#protocol/messages.ts';
 import { updateWxClubData } from '../../../common/mod/functions/reports.ts';
 import { shared } from '../../../common/mod/functions/shared.ts';
@@ -15,6 +16,8 @@ import { isNative } from '../../../framework/sdk/base/utils/guard.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
 import { mainSocket } from '../../../net/websocket/TovrakSocketClient.ts';
 import { webLogin } from './phpLoginDataCrl.ts';
+
+const log = logger('login');
 
 declare global {
   interface ApcMembers {
@@ -105,7 +108,7 @@ export class _LoginData extends XObject {
     application.ins.setKeepScreenOn(true);
     this.shownAt = Date.now();
     const away = this.shownAt - this.hiddenAt;
-    console.log('切后台时间：', away / 1000, ' 秒');
+    log.info('切后台时间：', away / 1000, ' 秒');
     if (!isNative() && away > SHORT_ABSENCE && !mainSocket.isAbort) void mainSocket.reconnect();
     sys.isOffShow = false;
     if (audioSwitch.getMusicIsOpen) audio.resumeByChannel(AudioChannel.Music);

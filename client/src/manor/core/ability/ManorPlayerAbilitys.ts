@@ -4,6 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import { logger } from '#engine/log.ts';
 import type { Message } from '#protocol/messages.ts';
 import { knowledgeConfigTable } from '../../../generated/KnowledgeConfigTable/KnowledgeConfigTable.ts';
 import {
@@ -13,6 +14,8 @@ import {
 import { claim } from '../../../net/ask.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { ManorPlayerAbility, ManorPlayerAbilityType } from './ManorPlayerAbility.ts';
+
+const log = logger('farm');
 
 export type AbilityInfo = NonNullable<Message<'manage_hall_cmd', 'S2C_KNOWLEDGE_INFO'>['abilityInfo']>;
 type AbilityRecord = Pick<AbilityInfo, 'subId' | 'level' | 'exper'>;
@@ -73,7 +76,7 @@ export class ManorPlayerAbilitys extends XObject {
       manage_hall_cmd: {
         S2C_KNOWLEDGE_INFO: ({ abilityInfo }) => {
           if (!abilityInfo) {
-            console.log('S2C_KNOWLEDGE_INFO 协议返回数据错误');
+            log.info('S2C_KNOWLEDGE_INFO 协议返回数据错误');
             return;
           }
           this.take(abilityInfo);

@@ -14,6 +14,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { ask, claim, read, showWaiting } from '#client/src/net/ask.ts';
+import { logger } from '#engine/log.ts';
 import type { Message } from '#protocol/messages.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
@@ -24,6 +25,8 @@ import { loadPrivilegeIcon } from '../privilegeIcon.ts';
 import { RedDotId } from '../RedDot/RedDotManager.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { selectRipeField, toMarket } from '../task/taskJump.ts';
+
+const log = logger('farm');
 
 type Family = 'manage_task_cmd';
 export type Hall = Message<Family, 'S2C_ACHIEVEMENT_INFO'>;
@@ -91,7 +94,7 @@ export class ManorAchievement extends XObject {
 
   private take(data: Message<Family, 'PUSH_ACHIEVEMENT_COUNT_VAL'> | null): void {
     if (!data) {
-      console.log('PUSH_ACHIEVEMENT_COUNT_VAL => 返回数据为Null');
+      log.info('PUSH_ACHIEVEMENT_COUNT_VAL => 返回数据为Null');
       return;
     }
     const { achievementList, reachAchievement } = data;
@@ -119,7 +122,7 @@ export class ManorAchievement extends XObject {
     const place = (one: Achievement): number => (this.isClaimable(one) ? 0 : isComplete(one) ? 2 : 1);
     const isKnown = ({ aid }: Achievement): boolean => {
       if (this.getConfig(aid)) return true;
-      console.log('成就数据id:', aid, ' 无法被正确搜索');
+      log.info('成就数据id:', aid, ' 无法被正确搜索');
       return false;
     };
     return records.filter(isKnown).sort((a, b) => place(a) - place(b) || a.aid - b.aid);

@@ -9,11 +9,14 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { popQueueIns, PopupUILayer } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { logger } from '#engine/log.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { guidConfigTable } from '../../../generated/GuidConfigTable/GuidConfigTable.ts';
 import type { GuidConfigType } from '../../../generated/GuidConfigTable/GuidConfigType.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { isPaid } from '../task/taskJump.ts';
+
+const log = logger('farm');
 
 declare global {
   interface HubEvents {
@@ -54,7 +57,7 @@ export class ManorNoviceHelper {
   checkIsNeedGuide(type: number, code: number, options?: { checkIsUpLevel?: boolean }): boolean {
     if (!this.isItsTime(type, code)) return false;
     if (this.checkIsHaveOpenCode(code)) {
-      console.warn('当前引导已进行过:', type, code);
+      log.warn('当前引导已进行过:', type, code);
       return false;
     }
     if (isFirstPageHidden()) {
@@ -68,11 +71,11 @@ export class ManorNoviceHelper {
   private isItsTime(type: number, code: number): boolean {
     const { tasks } = farm.player ?? {};
     if (code === FIRST_VISIT && (SwitchControl.isReviewed || !tasks?.getTwoTaskState())) {
-      console.log('novice start check fail 1', type, code);
+      log.info('novice start check fail 1', type, code);
       return false;
     }
     if (code === FIRST_GAME && !tasks?.getFirstTaskState()) {
-      console.log('novice start check fail 2', type, code);
+      log.info('novice start check fail 2', type, code);
       return false;
     }
     const task = type === OF_A_TASK ? tasks?.get(code) : undefined;
@@ -116,7 +119,7 @@ export class ManorNoviceHelper {
 
   checkIsHaveOpenCode(code: number): boolean {
     const seen = storage.get('manorGuideNum');
-    console.log('checkIsHaveOpenCode', code, seen);
+    log.info('checkIsHaveOpenCode', code, seen);
     return seen.includes(code);
   }
 }

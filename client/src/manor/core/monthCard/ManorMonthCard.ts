@@ -2,11 +2,14 @@ import { apc } from '#client/framework/apc.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import { logger } from '#engine/log.ts';
 import type { Message } from '#protocol/messages.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import { mainSocket, PATIENT } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
+
+const log = logger('farm');
 
 type Reply<Name extends 'S2C_MONTH_CARD_INFO' | 'S2C_MONTH_CARD_GET'> = Message<'manage_hall_cmd', Name>;
 
@@ -20,7 +23,7 @@ export class ManorMonthCard extends XObject {
       [FAMILY]: {
         S2C_MONTH_CARD_BUY_MESSAGE(data) {
           if (data) ManorRewardDialog.showUI({ propInfo: data.reward });
-          else console.error('S2C_MONTH_CARD_BUY_MESSAGE => 返回数据为Null');
+          else log.error('S2C_MONTH_CARD_BUY_MESSAGE => 返回数据为Null');
         },
       },
     });

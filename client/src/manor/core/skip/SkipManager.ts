@@ -6,6 +6,9 @@ import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerClass, UILayer } from '#client/framework/ui/UILayer.ts';
+import { logger } from '#engine/log.ts';
+
+const log = logger('farm');
 
 declare global {
   interface Doors {
@@ -107,7 +110,7 @@ export class SkipManager {
     await this.bring(id);
     const open = this.skipMap.get(id);
     if (open) return (await open(extra)) as Result<T>;
-    console.warn(`no screen answers to ${SkipID[id]}`);
+    log.warn(`no screen answers to ${SkipID[id]}`);
     toast.show('敬请期待');
     return ok(null as T);
   }

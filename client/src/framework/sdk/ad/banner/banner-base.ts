@@ -1,7 +1,10 @@
+import { logger } from '#engine/log.ts';
 import { createLogger } from '../../base/utils/sdk-log.ts';
 import { systemInfo } from '../../sysInfo/sysInfo-entry.ts';
 
-const logger = createLogger('PALBannerAd');
+const log = logger('ads');
+
+const adLogger = createLogger('PALBannerAd');
 const HEIGHT = 100;
 
 /** Ad units by placement. */
@@ -37,7 +40,7 @@ export class BannerAd {
 
   show(width = 300, position = 'bottomCenter', offset?: { offsetTop: number; offsetLeft: number }): void {
     if (BannerAd.currentDisplayedAd && !this.checkCurrentDisplayIsSelf()) {
-      logger.unsupport('Banner ad blocked: another ad is currently displayed');
+      adLogger.unsupport('Banner ad blocked: another ad is currently displayed');
       return;
     }
     this.finalStyle.width = width;
@@ -64,20 +67,20 @@ export class BannerAd {
     return BannerAd.currentDisplayedAd === this;
   }
   processLog(...values: unknown[]): void {
-    console.log(this.palName, ...values);
+    log.info(this.palName, ...values);
   }
 
   createAdIns(): void {
-    logger.unsupport('createAdIns');
+    adLogger.unsupport('createAdIns');
   }
   showAd(): void {
-    logger.unsupport('showAd');
+    adLogger.unsupport('showAd');
   }
   hideAd(): void {
-    logger.unsupport('hideAd');
+    adLogger.unsupport('hideAd');
   }
   reset(): void {
-    logger.unsupport('reset');
+    adLogger.unsupport('reset');
   }
 }
 
@@ -96,12 +99,12 @@ export class PALBannerAd {
   }
 
   createAd(key: string): BannerAd {
-    logger.unsupport('createAd');
+    adLogger.unsupport('createAd');
     return new BannerAd(this.getIdFormKeyWithSafe(key), PALBannerAd.intervalsTimes);
   }
 
   createAdCfg(): BannderIdConfigBase {
-    logger.unsupport('createAdCfg');
+    adLogger.unsupport('createAdCfg');
     return new BannderIdConfigBase();
   }
 

@@ -1,6 +1,9 @@
+import { logger } from '#engine/log.ts';
 import { createLogger } from '../../base/utils/sdk-log.ts';
 
-const logger = createLogger('videoAd');
+const log = logger('ads');
+
+const adLogger = createLogger('videoAd');
 type AdId = string | readonly string[];
 
 /** Ad units by placement. */
@@ -42,10 +45,10 @@ export class VideoAd {
     return false;
   }
   createAd(): void {
-    logger.unsupport('createAd');
+    adLogger.unsupport('createAd');
   }
   show(): void {
-    logger.unsupport('show');
+    adLogger.unsupport('show');
   }
 }
 
@@ -59,7 +62,7 @@ export class PALVideoAd {
   getAdIns(key: string): VideoAd {
     const slot = this.isMulitiple ? key : this.mulitipleKey;
     const known = this.adInsMap.get(slot);
-    console.log(known ? '复用广告实例' : '创建广告实例');
+    log.info(known ? '复用广告实例' : '创建广告实例');
     if (known) {
       known.overrideAdId = this.getIdFormKeyWithSafe(key);
       return known;
@@ -70,11 +73,11 @@ export class PALVideoAd {
   }
 
   createAd(key: string): VideoAd {
-    logger.unsupport('createAd');
+    adLogger.unsupport('createAd');
     return new VideoAd(this.adCfg[key] ?? '', this.isMulitiple);
   }
   createAdCfg(): AdConfigBase {
-    logger.unsupport('createAdCfg');
+    adLogger.unsupport('createAdCfg');
     return new AdConfigBase();
   }
   getIdFormKeyWithSafe(key: string): AdId {

@@ -1,7 +1,10 @@
 // On which host and channel the client runs. The other platform modules ask here and nowhere else.
 
 import { sys } from '#engine';
+import { logger } from '#engine/log.ts';
 import { ChannelType, PlatformCategory, PlatformType } from '../enums/type.ts';
+
+const log = logger('host');
 
 declare global {
   /** A hosting page writes 0 to `isForceDeveloper` to get its own host's classes in a browser. */
@@ -15,7 +18,7 @@ let channel: number | null = null;
 
 export function initChannel(channelId: number): void {
   channel = channelId;
-  console.log('channel:', channelId);
+  log.info('channel:', channelId);
 }
 export const getChannelInit = (): boolean => !!channel;
 

@@ -1,6 +1,9 @@
 // How much this device can draw. Rated once from what it tells and from how fast it runs, and corrected while it plays.
 
 import { display } from '#engine';
+import { logger } from '#engine/log.ts';
+
+const log = logger('farm');
 
 export enum DevicePerformanceLevel {
   Low,
@@ -94,7 +97,7 @@ export class DevicePerformance {
     const { Low, Medium, High } = DevicePerformanceLevel;
     this.level = score < 30 ? Low : score < 60 ? Medium : High;
     this.detected = true;
-    console.log(`[DevicePerformance] 检测完成: ${this.levelName} (分数: ${score})`);
+    log.info(`[DevicePerformance] 检测完成: ${this.levelName} (分数: ${score})`);
     return this.level;
   }
 
@@ -136,7 +139,7 @@ export class DevicePerformance {
       [25, 10],
       [0, 5],
     ]);
-    console.log(`[DevicePerformance] 渲染性能测试: ${rate.toFixed(1)} FPS, 分数: ${score}`);
+    log.info(`[DevicePerformance] 渲染性能测试: ${rate.toFixed(1)} FPS, 分数: ${score}`);
     return score;
   }
 
@@ -159,7 +162,7 @@ export class DevicePerformance {
   setPerformanceLevel(level: DevicePerformanceLevel): void {
     this.level = level;
     this.detected = true;
-    console.log(`[DevicePerformance] 手动设置性能等级: ${this.levelName}`);
+    log.info(`[DevicePerformance] 手动设置性能等级: ${this.levelName}`);
   }
 
   getConfig(): DeviceConfig {
@@ -200,7 +203,7 @@ export class DevicePerformance {
     const rate = this.currentFPS.toFixed(1);
     if (this.currentFPS < TOO_SLOW && this.level > DevicePerformanceLevel.Low) {
       this.level--;
-      console.log(`[DevicePerformance] FPS 过低 (${rate})，降级到: ${this.levelName}`);
+      log.info(`[DevicePerformance] FPS 过低 (${rate})，降级到: ${this.levelName}`);
     } else if (
       this.currentFPS > FAST &&
       this.level < DevicePerformanceLevel.High &&
@@ -208,26 +211,26 @@ export class DevicePerformance {
       this.fpsSamples.every((sample) => sample > STEADY)
     ) {
       this.level++;
-      console.log(`[DevicePerformance] FPS 稳定 (${rate})，升级到: ${this.levelName}`);
+      log.info(`[DevicePerformance] FPS 稳定 (${rate})，升级到: ${this.levelName}`);
     }
   }
 
   startMonitoring(isLowEnd = false): void {
     if (this.isMonitoring) {
-      console.warn('[DevicePerformance] 性能监测已在运行中');
+      log.warn('[DevicePerformance] 性能监测已在运行中');
       return;
     }
     this.isMonitoring = true;
     this.forgetSamples();
     this.fpsSampleInterval = isLowEnd ? 4 : 2;
-    console.log(`[DevicePerformance] 开始性能监测 (采样间隔: ${this.fpsSampleInterval}帧)`);
+    log.info(`[DevicePerformance] 开始性能监测 (采样间隔: ${this.fpsSampleInterval}帧)`);
   }
 
   stopMonitoring(): void {
     if (!this.isMonitoring) return;
     this.isMonitoring = false;
     this.forgetSamples();
-    console.log('[DevicePerformance] 停止性能监测');
+    log.info('[DevicePerformance] 停止性能监测');
   }
 
   isMonitoringActive(): boolean {
@@ -237,7 +240,7 @@ export class DevicePerformance {
   /** @outside */
   setFPSSampleInterval(frames: number): void {
     this.fpsSampleInterval = Math.max(1, Math.floor(frames));
-    console.log(`[DevicePerformance] FPS 采样间隔设置为: ${this.fpsSampleInterval}帧`);
+    log.info(`[DevicePerformance] FPS 采样间隔设置为: ${this.fpsSampleInterval}帧`);
   }
 
   reset(): void {

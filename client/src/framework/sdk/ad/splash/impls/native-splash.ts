@@ -1,7 +1,10 @@
 import { storage } from '#client/framework/persist/storage.ts';
+import { logger } from '#engine/log.ts';
 import { android, ios } from '../../../../app/shell.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import { PALSplashAd, SplashAd } from '../splash-base.ts';
+
+const log = logger('ads');
 
 class SplashAd_Android extends SplashAd {
   override show(): void {
@@ -27,7 +30,7 @@ class SplashAd_IOS extends SplashAd {
     const index = storage.get('iosSplashIndex') ?? -1;
     let type = storage.get('iosSplashType') ?? 0;
     if (type !== 1 && index === SECOND) type = 1;
-    console.log('iosSplashIndex = ', index);
+    log.info('iosSplashIndex = ', index);
     const id = hostAccounts.ios.splash[type === 1 ? 1 : 0] ?? '';
     ios('iOSBridge', 'showSplashAd:setType:', id, String(type + 1));
     if (BOTH.includes(index)) storage.set('iosSplashType', type === 0 ? 1 : 0);

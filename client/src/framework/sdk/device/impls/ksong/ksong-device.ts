@@ -1,6 +1,9 @@
 import { sys } from '#engine';
+import { logger } from '#engine/log.ts';
 import { OS } from '../../../base/enums/type.ts';
 import { PALDevice } from '../../device-base.ts';
+
+const log = logger('host');
 
 const SYSTEMS: Readonly<Record<string, OS>> = {
   iOS: OS.IOS,
@@ -12,7 +15,7 @@ const SYSTEMS: Readonly<Record<string, OS>> = {
 export class PALDevice_WebKsong extends PALDevice {
   override get os(): OS {
     const known = SYSTEMS[sys.os];
-    if (!known) console.log('识别不到正确平台,按安卓处理');
+    if (!known) log.info('识别不到正确平台,按安卓处理');
     return known ?? OS.Android;
   }
 }

@@ -1,9 +1,12 @@
 import { sys } from '#client/core/data/SystemData.ts';
+import { logger } from '#engine/log.ts';
 import { OS } from '../../../base/enums/type.ts';
 import { compareSDKVersion } from '../../../base/utils/sdk-utils.ts';
 import { ask, soon } from '../../../hosts/hosts.ts';
 import { systemInfo } from '../../../sysInfo/sysInfo-entry.ts';
 import { type NetworkInfo, PALDevice } from '../../device-base.ts';
+
+const log = logger('host');
 
 const SYSTEMS: Readonly<Record<string, OS>> = {
   ios: OS.IOS,
@@ -32,7 +35,7 @@ export class PALDevice_WechatGame extends PALDevice {
   override async updateBatteryInfo(): Promise<{ level: number; isCharging: boolean }> {
     const battery = await ask<{ level: number | string; isCharging: boolean }>(
       (ends) => wx.getBatteryInfo(ends),
-      (error) => console.log('wechat get battery err:', error),
+      (error) => log.info('wechat get battery err:', error),
     );
     if (battery) this.batteryInfo = { level: Number(battery.level), isCharging: battery.isCharging };
     return this.batteryInfo;
@@ -41,7 +44,7 @@ export class PALDevice_WechatGame extends PALDevice {
     const network = await soon(
       ask<NetworkInfo>(
         (ends) => wx.getNetworkType(ends),
-        () => console.error('wechat get networkType fail'),
+        () => log.error('wechat get networkType fail'),
       ),
     );
     return network ?? { networkType: 'unknown', signalStrength: 100 };
@@ -61,7 +64,7 @@ export class PALDevice_WechatGame extends PALDevice {
     const result = await soon(
       ask<{ benchmarkLevel: number; modelLevel: number }>(
         (ends) => wx.getDeviceBenchmarkInfo(ends),
-        (error) => console.log('wechat get device benchmark info fail:', error),
+        (error) => log.info('wechat get device benchmark info fail:', error),
       ),
     );
     if (!result) return;
@@ -70,6 +73,6 @@ export class PALDevice_WechatGame extends PALDevice {
   }
   dynamicSetFrameRate(): void {
     wx.setPreferredFramesPerSecond(FRAMES);
-    console.log('最终设定渲染帧率:', FRAMES);
+    log.info('最终设定渲染帧率:', FRAMES);
   }
 }

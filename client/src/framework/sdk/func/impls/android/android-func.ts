@@ -1,6 +1,9 @@
+import { logger } from '#engine/log.ts';
 import { android, ios } from '../../../../app/shell.ts';
 import { PALFunc } from '../../func-base.ts';
 import { showContact, tellCopied } from '../customer-service.ts';
+
+const log = logger('host');
 
 const COPIED = 1;
 
@@ -10,7 +13,7 @@ export class PALFunc_Android extends PALFunc {
   }
   override setCopyData(text: string): void {
     const result = this.copy(text);
-    console.log('复制结果：', result);
+    log.info('复制结果：', result);
     tellCopied(result === COPIED);
   }
   override openCustomerServiceConversation(): void {

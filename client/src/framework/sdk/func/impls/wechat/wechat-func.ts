@@ -4,6 +4,7 @@ import { ServerType } from '#client/core/data/ServerType.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { logger } from '#engine/log.ts';
 import { ShareMessage } from '../../../../../common/mod/shareMessage.ts';
 import {
   ask,
@@ -15,6 +16,8 @@ import {
 } from '../../../hosts/hosts.ts';
 import { type OpenDataGrade, openDataControler, openDataType } from '../../../hosts/open-data.ts';
 import { type ModalOptions, PALFunc, type Screenshot, type SubscribeAnswer } from '../../func-base.ts';
+
+const log = logger('host');
 
 interface HostCanvas {
   width: number;
@@ -65,10 +68,10 @@ export class PALFunc_WechatGame extends PALFunc {
     };
     wx.openCustomerServiceConversation({
       ...(withCard && card),
-      success: () => console.log('跳转客服成功'),
+      success: () => log.info('跳转客服成功'),
       fail() {
         user.iosClickRecharge = false;
-        console.log('跳转客服失败');
+        log.info('跳转客服失败');
       },
     });
   }
@@ -81,7 +84,7 @@ export class PALFunc_WechatGame extends PALFunc {
     const tell =
       (how: string) =>
       (result: { tempFilePath?: string }): void => {
-        console.log(how, result);
+        log.info(how, result);
         callback(result);
       };
     this.getCanvas().toTempFilePath({ ...area, success: tell('截屏成功：'), fail: tell('截屏失败：') });
@@ -98,7 +101,7 @@ export class PALFunc_WechatGame extends PALFunc {
     wx.requestSubscribeMessage({
       tmplIds: [template],
       ...answersOf(template, answered, failed),
-      complete: () => console.log('订阅拉起接口完成'),
+      complete: () => log.info('订阅拉起接口完成'),
     });
   }
 
@@ -117,13 +120,13 @@ export class PALFunc_WechatGame extends PALFunc {
   getChannelsLiveInfo(finderUserName: string): Promise<LiveInfo | null> {
     return ask(
       (ends) => wx.getChannelsLiveInfo({ finderUserName, ...ends }),
-      () => console.log('获取直播信息失败'),
+      () => log.info('获取直播信息失败'),
     );
   }
   getChannelsLiveNoticeInfo(finderUserName: string): Promise<LiveNotice | null> {
     return ask(
       (ends) => wx.getChannelsLiveNoticeInfo({ finderUserName, ...ends }),
-      () => console.log('获取直播预告信息失败'),
+      () => log.info('获取直播预告信息失败'),
     );
   }
   reserveChannelsLive(noticeId: string): void {
@@ -159,7 +162,7 @@ export class PALFunc_WechatGame extends PALFunc {
       hasRedDot: false,
     });
     button.onTap((event) => {
-      console.log('点击了跳转游戏圈按钮:', event);
+      log.info('点击了跳转游戏圈按钮:', event);
       onTap();
     });
     return button;
@@ -171,7 +174,7 @@ export class PALFunc_WechatGame extends PALFunc {
   async getClubData(): Promise<{ suc: boolean; data: ClubData | null }> {
     const data = await ask<ClubData>(
       (ends) => wx.getGameClubData({ dataTypeList: CLUB_FACTS, ...ends }),
-      (error) => console.log('getGameClubData fail:', error),
+      (error) => log.info('getGameClubData fail:', error),
     );
     return { suc: data !== null, data };
   }
@@ -181,14 +184,14 @@ function answersOf(template: string, answered?: SubscribeAnswer, failed?: (code:
   return {
     success: (result: Record<string, string>) => answered?.(template, result[template] === 'accept'),
     fail(error: unknown) {
-      console.log('订阅失败：', error);
+      log.info('订阅失败：', error);
       failed?.(errorCode(error));
     },
   };
 }
 
 const told = (name: string) => {
-  const tell = (how: string) => (result: unknown) => console.log(`${name} ${how}: `, result);
+  const tell = (how: string) => (result: unknown) => log.info(`${name} ${how}: `, result);
   return { success: tell('success'), fail: tell('fail'), complete: tell('complete') };
 };
 

@@ -8,6 +8,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { decodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { getUrlAllParam } from '#client/framework/shared/utils/page-address.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { logger } from '#engine/log.ts';
 import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import { soon } from '../../../hosts/hosts.ts';
@@ -21,6 +22,8 @@ import {
   type ThirdLoginResult,
 } from '../../login-base.ts';
 import { launchFields } from '../launch-fields.ts';
+
+const log = logger('login');
 
 const REFUSED = '400';
 const isLive = (): boolean => game.SERVERTYPE === ServerType.WX_ONLINE;
@@ -90,7 +93,7 @@ export class PALLogin_Ksong extends PALLogin {
   }
 
   override parseLoginData(reply: HttpReply): LoginResult {
-    console.log('php登录结果:', reply.code, reply.dt?.status);
+    log.info('php登录结果:', reply.code, reply.dt?.status);
     const result = tellRefusedAuthorisation(readLoginReply(reply, () => storePowerSwitches(reply)));
     const { freeLoginKey: freeCode } = reply.dt?.res?.info ?? {};
     if (result.state === 0) storage.set('kgLocal', { ...storage.get('kgLocal'), freeCode });
@@ -112,7 +115,7 @@ export class PALLogin_Ksong extends PALLogin {
       const reply = asked && (await soon(asked));
       if (reply) user.ksongSPlayer = Number(reply.mapParams?.abtest ?? 0);
     } catch (error) {
-      console.error('requestAbTest error', error);
+      log.error('requestAbTest error', error);
     }
   }
 }

@@ -5,6 +5,7 @@ import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
+import { logger } from '#engine/log.ts';
 import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';
 import { device } from '../../../device/device-entry.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
@@ -16,6 +17,8 @@ import {
   readLoginReply,
   type ThirdLoginResult,
 } from '../../login-base.ts';
+
+const log = logger('login');
 
 type Account = Record<string, unknown>;
 const account = (): Account => (loginData.phpDataCrl.LoginInfo ?? {}) as Account;
@@ -31,7 +34,7 @@ abstract class RuntimeLogin extends PALLogin {
   }
 
   override parseLoginData(reply: HttpReply): LoginResult {
-    console.log('php登录结果:', reply.code, reply.dt?.status);
+    log.info('php登录结果:', reply.code, reply.dt?.status);
     return readLoginReply(reply);
   }
 
@@ -54,7 +57,7 @@ export class PALLogin_HuaweiRuntime extends RuntimeLogin {
       (ends) => qg.gameLoginWithReal({ forceLogin: 1, appid: hostAccounts.huawei.app, ...ends }),
       (error, number) => {
         code = String(errorCode(error, number) ?? error);
-        console.error('huaweiRumtime login error:   ', error, code);
+        log.error('huaweiRumtime login error:   ', error, code);
       },
     );
     return (player ?? { code }) as ThirdLoginResult;
@@ -73,7 +76,7 @@ export class PALLogin_OppoRuntime extends RuntimeLogin {
   override async thirdLogin(): Promise<ThirdLoginResult> {
     const reply = await ask<{ data?: { token: string; uid: string } }>(
       (ends) => qg.login(ends),
-      (error) => console.error('oppoRumtime login error:', error),
+      (error) => log.error('oppoRumtime login error:', error),
     );
     if (!reply?.data) return { code: '' };
     const { token, uid } = reply.data;
@@ -98,7 +101,7 @@ export class PALLogin_XiaomiRuntime extends RuntimeLogin {
   override async thirdLogin(): Promise<ThirdLoginResult> {
     const reply = await ask<{ session?: string; appAccountId?: string }>(
       (ends) => qg.login(ends),
-      (error) => console.error('xiaomiRumtime login error:', error),
+      (error) => log.error('xiaomiRumtime login error:', error),
     );
     if (!reply?.session) return { code: '' };
     user.token = reply.session;

@@ -3,6 +3,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { getUrlAllParam } from '#client/framework/shared/utils/page-address.ts';
+import { logger } from '#engine/log.ts';
 import { device } from '../../../device/device-entry.ts';
 import {
   type LoginOptions,
@@ -11,6 +12,8 @@ import {
   readLoginReply,
   tellRefusedAuthorisation,
 } from '../../login-base.ts';
+
+const log = logger('login');
 
 /** The page of the web QQ game: the host puts the player's proof into its address. */
 export class PALLogin_WebQQGame extends PALLogin {
@@ -22,7 +25,7 @@ export class PALLogin_WebQQGame extends PALLogin {
   }
 
   override parseLoginData(reply: HttpReply): LoginResult {
-    console.log('php登录结果:', reply.code, reply.dt?.status);
+    log.info('php登录结果:', reply.code, reply.dt?.status);
     return tellRefusedAuthorisation(readLoginReply(reply));
   }
 

@@ -5,6 +5,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { loginData } from '../../../../../gameUi/login/data/LoginData.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
@@ -21,6 +22,8 @@ import {
 } from '../../login-base.ts';
 import { launchFields } from '../launch-fields.ts';
 
+const log = logger('login');
+
 const NO_CODE: LoginResult = { state: 1, errCode: 2001 };
 const LOGIN_WITHIN = 5000;
 /** Launch scenes that mean a friend's card. */
@@ -35,7 +38,7 @@ export class PALLogin_WechatGame extends PALLogin {
   override async thirdLogin(): Promise<ThirdLoginResult> {
     const asked = ask<{ code: string }>(
       (ends) => wx.login({ timeout: LOGIN_WITHIN, ...ends }),
-      (error) => console.error('wechat login error:', error),
+      (error) => log.error('wechat login error:', error),
     );
     const reply = await soon(asked, 2 * LOGIN_WITHIN);
     return { code: reply?.code ?? '' };
@@ -50,7 +53,7 @@ export class PALLogin_WechatGame extends PALLogin {
   }
 
   override parseLoginData(reply: HttpReply): LoginResult {
-    console.log('php登录结果:', reply.code, reply.dt?.status);
+    log.info('php登录结果:', reply.code, reply.dt?.status);
     return readLoginReply(reply, () => storePowerSwitches(reply));
   }
 

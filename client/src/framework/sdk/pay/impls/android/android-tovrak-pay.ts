@@ -1,12 +1,15 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { purchase } from '#client/src/framework/sdk/pay/paid.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { android } from '../../../../app/shell.ts';
 import { PALPay, type PayRequest } from '../../pay-base.ts';
 import { askRealName } from '../ios/ios-pay.ts';
 import { payRestrictionsByAge } from '../order.ts';
+
+const log = logger('payment');
 
 /** This call answers without a status when all is well. */
 const MADE = -1;
@@ -27,7 +30,7 @@ export class PALPay_TovrakAndroid extends PALPay {
 
   override async androidOsPay({ shopId, success }: PayRequest): Promise<void> {
     if (user.certification !== 1) {
-      console.log('需要弹出实名认证弹窗');
+      log.info('需要弹出实名认证弹窗');
       askRealName();
       return;
     }

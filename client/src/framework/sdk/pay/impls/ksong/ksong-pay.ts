@@ -1,5 +1,6 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { maySell } from '../../../../../common/selling.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
@@ -9,6 +10,8 @@ import { hostAccounts } from '../../../hosts/accounts.ts';
 import { login } from '../../../login/login-entry.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
 import { type OrderList, orderListOf, refused } from '../order.ts';
+
+const log = logger('payment');
 
 interface Order {
   amount: number;
@@ -33,7 +36,7 @@ export class PALPay_Ksong extends PALPay {
 
   override async getPayOrder(goods: number): Promise<OrderList<Order> | null> {
     const reply = await httpSend.getOrderForKsong(goods, user.session);
-    console.log('ksong get order: ', reply.code, reply.dt.status);
+    log.info('ksong get order: ', reply.code, reply.dt.status);
     if (reply.code !== SUCCESS) return null;
     const order = orderListOf<Order>(reply);
     if (order?.[0] === 0 && order[2]?.sn) return order;

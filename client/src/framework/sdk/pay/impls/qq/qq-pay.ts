@@ -1,4 +1,5 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { tipsUI } from '../../../../../common/mod/TipsDialog.ts';
 import { maySell } from '../../../../../common/selling.ts';
@@ -6,6 +7,8 @@ import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { errorCode } from '../../../hosts/hosts.ts';
 import { deliveryOf, type PayRequest } from '../../pay-base.ts';
 import { COINS_A_YUAN, PALPay_WechatGame } from '../wechat/wechat-pay.ts';
+
+const log = logger('payment');
 
 interface Order {
   amount: number;
@@ -35,7 +38,7 @@ export class PALPay_QQGame extends PALPay_WechatGame {
       starCurrency: COINS_A_YUAN * Math.trunc(bought.use),
       success: () => success(bought),
       fail: (error) => {
-        console.log('qqgame paysdk fail', errorCode(error));
+        log.info('qqgame paysdk fail', errorCode(error));
         fail?.();
       },
       complete: () => complete?.(),

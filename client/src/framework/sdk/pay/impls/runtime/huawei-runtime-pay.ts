@@ -1,8 +1,11 @@
+import { logger } from '#engine/log.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import { ask, errorCode, succeeds } from '../../../hosts/hosts.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
 import { orderOf } from '../order.ts';
+
+const log = logger('payment');
 
 interface Order {
   sn: string;
@@ -57,7 +60,7 @@ export class PALPay_HuaweiRuntime extends PALPay {
       success(deliveryOf(shopId, order.sn, order.amount));
       return;
     }
-    console.log('huaweiruntime paysdk fail:', refusal, code);
+    log.info('huaweiruntime paysdk fail:', refusal, code);
     if (!OWNED.includes(Number(code))) return fail?.(refusal);
     // What an earlier run has paid for and never got comes now.
     const goOn = (result: number, paidOrder?: string): void =>
@@ -88,7 +91,7 @@ async function findPurchase(publicKey: string, productId: string): Promise<Purch
           ownedPurchasesReq: { ...requestOf(publicKey), priceType: 0, continuationToken },
           ...ends,
         }),
-      (error) => console.error(' huaweiruntime obtainOwnedPurchases fail:', error),
+      (error) => log.error(' huaweiruntime obtainOwnedPurchases fail:', error),
     );
     const purchases = (page?.inAppPurchaseDataList ?? []).map((text) => JSON.parse(text) as Purchase);
     const found = purchases.find((purchase) => purchase.productId === productId);

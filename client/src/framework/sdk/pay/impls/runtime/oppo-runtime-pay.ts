@@ -1,9 +1,12 @@
 import { user } from '#client/core/data/WxUserData.ts';
+import { logger } from '#engine/log.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { hostAccounts } from '../../../hosts/accounts.ts';
 import { systemInfo } from '../../../sysInfo/sysInfo-entry.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
 import { orderOf } from '../order.ts';
+
+const log = logger('payment');
 
 interface Order {
   sn: string;
@@ -36,7 +39,7 @@ export class PALPay_OppoRuntime extends PALPay {
       paySign,
       success: () => success(deliveryOf(shopId, order.sn, 0)),
       fail: (error: unknown) => {
-        console.log('opporuntime paysdk fail:', error);
+        log.info('opporuntime paysdk fail:', error);
         setTimeout(() => fail?.(error), TOLD_AFTER);
       },
       complete: () => complete?.(),

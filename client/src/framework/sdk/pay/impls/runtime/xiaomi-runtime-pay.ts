@@ -1,7 +1,10 @@
 import { user } from '#client/core/data/WxUserData.ts';
+import { logger } from '#engine/log.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
 import { orderOf } from '../order.ts';
+
+const log = logger('payment');
 
 interface Order extends Record<'appId' | 'session' | 'cpOrderId' | 'cpUserInfo' | 'displayName' | 'signature', string> {
   sn: string;
@@ -28,7 +31,7 @@ export class PALPay_XiaomiRuntime extends PALPay {
       orderInfo: { appId, session, cpOrderId, cpUserInfo, displayName, sign, ...numbers },
       success: () => success(deliveryOf(shopId, order.sn, Number(order.amount))),
       fail: (error: unknown) => {
-        console.log('xiaomiruntime paysdk fail:', error);
+        log.info('xiaomiruntime paysdk fail:', error);
         fail?.();
       },
       complete: () => complete?.(),

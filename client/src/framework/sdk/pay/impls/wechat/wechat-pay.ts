@@ -5,6 +5,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { iosStr, iosStr2 } from '#client/framework/shared/utils/pay-strings.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { maySell } from '../../../../../common/selling.ts';
 import { httpSend } from '../../../../../net/http/HttpSend.ts';
@@ -16,6 +17,8 @@ import { hostAccounts } from '../../../hosts/accounts.ts';
 import { errorCode } from '../../../hosts/hosts.ts';
 import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
 import { type OrderList, orderListOf, refused } from '../order.ts';
+
+const log = logger('payment');
 
 interface Order {
   /** Yuan. */
@@ -62,7 +65,7 @@ export class PALPay_WechatGame extends PALPay {
       outTradeNo: order.sn,
       success: () => success(bought),
       fail: (error) => {
-        console.log('wechatgame paysdk fail', error);
+        log.info('wechatgame paysdk fail', error);
         const payOrigin = ErrorReport.origin.wxmini;
         void ErrorReport.sendErrorDot({ portType: 1, moduleType: 2, errCode: errorCode(error) ?? '', payOrigin });
         fail?.();

@@ -1,5 +1,8 @@
+import { logger } from '#engine/log.ts';
 import { succeeds } from '../../../hosts/hosts.ts';
 import { PALShare_WechatGame } from '../wechat/wechat-share.ts';
+
+const log = logger('host');
 
 const MENUS = ['qq', 'qzone', 'wechatFriends', 'wechatMoment'];
 
@@ -8,6 +11,6 @@ export class PALShare_QQGame extends PALShare_WechatGame {
     return succeeds((ends) => qq.showShareMenu({ withShareTicket, menus: MENUS, ...ends }));
   }
   override updateShareMenu(): void {
-    console.log('qqminigame 没有这个接口');
+    log.info('qqminigame 没有这个接口');
   }
 }

@@ -1,5 +1,6 @@
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { logger } from '#engine/log.ts';
 import { socketUtilsOld } from '../../../../../net/websocket/SocketUtils.ts';
 import Dot from '../../../../dot/Dot.ts';
 import DotData from '../../../../dot/DotData.ts';
@@ -9,6 +10,8 @@ import { isQQGame } from '../../../base/utils/guard.ts';
 import { func } from '../../../func/func-entry.ts';
 import { succeeds } from '../../../hosts/hosts.ts';
 import { PALShare, type ShareCard, type ShareContent, ShareHelper } from '../../share-base.ts';
+
+const log = logger('host');
 
 /** Who is back earlier has shared nothing. */
 const LEAST_AWAY = 2000;
@@ -100,11 +103,11 @@ export class PALShare_WechatGame extends PALShare {
       activityId,
       templateInfo: { parameterList },
       success: () => {
-        console.log('动态分享成功');
+        log.info('动态分享成功');
         success?.();
       },
       fail: (error) => {
-        console.log('动态分享失败 ', error);
+        log.info('动态分享失败 ', error);
         fail?.();
       },
     });

@@ -1,7 +1,10 @@
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { logger } from '#engine/log.ts';
 import type { HostSound } from '../../../hosts/hosts.ts';
 import { login } from '../../../login/login-entry.ts';
 import { PALVoice } from '../../voice-base.ts';
+
+const log = logger('host');
 
 const RECORDING = { duration: 120_000, sampleRate: 8000, numberOfChannels: 1, encodeBitRate: 24_000, format: 'mp3' };
 const MICROPHONE = 'scope.record';
@@ -21,7 +24,7 @@ export class PALVoice_WechatGame extends PALVoice {
       const isGranted = granted?.[MICROPHONE];
       // Who was never asked is asked now, and speaks with the next press.
       if (granted && isGranted === undefined) login.ins.scopeAuthorize(MICROPHONE);
-      if (!isGranted) console.log('拒绝了授权录音');
+      if (!isGranted) log.info('拒绝了授权录音');
       else if (start === this.wanted) this._rm.start(RECORDING);
     });
   }
@@ -58,7 +61,7 @@ export class PALVoice_WechatGame extends PALVoice {
       sound.destroy();
       listener(2);
     });
-    sound.onError(({ errCode }) => console.error(errCode));
+    sound.onError(({ errCode }) => log.error(errCode));
   }
   override recordDataInit(): void {
     this.recordDataDestory();

@@ -5,6 +5,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
 import { claim, type Granted, type Refusals, showWaiting } from '#client/src/net/ask.ts';
+import { logger } from '#engine/log.ts';
 import { CoinType } from '../../../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../../../framework/view/flycoin/FlyCoinControl2.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
@@ -16,6 +17,8 @@ import { iso } from '../../common/IsometricUtils.ts';
 import type { BuildingRecord } from '../../src/ManorMap.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMapMod } from '../../src/ManorMapMod.ts';
+
+const log = logger('farm');
 
 const LAND_ID = 10_000;
 /** The kind of event that the guide hears. */
@@ -122,7 +125,7 @@ export class ManorBuildManager extends ManorMapMod {
     if ((farm.manor?.serverTimestamp ?? 0) + ahead < task.finishTimestamp) return;
     const item = this.map.getItem(task.buildingId);
     if (!item) {
-      console.error('有任务没有相应的 building', task);
+      log.error('有任务没有相应的 building', task);
       return;
     }
     item.state = ManorMapItemState.BuildingToBeConfirmed;

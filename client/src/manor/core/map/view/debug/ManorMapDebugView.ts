@@ -1,7 +1,10 @@
 import { Label, Node, Sprite, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { logger } from '#engine/log.ts';
 import { IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { ManorMapViewMod } from '../ManorMapView.ts';
+
+const log = logger('farm');
 
 /** For whoever builds the map: `apc.manorMap.view.debug._showLand()` on the console. */
 export class ManorMapDebugView extends ManorMapViewMod {
@@ -13,7 +16,7 @@ export class ManorMapDebugView extends ManorMapViewMod {
   /** Plots that may still be opened. @outside */
   async _showLand(): Promise<void> {
     const plots = [...this.map.land.unextendedLand.values()];
-    console.log(this.map.land.unextendedLand);
+    log.info(this.map.land.unextendedLand);
     await this.mark(
       plots.map(([m, n, width, height]) =>
         new IsoRect().fromSize(new IsoVec(m, n), { width: width!, height: height! }),

@@ -4,6 +4,7 @@
 import { JsonAsset, type TiledLayer, type TiledMap } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { nextFrame } from '#client/framework/shared/utils/waiting.ts';
+import { logger } from '#engine/log.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { RectangularMap } from '../../common/RectangularMap.ts';
@@ -20,6 +21,8 @@ import {
 import { rectOf } from '../../mods/land/ManorLandManager.ts';
 import { ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMapViewMod } from '../ManorMapView.ts';
+
+const log = logger('farm');
 
 /** The valley before anybody built in it: one text for each m from `m` on, one character for each n from `n` on. */
 interface Valley {
@@ -85,7 +88,7 @@ export class ManorMapGround extends ManorMapViewMod {
     this.tiled = this.mapView.tiledMap!;
     const loaded = await this.retainer.load(R['gameJson-assets'].intoRes(JsonAsset, 'configs/defaultTerrain'));
     if (loaded.ok) this.valley = loaded.value.json as Valley;
-    else console.error('the valley did not arrive', loaded.err);
+    else log.error('the valley did not arrive', loaded.err);
   }
 
   /** Before anything stands on it. Each step has a frame of its own: the clouds, which hide it all, move on. */

@@ -6,6 +6,7 @@ import { val } from '#client/framework/reactive/react-index.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { logger } from '#engine/log.ts';
 import { buildingConfigTable } from '../../../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildType, ManorMapItemSubType } from '../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
@@ -15,6 +16,8 @@ import type { ManorBuildingViewBase } from '../../mods/building/view/base/ManorB
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { type ManorMapView, ManorMapViewLayer, ManorMapViewShortcut } from '../ManorMapView.ts';
 import outlines from './outlines.json';
+
+const log = logger('farm');
 
 /** Views that show no thing of the map. Those of buildings go by the building's type. */
 export enum ManorMapItemViewType {
@@ -66,7 +69,7 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
   // ---- kinds of views
 
   static registerItem(type: number, route: AssetRoute<Prefab>): void {
-    if (kinds.has(type)) console.error('已经注册过渲染物体:', type);
+    if (kinds.has(type)) log.error('已经注册过渲染物体:', type);
     else kinds.set(type, { route, free: [] });
   }
 
@@ -87,7 +90,7 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
   static getItem(type: number, view: ManorMapView, loaded: () => void): ManorMapRenderable | null {
     const kind = kinds.get(type);
     if (!kind) {
-      console.error('未注册渲染物体:', type);
+      log.error('未注册渲染物体:', type);
       return null;
     }
     if (!kind.prefab) {
@@ -113,7 +116,7 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
       // One that comes after the farm was left is not held: its pictures go, and the next stay needs it anew.
       if (this.templates.disposed) return;
       if (value) kind.prefab = value;
-      else console.error(`注册渲染物体: ${kind.route.path}失败`);
+      else log.error(`注册渲染物体: ${kind.route.path}失败`);
     });
     return kind.loading;
   }

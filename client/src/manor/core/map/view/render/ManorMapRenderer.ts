@@ -3,12 +3,15 @@
 
 import { engine, type Rect, type Vec2 } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
+import { logger } from '#engine/log.ts';
 import { devicePerformance, DevicePerformanceLevel } from '../../common/DevicePerformance.ts';
 import { type IsoRect, IsoVec } from '../../common/IsometricUtils.ts';
 import { FlagView } from '../../mods/land/view/flag/FlagView.ts';
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import { ManorMapViewMod } from '../ManorMapView.ts';
 import { type ManorMapComponent, ManorMapItemViewType, ManorMapRenderable } from './ManorMapRenderable.ts';
+
+const log = logger('farm');
 
 const CHECK = 5000; // ms
 /** Parts of the margin that the view may move before the things around it are looked through again. */
@@ -55,7 +58,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
     // The rating takes a second; the map does not wait for it.
     void devicePerformance.detectPerformance().then((level) => {
       if (!this.isValid) return;
-      console.log(`[ManorMapRenderer] 设备性能等级: ${DevicePerformanceLevel[level]}`);
+      log.info(`[ManorMapRenderer] 设备性能等级: ${DevicePerformanceLevel[level]}`);
       if (!devicePerformance.isMonitoringActive())
         devicePerformance.startMonitoring(level === DevicePerformanceLevel.Low);
     });
@@ -79,7 +82,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
     if (renderItemsPerFrame === this._renderNum && renderFrameInterval === this._renderOffsetFrame) return;
     this._renderNum = renderItemsPerFrame;
     this._renderOffsetFrame = renderFrameInterval;
-    console.log(`[ManorMapRenderer] 性能配置: 每帧渲染${renderItemsPerFrame}个物体，间隔${renderFrameInterval}帧`);
+    log.info(`[ManorMapRenderer] 性能配置: 每帧渲染${renderItemsPerFrame}个物体，间隔${renderFrameInterval}帧`);
   }
 
   override update(): void {

@@ -1,9 +1,12 @@
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { logger } from '#engine/log.ts';
 import { device } from '../../../../device/device-entry.ts';
 import { hostAccounts } from '../../../../hosts/accounts.ts';
 import { type KaraokeHost, soon } from '../../../../hosts/hosts.ts';
 import { VideoAd } from '../../video-base.ts';
 import { AD_WITHIN, BY_VIDEO, mayWatch, tellNoAd, videoServiceOf, waitForAd, wakeMusic } from '../video-common.ts';
+
+const log = logger('ads');
 
 type Video = Awaited<ReturnType<KaraokeHost['ad']['preloadAd']>>;
 const NO_AD = 1000;
@@ -43,7 +46,7 @@ class VideoAd_WebKsong extends VideoAd {
       const masADReward = device.ins.isIOS() ? video.ios : video.android;
       this.adIns = await soon(thirdPartyGame.ad.preloadAd({ masADReward, channelType }), AD_WITHIN);
     } catch (error) {
-      console.log('preloadAd error:', error);
+      log.info('preloadAd error:', error);
     }
     this._isCreating = false;
   }
@@ -61,7 +64,7 @@ class VideoAd_WebKsong extends VideoAd {
       } else toast.show(message);
       return true;
     } catch (error) {
-      console.log('广告播放发生错误:', error);
+      log.info('广告播放发生错误:', error);
       return false;
     }
   }

@@ -2,10 +2,13 @@
 // forgotten. Whoever waited for the host meanwhile finds others in their place, and stops.
 
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { logger } from '#engine/log.ts';
 import { hostAccounts } from '../../../../hosts/accounts.ts';
 import type { HostAd } from '../../../../hosts/hosts.ts';
 import { VideoAd } from '../../video-base.ts';
 import { BY_VIDEO, mayWatch, tellNoAd, videoServiceOf, waitForAd, wakeMusic } from '../video-common.ts';
+
+const log = logger('ads');
 
 type HostError = { errMsg?: string; errCode?: number } | string | undefined;
 
@@ -39,7 +42,7 @@ abstract class HostVideo extends VideoAd {
       this.settle(true);
     });
     ad.onError((error?: HostError, code?: number) => {
-      console.log('videoad onError:', error, code);
+      log.info('videoad onError:', error, code);
       this.fail(error, code);
       this.settle(false);
     });
@@ -110,7 +113,7 @@ class VideoAd_WechatGame extends HostVideo {
   protected async play(isCurrent: () => boolean): Promise<void> {
     const ad = this.create();
     if (!ad) {
-      console.log('wechat videoad 创建广告失败');
+      log.info('wechat videoad 创建广告失败');
       this.outListener.onError?.('创建广告失败', -1);
       this.outListener.onFinish?.(false, BY_VIDEO);
       this.reset();
@@ -155,7 +158,7 @@ class VideoAd_HuaweiRuntime extends HostVideo {
   private isShowing = false;
 
   protected make(): HostAd | undefined {
-    const tell = (how: string) => (result: unknown) => console.log(how, result);
+    const tell = (how: string) => (result: unknown) => log.info(how, result);
     const told = { success: tell('create success'), fail: tell('create fail:') };
     return qg.createRewardedVideoAd({ adUnitId: this.adId, multiton: this.isMulitiple, ...told });
   }

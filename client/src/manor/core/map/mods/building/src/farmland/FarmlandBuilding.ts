@@ -2,12 +2,15 @@ import { farm } from '#client/core/data/farm.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
 import { claim, type Granted, refuse, type Refusals } from '#client/src/net/ask.ts';
+import { logger } from '#engine/log.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { mainSocket, PATIENT } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
 import { SpeedType } from '../../../../../freeSpeed/ManorFreeSpeed.ts';
 import { type FarmRecords, manorItem, ManorMapItem } from '../../../../src/ManorMapItem.ts';
 import type { FarmlandBuildingView } from '../../view/farmland/FarmlandBuildingView.ts';
+
+const log = logger('farm');
 
 /** What a field gets in place of a seed. */
 export const HARVEST = -1;
@@ -195,7 +198,7 @@ export class FarmlandBuilding extends ManorMapItem {
       PATIENT,
     );
     if (!reply || !this.isCheckOwnFarmland(reply.data.pos)) {
-      console.log('不是当前农田');
+      log.info('不是当前农田');
       return undefined;
     }
     const { errCode, endTime } = reply.data;
