@@ -86,54 +86,52 @@ describe('a connection', () => {
     await net.run(5);
     expect(heard).toHaveBeenCalledTimes(1);
     expect(net.server.run(() => net.server.player(user.uid!).data('purse').beans)).toBe(50_010);
-    net.frozen = true;
-    // Who sees the waiting view isn't told a second time.
-    expect(await net.wait(waits.for(askTestReward(4)))).toBeNull();
-    expect(shown).toHaveBeenCalledTimes(1);
   });
 
-  test('an order whose answer was lost goes on at the next try, until a login says what became of it', async () => {
+  test('claims stay pending while the connection is away, also for minutes, and are granted once', async () => {
     await enter();
-    const shown = vi.spyOn(toast, 'show').mockImplementation(() => {});
-    const player = net.server.player(user.uid!);
-    const beans = () => net.server.run(() => player.data('purse').beans);
+    const shown = vi.spyOn(toast, 'show');
+    let retry: unknown;
+    vi.spyOn(netTips, 'show').mockImplementation((options) => (retry = options?.btnCb));
+    const answer = vi.fn();
     net.latency = 500;
-    const lose = async (): Promise<void> => {
-      const lost = askTestReward(4);
-      await net.run(0.6);
-      net.frozen = true;
-      expect(await net.wait(lost)).toBeNull();
-      net.frozen = false;
-    };
-    await lose();
-    expect(beans()).toBe(50_010);
-    await net.run(20);
-    expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_010]);
-    expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_020]);
-    loginData.createPcc();
-    const heard = vi.fn();
-    mainSocket.createPcc('common', 'S2C_UNLOCK_STATE', heard);
-    await lose();
-    expect(heard).not.toHaveBeenCalled();
-    await net.run(20);
-    expect(shown).toHaveBeenLastCalledWith('断线前的操作已成功');
-    expect([heard.mock.calls.length, beans()]).toEqual([1, 50_030]);
-    expect([await net.wait(askTestReward(4)), beans()]).toEqual([4, 50_040]);
-  });
-
-  test('several orders whose answers were lost together all go on at the next try', async () => {
-    await enter();
-    const ask = () => Promise.all([4, 5, 6].map(askTestReward));
-    net.latency = 500;
-    const lost = ask();
+    // The player who sees the waiting view isn't told a second time.
+    void waits.for(Promise.all([4, 5].map(askTestReward))).then(answer);
     await net.run(0.6);
     net.frozen = true;
-    expect(await net.wait(lost)).toEqual([null, null, null]);
+    await net.run(300);
+    expect([answer.mock.calls, shown.mock.calls]).toEqual([[], []]);
     net.frozen = false;
+    (retry as () => void)();
     await net.run(20);
-    expect(await net.wait(ask())).toEqual([4, 5, 6]);
-    const granted = net.server.run(() => net.server.player(user.uid!).data('testRewards'));
-    expect(granted).toEqual({ 4: 1, 5: 1, 6: 1 });
+    expect(answer).toHaveBeenCalledWith([4, 5]);
+    expect(net.server.run(() => net.server.player(user.uid!).data('testRewards'))).toEqual({ 4: 1, 5: 1 });
+  });
+
+  test('a claim whose player left before the answer is reported at the next login', async () => {
+    await enter();
+    const shown = vi.spyOn(toast, 'show').mockImplementation(() => {});
+    loginData.createPcc();
+    net.latency = 500;
+    const claimed = askTestReward(4);
+    await net.run(0.6);
+    mainSocket.disconnect();
+    mainSocket.forgetRequests();
+    expect(await claimed).toBeNull();
+    await enter();
+    await net.run(5);
+    expect(shown).toHaveBeenLastCalledWith('断线前的操作已成功');
+    expect(await net.wait(askTestReward(4))).toBe(4);
+    expect(net.server.run(() => net.server.player(user.uid!).data('testRewards'))).toEqual({ 4: 2 });
+  });
+
+  test('claims that were given up go on under their old numbers at the next try', () => {
+    const claims = ['a skin', 'a chest'];
+    let last = 0;
+    const begin = (claim: string): string => orders.begin(claim, () => `${++last}`);
+    const numbers = claims.map(begin);
+    claims.forEach((claim, at) => orders.leave(claim, numbers[at]!));
+    expect(claims.map(begin)).toEqual(numbers);
   });
 
   test('who orders the same much later wants it once more', () => {

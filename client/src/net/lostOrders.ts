@@ -4,14 +4,12 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { orders } from '#client/framework/net/orders.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { httpSend } from './http/HttpSend.ts';
-import { mainSocket } from './websocket/TovrakSocketClient.ts';
 
 events.on('S2C_LOGIN', async () => {
   for (const id of orders.lost) {
     const isGranted = await httpSend.isGranted(id);
     if (isGranted === null || !orders.close(id) || !isGranted) continue;
     toast.show('断线前的操作已成功');
-    mainSocket.hearAnswer(id);
     events.emit('GRANTED_LATE');
   }
 });

@@ -80,7 +80,6 @@ export class BuildDressDialog extends UIDialog {
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_dress, () => this.act(), this);
-    this.retainer.on('GRANTED_LATE', () => void this.renew());
     this.types = [...appearanceConfigTable.getAllSubTypeByType(DRESS)];
     this.wanted = this.extra?.selectId;
     this.type = this.skins.get(this.wanted ?? 0)?.subType ?? BuildDressType.Compound;
@@ -91,11 +90,6 @@ export class BuildDressDialog extends UIDialog {
   override onOpen(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     farm.map?.view?.input?.cancelSelectObj();
-  }
-
-  private async renew(): Promise<void> {
-    await this.onAsync();
-    if (this.isValid) this.refreshChosen();
   }
 
   /** Whoever has bought it may put it on next. */

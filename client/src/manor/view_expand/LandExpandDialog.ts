@@ -5,7 +5,6 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { HandleType } from '../core/map/mods/land/ManorLandManager.ts';
@@ -44,7 +43,6 @@ export class LandExpandDialog extends UIDialog {
   }
 
   override onInit(): void {
-    closeOnceGranted(this, () => this.refreshUI());
     onTap(this.btn_close, this.close, this);
     onTap(this.btn_increase, () => this.expand(), this);
     onTap(this.btn_payIncrease, () => this.pay(), this);

@@ -9,7 +9,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
@@ -76,7 +75,6 @@ export class ManorPassBuyLvDialog extends UIDialog {
   private isHeld = false;
 
   override onInit(): void {
-    closeOnceGranted(this);
     NodeTool.onTouchEnd(this.btn_close, this.onClickClose, this);
     this.repeat(this.btn_plus, () => this.step(1));
     this.repeat(this.btn_minus, () => this.step(-1));

@@ -105,8 +105,6 @@ export class ManorPassView extends UIDialog {
     });
     // The tasks renew themselves.
     onNewDay(this, () => this.selected === TASKS || this.renew());
-    // But not a level that was bought over them.
-    this.retainer.on('GRANTED_LATE', () => this.selected === TASKS && void this.renew());
   }
 
   override onOpen(): void {

@@ -7,7 +7,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { Watch, watchVideo } from '../../common/watchVideo.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import { miscellaneousConfigTable } from '../../generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
@@ -53,7 +52,6 @@ export class ChangeNameDialog extends UIDialog {
   }
 
   override onInit(): void {
-    closeOnceGranted(this);
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_watch, () => this.onClickFree(), this);
     onTap(this.btn_pay, this.onClickDiamond, this);

@@ -6,7 +6,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { INK, SHORT } from '#client/kit/style.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -51,7 +50,6 @@ export class ExpAcquisitionDialog extends UIDialog {
   }
 
   override onInit(): void {
-    closeOnceGranted(this);
     this.prepare();
     const close = (): void => {
       this.onClickClose();

@@ -8,7 +8,6 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
@@ -37,7 +36,6 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
   private price = 0;
 
   override onInit(): void {
-    closeOnceGranted(this);
     onTap(this.btn_close, this.onClickClose, this);
     stepWhileHeld(this, this.btn_add, () => this.step(1), PACE);
     stepWhileHeld(this, this.btn_sub, () => this.step(-1), PACE);

@@ -5,7 +5,6 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { NO_GOLD_FOR_NAME } from '../core/Manor.ts';
 import { InsufficientCashDialog, InsufficientType } from '../view_warehouse/InsufficientCashDialog.ts';
@@ -34,7 +33,6 @@ export class WarmTipsDialog extends UIDialog {
   private static silencedFor: object | undefined;
 
   override onInit(): void {
-    closeOnceGranted(this);
     onTap(this.btn_cancel, this.onClickClose, this);
     onTap(this.btn_sure, () => this.pay(), this);
     if (!this.extra) return;

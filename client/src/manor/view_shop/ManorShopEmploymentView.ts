@@ -6,7 +6,6 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { shopEmployConfigTable } from '../../generated/ShopEmployConfigTable/ShopEmployConfigTable.ts';
@@ -26,7 +25,6 @@ export class ManorShopEmploymentView extends UIDialog {
   private readonly packs = shopEmployConfigTable.getEmployByGroup(FOR_DAYS);
 
   override onInit(): void {
-    closeOnceGranted(this);
     onTap(this.btn_close, this.onClickClose, this);
   }
   override onOpen(): void {

@@ -9,7 +9,6 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { ask, claim } from '#client/src/net/ask.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { warehouseGrowConfigTable } from '../../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
@@ -65,7 +64,6 @@ export class ExtendDialog extends UIDialog {
   }
 
   override onInit(): void {
-    closeOnceGranted(this, () => this.refreshUI());
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_increase, () => this.upgrade(), this);
     onTap(this.btn_finish, () => this.finish(), this);

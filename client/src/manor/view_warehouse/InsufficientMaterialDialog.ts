@@ -9,7 +9,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import { showGood } from '../../common/showGood.ts';
 import { SwitchControl } from '../../framework/utils/SwitchControl.ts';
@@ -55,7 +54,6 @@ export class InsufficientMaterialDialog extends UIDialog {
   }
 
   override onInit(): void {
-    closeOnceGranted(this);
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_buy, () => this.buy(), this);
     NodeTool.setLabelForChild(this.btn_buy, this.price);

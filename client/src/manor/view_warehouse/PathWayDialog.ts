@@ -12,7 +12,6 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { SHORT } from '#client/kit/style.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import { Scene } from '#protocol/numbers.ts';
@@ -95,7 +94,6 @@ export class PathWayDialog extends UIDialog {
   }
 
   override onInit(): void {
-    closeOnceGranted(this);
     onTap(this.btn_close, this.onClickClose, this);
     const { id, cnt } = this.wish;
     // Experience is counted from this level on, as everywhere on the farm.

@@ -61,7 +61,6 @@ export class WarehouseDialog extends UIDialog {
     const leave = (event: TouchEvent): void => this.tapPanel(event, () => (this.nd_sell.active = false));
     NodeTool.onTouchEnd(this.nd_sellMask, leave, this);
     this.panel.sold = () => (this.nd_sell.active = false);
-    this.retainer.on('GRANTED_LATE', this.panel.sold);
     void this.offerMore();
     this.retainer.on('UPDATE_VIP_INFO', this.offerMore, this);
   }

@@ -76,8 +76,6 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
   /** The last push that may come again. */
   private lastPush = 0;
   private requestId = Math.floor(Math.random() * RUNS) * IDS_OF_A_RUN;
-  /** Orders of which nothing came, by their numbers. */
-  private readonly unanswered = new Map<string, Uint8Array>();
 
   onReceive(frame: Frame): void {
     const record = this._decodeData(frame);
@@ -109,7 +107,6 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     if (this.applied.has(answer)) return true;
     this.applied.add(answer);
     orders.close(String(id));
-    this.unanswered.delete(String(id));
     if (this.applied.size > REMEMBERED) this.applied.delete(this.applied.values().next().value!);
     return false;
   }
@@ -244,20 +241,11 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
       retry_timeout: retry_interval || REPLY_WITHIN,
       timeout: timeout || REPLY_WITHIN,
       session,
+      lasts: isOrder === true,
       id,
     });
-    if (id && order && !reply) {
-      orders.leave(order, String(id));
-      this.unanswered.set(String(id), packet.enData);
-    }
+    if (id && order && !reply) orders.leave(order, String(id));
     return reply;
-  }
-
-  /** An order was granted after nobody waited any more: its answer comes once more, so that the models hear of it. */
-  hearAnswer(id: string): void {
-    const packet = this.unanswered.get(id);
-    this.unanswered.delete(id);
-    if (packet) void this.send(packet);
   }
 
   private idOf(order: string): number {

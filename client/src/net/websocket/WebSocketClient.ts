@@ -48,6 +48,8 @@ export interface Waiter<Message> {
   timeout?: number;
   /** Ends with the connection. */
   session?: boolean;
+  /** `timeout` runs only while there is a connection, and starts anew after a reconnect. */
+  lasts?: boolean;
   /** Of a request that may be sent again: its reply carries it too, and wakes nobody else. */
   id?: number | undefined;
 }
@@ -389,7 +391,14 @@ export abstract class WebSocketClient<Message> {
       this.event.onMessage.onQueue(receive, key);
       this.waiting.set(settle, waiter.session === true);
       if (waiter.id) this.numberedWaits.set(waiter.id, receive);
-      const deadline = timeout === -1 ? undefined : setTimeout(() => settle(null), timeout);
+      let deadline: ReturnType<typeof setTimeout> | undefined;
+      const wait = (): void => {
+        const { socketID } = this;
+        const expire = (): void =>
+          waiter.lasts && !(this.isOnline && socketID === this.socketID) ? wait() : settle(null);
+        deadline = setTimeout(expire, timeout);
+      };
+      if (timeout !== -1) wait();
       const again = (): void => {
         // The waiting view and the network notice say it already.
         if (!waits.isShown && !netTips.isShown) toast.show('数据获取中...', false);
