@@ -5,7 +5,6 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
@@ -28,7 +27,6 @@ export class ChangeRootNameDialog extends UIDialog {
   private passed: string | null = null;
 
   override onInit(): void {
-    closeOnceGranted(this);
     for (const button of [this.btn_close, this.btn_cancel]) onTap(button, this.onClickClose, this);
     onTap(this.btn_check, () => this.check(), this);
     onTap(this.btn_sure.node, () => this.rename(), this);

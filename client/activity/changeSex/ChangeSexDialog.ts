@@ -7,7 +7,6 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { ask, claim } from '#client/src/net/ask.ts';
 
 declare global {
@@ -34,7 +33,6 @@ export class ChangeSexDialog extends UIDialog {
   }
 
   override onInit(): void {
-    closeOnceGranted(this);
     for (const button of [this.btn_close, this.btn_cancel]) onTap(button, this.onClickClose, this);
     onTap(this.btn_sure, () => this.change(), this);
     this.nd_sexes.forEach((card, at) => (card.getChildByName('nd_chosen')!.active = at !== this.sex));

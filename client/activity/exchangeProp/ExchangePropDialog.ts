@@ -11,7 +11,6 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { selectAddPropCount } from '#client/src/common/mod/functions/rooms.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
@@ -71,7 +70,6 @@ export class ExchangePropDialog extends UIDialog {
   }
 
   override onInit(): void {
-    closeOnceGranted(this);
     this.nowTid = Number(this.extra ?? COUNTER);
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_share, this.share, this);

@@ -53,8 +53,6 @@ export class NobleDialog extends UIDialog {
     onTap(this.btn_skipPageLeft, () => this.turn(-1), this);
     onTap(this.btn_skipPageRight, () => this.turn(1), this);
     onTap(this.btn_charge, () => this.charge(), this);
-    // Of a reward, perhaps.
-    this.retainer.on('GRANTED_LATE', () => void this.load());
     this.comp_pageList.node.on('scroll-ended', this.onPage, this);
     this.comp_pageList.numItems = 0;
     const waiting = [this.nd_curNoble, this.nd_nextNoble, this.btn_skipPageLeft, this.btn_skipPageRight];

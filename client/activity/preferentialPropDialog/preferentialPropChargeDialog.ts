@@ -3,7 +3,6 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
@@ -19,7 +18,6 @@ export class preferentialPropChargeDialog extends UIDialog {
   @bind(Label) lbl_tips_label!: Label;
 
   override onInit(): void {
-    closeOnceGranted(this);
     this.lbl_tips_label.string = (this.extra as { txt: string }).txt;
     onTap(this.btn_canel, this.onClickClose, this);
     onTap(this.btn_sure, this.pay, this);

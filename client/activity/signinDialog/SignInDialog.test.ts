@@ -66,11 +66,11 @@ test('who has made up a day, and was without a line for longer than he waited, i
   Object.assign(net, { latency: 0, down: true });
   net.cut();
   await game.run(25);
-  expect(ui.get(SignInSelectDialog)).toBeTruthy();
+  expect(row!.btn_fillSign.active).toBe(true);
   net.down = false;
   await game.lobby.room.reconnect();
   await game.run(4);
-  expect([ui.get(SignInSelectDialog), dialog.totalSignDay]).toEqual([null, 1]);
+  expect([row!.btn_fillSign.active, dialog.totalSignDay]).toEqual([false, 1]);
 });
 
 test('who taps twice on what opens a dialog taps nothing below it', async () => {

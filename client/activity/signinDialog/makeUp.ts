@@ -6,7 +6,6 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
@@ -103,11 +102,10 @@ export async function makeUpByVideo(day: MissedDay, [left = 0]: readonly number[
   return date === dateOf(day) ? 'done' : 'signed';
 }
 
-/** What was missed in one month can't be made up in the next, nor what has been made up while the line was cut. */
+/** What was missed in one month can't be made up in the next. */
 export function closeWithMonth(dialog: UIDialog): void {
   const { month } = today();
   onNewDay(dialog, () => today().month !== month && ui.close(dialog));
-  closeOnceGranted(dialog);
 }
 
 /** What the shop would open over. */

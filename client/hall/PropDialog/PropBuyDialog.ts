@@ -2,7 +2,6 @@ import { bind, Label } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { canPay } from '#client/core/data/purse.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
@@ -47,7 +46,6 @@ export class PropBuyDialog extends PropCountDialog {
   }
 
   override onInit(): void {
-    closeOnceGranted(this);
     super.onInit();
     showGood(this.sp_icon, { id: this.info.id }, this.retainer, 120);
   }

@@ -81,8 +81,8 @@ export class NewShopView extends UIDialog {
     onTap(this.btn_quit, this.quitShop, this);
     onTap(this.btn_safebox, this.onSafeBox, this);
     onTap(this.btn_record, this.onRecord, this);
-    // Members get more for their money, and the first purchase doubles, also one that arrived late.
-    for (const event of ['SHOP_UPDATE_SHOP', 'UPDATE_VIP_INFO', 'GRANTED_LATE'] as const)
+    // Members get more for their money, and the first purchase doubles.
+    for (const event of ['SHOP_UPDATE_SHOP', 'UPDATE_VIP_INFO'] as const)
       this.retainer.on(event, () => void this.fleshShopData(), this);
     this.retainer.on('SHOP_UPDATE_EXCHANGE', () => void this.fleshExchangeData(), this);
     this.retainer.on('SHOP_TOSECONDHALL', this.quitShop, this);

@@ -62,8 +62,7 @@ export class ShopDressUpPage extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    for (const event of ['SHOP_UPGATE_DRESSUP', 'GRANTED_LATE'] as const)
-      this.retainer.on(event, () => void this.initDressUpUi(), this);
+    this.retainer.on('SHOP_UPGATE_DRESSUP', () => void this.initDressUpUi(), this);
     onTap(this.btn_purchase, () => this.offer && void this.buy(this.offer), this);
     this.node_details.active = false;
     this.retainer.on(view.adapter.event.ON_RESIZED, this.fit, this);

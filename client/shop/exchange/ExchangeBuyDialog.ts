@@ -4,7 +4,6 @@ import { forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { NO_REPLY, showWaiting } from '#client/src/net/ask.ts';
@@ -32,7 +31,6 @@ export class ExchangeBuyDialog extends UIDialog {
   @bind(Node, 'btn_cancel') closeBtn_node!: Node;
 
   override onInit(): void {
-    closeOnceGranted(this);
     const { price, itemname } = this.extra;
     this.describe_label.string = `您确定要花费${price}福券兑换\n${itemname}吗？`;
     onTap(this.closeBtn_node, this.onClickClose, this);

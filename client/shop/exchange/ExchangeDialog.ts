@@ -4,7 +4,6 @@ import { forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { closeOnceGranted } from '#client/src/common/closeOnceGranted.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import { NO_REPLY, showWaiting } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -35,7 +34,6 @@ export class ExchangeDialog extends UIDialog {
   }
 
   override onInit(): void {
-    closeOnceGranted(this);
     const { isPhone, itemname, price, itemsp } = this.goods;
     this.phone_tips_labelnode.string = isPhone ? '手机号码:' : '电话:';
     this.tips_labelnode.active = isPhone;

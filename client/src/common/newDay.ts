@@ -6,10 +6,7 @@ const LATE = 3000;
 /**
  * What counts by the day and is open at midnight shows the new one. The server says when: after a night with a closed lid
  * the line is back by then. Ends with the owner.
- *
- * So does what still offers a reward that has come already: its answer was lost with the line, and nobody waited any more.
  */
 export function onNewDay({ retainer }: { retainer: Retainer }, renew: () => unknown): void {
   retainer.on('NEW_DAY', () => void retainer.setTimeout(() => void renew(), LATE));
-  retainer.on('GRANTED_LATE', () => void renew());
 }

@@ -83,11 +83,12 @@ export class TestFarm {
     return this.lobby.sleep(days);
   }
 
-  /** The line is lost as the server answers this tap, for longer than anybody waits, and comes back. */
-  async loseAnswer(button: Node): Promise<void> {
+  /** The connection is lost as the server answers what this tap asks for, and comes back after half a minute. */
+  async loseAnswer(tap: Node | (() => unknown)): Promise<void> {
     loginData.createPcc();
     this.net.latency = 500;
-    this.stage.tap(button);
+    if (typeof tap === 'function') void tap();
+    else this.stage.tap(tap);
     await this.run(0.6);
     this.net.frozen = true;
     await this.run(30);

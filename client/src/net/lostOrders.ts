@@ -8,8 +8,6 @@ import { httpSend } from './http/HttpSend.ts';
 events.on('S2C_LOGIN', async () => {
   for (const id of orders.lost) {
     const isGranted = await httpSend.isGranted(id);
-    if (isGranted === null || !orders.close(id) || !isGranted) continue;
-    toast.show('断线前的操作已成功');
-    events.emit('GRANTED_LATE');
+    if (isGranted !== null && orders.close(id) && isGranted) toast.show('断线前的操作已成功');
   }
 });

@@ -149,10 +149,14 @@ export class TestNet {
   }
 
   private async call(_method: string, address: string, { params_text: body = '' } = {}): Promise<string | null> {
-    await new Promise((done) => setTimeout(done, this.latency * 2));
-    if (this.down || this.frozen) return null;
+    const isLost = async (): Promise<boolean> => {
+      await new Promise((done) => setTimeout(done, this.latency));
+      return this.down || this.frozen;
+    };
+    if (await isLost()) return null;
     const { pathname, search, host } = new URL(address);
-    return this.server.web.answer({ url: pathname + search, body, host });
+    const answer = this.server.web.answer({ url: pathname + search, body, host });
+    return (await isLost()) ? null : answer;
   }
 
   /** Lets time pass for client and server together. */

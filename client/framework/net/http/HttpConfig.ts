@@ -27,7 +27,7 @@ export interface HttpOptions {
   block?: string;
   /** Attempts, 500 ms apart; -1 without end. The server does only once what they ask. */
   retry?: number;
-  /** Milliseconds in which attempts go on, however many there are. A line that is cut fails each of them at once. */
+  /** Milliseconds in which attempts go on, however many there are. Time without a connection doesn't count. */
   patience?: number;
   /** What a patient call asks for, when its text also holds the time: the next try means the same. */
   order?: string;

@@ -58,6 +58,9 @@ export const http = {
     );
   },
 
+  /** The connection is away: patience starts anew once it is back. */
+  isCut: (): boolean => false,
+
   /** The reply's text, or null once every attempt has failed. */
   async send(
     method: Method,
@@ -65,10 +68,11 @@ export const http = {
     text: string,
     { retry = 0, patience = 0, timeout }: Pick<HttpOptions, 'retry' | 'patience' | 'timeout'> = {},
   ): Promise<string | null> {
-    const end = Date.now() + patience;
+    let end = Date.now() + patience;
     for (let failed = 1; ; failed++) {
       const reply = await http._httpsend(method, url, { params_text: text, timeout });
       if (reply !== null) return reply;
+      if (patience > 0 && http.isCut()) end = Date.now() + patience;
       if (retry !== -1 && failed >= retry && Date.now() >= end) return null;
       await utils.sleep(PAUSE);
     }

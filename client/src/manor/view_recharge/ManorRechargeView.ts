@@ -124,7 +124,6 @@ export class ManorRechargeView extends UIDialog {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_recharge_exposure);
     this.lbl_title.string = STORES[this.currencyId].title;
     onTap(this.btn_quit, () => this.onClickClose(), this);
-    this.retainer.on('GRANTED_LATE', () => void this.renew());
   }
 
   override onOpen(): void {

@@ -21,7 +21,7 @@ import { deviceProof, dotQuery, profileProof, realNameProof, serviceKeyProof } f
 const log = logger('web api');
 
 const SESSION_AGAIN = 2000;
-/** For what pays or grants something: an answer that was lost is asked for again, until the line is back. */
+/** For what pays or grants something: retried until answered, across reconnects. */
 export const CLAIM: HttpOptions = { patience: 15_000 };
 const OUT_OF_HOURS =
   '根据国家防沉迷的相关要求，由于您是未成年人，仅能在周五、周六、周日及法定节假日20时至21时进入游戏。';

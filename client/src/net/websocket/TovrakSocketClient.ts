@@ -6,6 +6,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
+import { http } from '#client/framework/net/http/http-manager.ts';
 import { orders } from '#client/framework/net/orders.ts';
 import { logger } from '#engine/log.ts';
 import type { CommandTable, MessageClass } from '#protocol/game.ts';
@@ -330,3 +331,5 @@ function withoutKey(fields: object | null): object | null {
 export let mainSocket = new TovrakSocketClient();
 
 apc.define('mainSocket', { get: () => mainSocket, set: (value) => (mainSocket = value) });
+
+http.isCut = () => mainSocket.isCut;

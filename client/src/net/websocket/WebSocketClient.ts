@@ -127,6 +127,11 @@ export abstract class WebSocketClient<Message> {
     return this.state === WebSocketClientState.Online;
   }
 
+  /** The player is logged in, and the connection has to come back. */
+  get isCut(): boolean {
+    return !this.isOnline && !this.isLeft;
+  }
+
   abstract onReceive(frame: Frame): void;
   abstract login(): Promise<ConnectResult>;
   abstract heart(socketID: number): Promise<Heartbeat>;

@@ -118,8 +118,6 @@ declare global {
     FLESH_TITLE: [];
     /** The day's gifts and counts begin anew. */
     NEW_DAY: [];
-    /** Something that was asked for before the line broke, and that nobody waits for any more. */
-    GRANTED_LATE: [];
     S2C_NOTIFY_CLIENT_RESTART: [data: Message<'common', 'S2C_NOTIFY_CLIENT_RESTART'>];
     /** Goods paid for on the web side. */
     S2C_PHP_INFO: [toolid: number];

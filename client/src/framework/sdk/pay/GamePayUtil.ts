@@ -3,13 +3,15 @@
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { waits } from '#client/framework/waits/waits-root.ts';
 import { logger } from '#engine/log.ts';
 import { httpSend } from '../../../net/http/HttpSend.ts';
+import { socketSend } from '../../../net/websocket/ServerSend.ts';
 import { QQ_WEB_TOO } from '../base/enums/type.ts';
 import { device } from '../device/device-entry.ts';
-import { deliver, REFUSED } from './delivery.ts';
+import { deliver, isUndelivered, REFUSED } from './delivery.ts';
 import type { Delivery } from './pay-base.ts';
 import { pay } from './pay-entry.ts';
 
@@ -42,11 +44,19 @@ export interface PayOptions {
 }
 
 const NATIVE = 1;
+const DELIVERING = '正在发放商品';
+/** How long the player waits for the goods before he may go on playing. They still come. */
+const PATIENCE_MS = 15_000;
 
 async function isDelivered(bought: Delivery): Promise<boolean> {
-  const isThere = await waits.for(deliver(bought), false, 0, { text: '正在发放商品' });
-  if (isThere === null) toast.show('发生异常，请联系客服');
-  else if (!isThere) toast.show(REFUSED);
+  const delivery = deliver(bought);
+  const soon = Promise.race([delivery, sleep(PATIENCE_MS).then(() => null)]);
+  const isSoon = (await waits.for(soon, false, 0, { text: DELIVERING })) !== null;
+  if (!isSoon) toast.show('发生异常，请联系客服');
+  const isThere = await delivery;
+  if (isThere === false) toast.show(REFUSED);
+  // The screen that lets coins fly for it may have gone.
+  if (isThere && !isSoon) void socketSend.getMyMoney();
   return isThere === true;
 }
 
@@ -60,6 +70,7 @@ export const GamePayUtil = {
 
   async pay(options: PayOptions): Promise<void> {
     const { id, use, applecfg = '', isNeedShowTips: isShowTips = false, buyText = '' } = options;
+    if (isUndelivered(id)) return toast.show(DELIVERING);
     if (!(await this.checkPayRestrictions(use))) return;
     this.payOptionsMap.set(id, options);
     pay.ins.payForGame({

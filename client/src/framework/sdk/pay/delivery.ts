@@ -20,8 +20,7 @@ const log = logger('payment');
 export const REFUSED = '操作失败,请重新尝试';
 
 const DELIVERED = 2;
-/** Milliseconds before each further question. */
-const PAUSES = [1000, 3000, 6000];
+const RETRY_MS = 3000;
 
 /** Hosts whose confirmation answers with a code of its own. */
 const CONFIRM: Record<string, (bought: Delivery) => Promise<HttpReply>> = {
@@ -35,8 +34,9 @@ const CONFIRM: Record<string, (bought: Delivery) => Promise<HttpReply>> = {
     httpSend.steamSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
 };
 
-/** Orders that somebody is asking for at the moment. */
-const underWay = new Set<string>();
+/** Orders that are being asked for at the moment, and their goods. */
+const underWay = new Map<string, number>();
+export const isUndelivered = (goods: number): boolean => [...underWay.values()].includes(goods);
 
 /** Also those of another tab. */
 const waiting = () => storage.latest('paidOrders');
@@ -58,17 +58,18 @@ async function ask(bought: Delivery): Promise<boolean | null> {
   return dt.status === DELIVERED || (confirm !== undefined && Number(ret?.code) === SUCCESS);
 }
 
-/** Asks for the goods until the server answers; null when it doesn't, and the next login goes on. */
+/** Asks for the goods until the server answers; null when the login has ended. The player's next one goes on. */
 export async function deliver(bought: Delivery): Promise<boolean | null> {
   const { id, orderId, use, uid, callbackType = 0 } = bought;
   forget(orderId);
   storage.set('paidOrders', [...waiting(), { uid, id, orderId, use, callbackType }]);
-  underWay.add(orderId);
+  underWay.set(orderId, id);
   let answer = await ask(bought);
-  for (const pause of PAUSES) {
-    if (answer !== null) break;
-    await sleep(pause);
-    answer = await ask(bought);
+  while (answer === null) {
+    await sleep(RETRY_MS);
+    if (uid !== user.uid) break;
+    // The session may be another one by now.
+    answer = await ask({ ...deliveryOf(id, orderId, use), callbackType });
   }
   underWay.delete(orderId);
   return answer;
@@ -84,7 +85,6 @@ async function deliverWaiting(): Promise<void> {
     if (isThere) {
       void socketSend.getMyMoney();
       events.emit('SHOP_UPDATE_VIP');
-      events.emit('GRANTED_LATE');
     }
     toast.show(isThere ? '购买成功!' : REFUSED);
   }

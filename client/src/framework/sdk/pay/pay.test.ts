@@ -80,7 +80,7 @@ test('an order is delivered once, also after a restart', async () => {
 test.each([
   ['while the server was gone', (server: TestNet) => void (server.down = !server.down)],
   ['while he logged in elsewhere', (server: TestNet) => swapSession(server)],
-])('goods that were paid for %s come with the next login, once', async (_, lose) => {
+])('goods that were paid for %s come as soon as it answers, once, and are not sold again before', async (_, lose) => {
   const { diamond } = user.updateNewRich;
   const { net } = lobby.room;
   const bought = await order(GEMS);
@@ -88,8 +88,11 @@ test.each([
   await agree();
   await lobby.run(60);
   expect([user.updateNewRich.diamond, bought(), said.at(-1)]).toEqual([diamond, 0, '发生异常，请联系客服']);
+  await order(GEMS);
+  expect([question(), said.at(-1)]).toEqual([null, '正在发放商品']);
   lose(net);
   await lobby.run(10);
+  expect(bought()).toBe(1);
   // The line may come and go while the goods are asked for.
   for (const wait of [0, 3, 3]) {
     events.emit('S2C_LOGIN');
@@ -113,16 +116,16 @@ test('an order that another tab has paid for comes here, also after a purchase',
   expect(user.updateNewRich.diamond).toBe(diamond + 120);
 });
 
-test('an order that waited for the next login and is refused there is told of, once', async () => {
+test('an order that is refused after a while is told of, once', async () => {
   const { net, uid } = lobby.room;
   await order(ONCE);
   net.down = true;
   await agree();
   await lobby.run(60);
-  net.down = false;
-  await lobby.run(10);
   net.server.run(() => (net.server.player(uid).data('payments').yuan = 1));
   said.length = 0;
+  net.down = false;
+  await lobby.run(10);
   for (let login = 0; login < 2; login++) {
     events.emit('S2C_LOGIN');
     await lobby.run(5);

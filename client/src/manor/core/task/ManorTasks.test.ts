@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { farm as live } from '#client/core/data/farm.ts';
-import { events } from '#client/framework/event/event-hub.ts';
 import { TestFarm } from '../../testing.ts';
 import { ManorTaskType } from './ManorTask.ts';
 import { FIRST_TASK } from './ManorTasks.ts';
@@ -23,14 +22,14 @@ test('after a night with a closed lid the lobby shows the tasks of the new day',
   expect(ready()).toBe(1);
 });
 
-test('a main task whose reward came, but not its answer, makes room for the next one', async () => {
+test('a main task whose reward is claimed as the connection drops makes room for the next one', async () => {
   const farm = await TestFarm.open();
   const { tasks } = live.player!;
   const shown = (): number | undefined => tasks!.screeningTaskForCondition()[0]?.taskId;
   expect(shown()).toBe(FIRST_TASK);
-  farm.server.run(() => farm.player.data('tasks').main++);
-  events.emit('GRANTED_LATE');
+  play(farm);
   await farm.run(1);
+  await farm.loseAnswer(() => tasks!.commandReward(FIRST_TASK, ManorTaskType.Main));
   expect(shown()).toBe(FIRST_TASK + 1);
 });
 
