@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { hearServerTime } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { model } from '#client/room/main/tableinfo/RData.ts';
 import { TestShop } from '#client/shop/testing.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
@@ -78,13 +78,13 @@ test('a hand that took more than is left can be bought back once', async () => {
   });
   expect(RoomPayData).toMatchObject({ payOneShowType: 1, payOneData: { changeMoney: 100_000 } });
   const { coin } = user.updateNewRich;
-  rData.resultInfo.propType = 2; // the result would return them, too
+  model.resultInfo.propType = 2; // the result would return them, too
   void ui.open(PayOneDialog, { isClick: false });
   await shop.lobby.run(1);
   shop.lobby.stage.tap(ui.get(PayOneDialog)!.btn_buy);
   await shop.agree();
   expect(user.updateNewRich.coin - coin).toBe(1_500_000);
-  expect([ui.get(PayOneDialog), rData.resultInfo.propType]).toEqual([null, 3]);
+  expect([ui.get(PayOneDialog), model.resultInfo.propType]).toEqual([null, 3]);
   GamePayUtil.startPay({ id: 3200, use: 1 });
   await shop.lobby.run(1);
   expect(shop.said.at(-1)).toBe('活动已结束');

@@ -9,7 +9,7 @@ import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UILayer } from '#client/framework/ui/UILayer.ts';
 import { PromotedHall } from '#client/room/main/premoteHall/PromotedHall.ts';
-import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { model } from '#client/room/main/tableinfo/RData.ts';
 import { GamePayPushHelper } from '#client/src/common/gamePush/GamePayPushHelper.ts';
 import '#client/shop/index.ts';
 import { globle } from '#client/src/common/Globle.ts';
@@ -70,14 +70,14 @@ test.each([
   game.server((player) => take(player, { beans: player.data('purse').beans - 300 }));
   void socketSend.getSecondHallInfo();
   await game.run(1);
-  rData.gametype = 10;
-  Object.assign(rData.reward.rewardShowInfo, info);
-  rData.safeBoxHaveMoneyNoStart = info.code === 2;
+  model.gametype = 10;
+  Object.assign(model.reward.rewardShowInfo, info);
+  model.safeBoxHaveMoneyNoStart = info.code === 2;
   const helper = new GamePayPushHelper();
   helper.onEvent();
   helper.pushArr = [{ id: 31 }];
   apc.game.SCENE = Scene.Room;
-  rData.isClickCloseResult = true;
+  model.isClickCloseResult = true;
   for (let time = 0; time < 3; time++) {
     helper.checkPushInfoMoreThan();
     await game.run(1);
@@ -96,8 +96,8 @@ test.each([
 test('whose login ends while he is offered beans finds no help for the bankrupt over the login screen', async () => {
   void socketSend.getSecondHallInfo();
   await game.run(1);
-  rData.gametype = 10;
-  Object.assign(rData.reward.rewardShowInfo, { code: 1, isBreak: 1, breakInfo: { breakCount: 5 } });
+  model.gametype = 10;
+  Object.assign(model.reward.rewardShowInfo, { code: 1, isBreak: 1, breakInfo: { breakCount: 5 } });
   const helper = new GamePayPushHelper();
   helper.onEvent();
   helper.pushArr = [{ id: 31 }];
@@ -117,13 +117,13 @@ test.each([
   game.server((player) => empty(player, 0, 5, 0));
   void socketSend.getSecondHallInfo();
   await game.run(1);
-  rData.gametype = 10;
+  model.gametype = 10;
   const helper = new GamePayPushHelper();
   helper.onEvent();
   await ask(async () => {
     // On a good line the answer is there before the next frame.
     await Promise.resolve();
-    Object.assign(rData.reward.rewardShowInfo, { code: 1, isBreak: 1, breakInfo: { breakCount: 5 } });
+    Object.assign(model.reward.rewardShowInfo, { code: 1, isBreak: 1, breakInfo: { breakCount: 5 } });
     helper.pushArr = [{ id: 31 }];
     helper.checkPushInfoMoreThan();
   });
@@ -142,7 +142,7 @@ async function askFromGifts(answer: () => void): Promise<void> {
 async function askFromRound(answer: () => void): Promise<void> {
   vi.spyOn(socketSend, 'requestPowerStartMatch').mockImplementation(async () => (answer(), null));
   apc.game.SCENE = Scene.Room;
-  rData.energyTitleInfo = { level: [4, 4], imprint: [1, 0], needImprint: [5, 5], isProtect: 0 };
+  model.energyTitleInfo = { level: [4, 4], imprint: [1, 0], needImprint: [5, 5], isProtect: 0 };
   const round = await game.open(PromotedHall);
   await game.run(4);
   await game.tap(round.btn_next);
@@ -207,7 +207,7 @@ test.each<[number, number, number, number, number, string]>([
     void socketSend.getSecondHallInfo();
     await game.run(1);
     apc.game.SCENE = scene;
-    rData.isClickCloseResult = scene === Room;
+    model.isClickCloseResult = scene === Room;
     // The quick start is a game for other money.
     user.curFastBtnType = BLOOD_ROOM;
     const sent = vi.spyOn(apc.mainSocket!, 'encodeData');
@@ -337,8 +337,8 @@ test.each([
 ])('who buys beans on a result of the challenge %s', async (_, leftEy, hands) => {
   apc.game.SCENE = Scene.Room;
   TabelState.setMainStatus(GameState.GameOver);
-  rData.isEndGame = true;
-  rData.energyResultInfo = { isWin: 0, endScoreInfo: [0, 30, 120], eyInfo: { leftEy } } as never;
+  model.isEndGame = true;
+  model.energyResultInfo = { isWin: 0, endScoreInfo: [0, 30, 120], eyInfo: { leftEy } } as never;
   const { told } = game.lobby.room;
   const dialog = await game.open(NoBeanTwoDialog);
   await game.tap(dialog.btn_buy);
@@ -347,7 +347,7 @@ test.each([
 });
 
 test('no video is offered for beans that it does not bring any more', async () => {
-  rData.gametype = 10;
+  model.gametype = 10;
   for (const [watched, isOffered] of [
     [2, true],
     [3, false],
@@ -385,13 +385,13 @@ test.each([
   'who lacks the price of a pack hears what is left by now, whatever the last refusal said: savings %i, videos %i',
   async (savings, videos, way) => {
     game.server((player) => empty(player, savings, 0, videos));
-    rData.reward.rewardShowInfo = { ...rData.reward.rewardShowInfo, code: savings > 0 ? 0 : 2, count: 0 };
+    model.reward.rewardShowInfo = { ...model.reward.rewardShowInfo, code: savings > 0 ? 0 : 2, count: 0 };
     expect(wayOut(await game.open(NoBeanDialog, { price: 2000 }))).toBe(way);
   },
 );
 
 test('a double tap takes one of the videos of the day', async () => {
-  rData.gametype = 10;
+  model.gametype = 10;
   void socketSend.getShowReawrd(10);
   await game.run(1);
   const { btn_func: button } = (await game.open(NoBeanDialog)).autoItem_one;
@@ -400,7 +400,7 @@ test('a double tap takes one of the videos of the day', async () => {
 });
 
 test('blood coins for beans, as often as the day allows', async () => {
-  rData.gametype = BLOOD_ROOM;
+  model.gametype = BLOOD_ROOM;
   game.server((player) => give(player, { beans: 100_000 }));
   void socketSend.getSecondHallInfo();
   await game.run(1);
@@ -420,7 +420,7 @@ test('whoever buys no way back gives up the blood game; whoever does plays on', 
   game.server(({ server }) => vi.spyOn(matchmakers.get(server)!, 'isBroke').mockReturnValue(true));
   const { game: state } = apc;
   vi.spyOn(TabelState, 'getMainStatus').mockReturnValue(5);
-  [rData.gametype, rData.gamePattern, state.SCENE] = [BLOOD_ROOM, 3, Scene.Room];
+  [model.gametype, model.gamePattern, state.SCENE] = [BLOOD_ROOM, 3, Scene.Room];
   const buying = await game.open(BloodRevivalPacksDialog);
   await game.run(1);
   const before = owns(DIAMONDS, BLOOD_COINS);
@@ -446,7 +446,7 @@ test('whoever buys no way back gives up the blood game; whoever does plays on', 
 test('a bankrupt player whose packs are slow to come sees how long he has, and gets them later', async () => {
   const lost = { code: 404 as const, dt: { status: -1, res: null } };
   vi.spyOn(httpSend, 'xlBankruptGiftInit').mockImplementationOnce(() => sleep(4000).then(() => lost));
-  rData.gametype = BLOOD_ROOM;
+  model.gametype = BLOOD_ROOM;
   void ui.open(BloodRevivalPacksDialog);
   const packs = () => ui.get(BloodRevivalPacksDialog)?.nd_prop.children.length;
   await game.run(3);

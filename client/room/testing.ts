@@ -32,7 +32,7 @@ import { ownPlay } from './main/ownPlay.ts';
 import './main/parse/handPushes.ts';
 import './main/parse/offerPushes.ts';
 import './main/parse/tablePushes.ts';
-import { rData } from './main/tableinfo/RData.ts';
+import { model } from './main/tableinfo/RData.ts';
 import './newMain/core/RoomClassics.ts';
 
 export interface TestRoomOptions {
@@ -67,9 +67,9 @@ export class TestRoom {
   static async lobby(seed = 1, clock?: SteppedClock): Promise<TestRoom> {
     const room = new TestRoom(new TestNet([], seeded(seed), clock));
     const { net } = room;
-    rData.clearAll();
+    model.clearAll();
     onTestFinished(() => {
-      rData.clearAll();
+      model.clearAll();
       ModData.matchInfoObj = [];
     });
     socketR.createPcc();
@@ -88,7 +88,7 @@ export class TestRoom {
     if (cards) stack(net.server, patternOf(gameType), cards);
     if (isChallenge) net.server.run(() => begin(net.server.player(room.uid)));
     await net.wait(isChallenge ? socketSend.requestPowerStartMatch(gameType) : socketSend.beginMatch(gameType));
-    rData.inRoom = true;
+    model.inRoom = true;
     game.SCENE = Scene.Room;
     return room;
   }
@@ -119,7 +119,7 @@ export class TestRoom {
   /** Does it, by way of the client. */
   act(act = this.advice): void {
     if (act?.kind === 'bid') socketSend.callDZ(act.yes ? 0 : 1);
-    else if (act?.kind === 'double') socketSend.multiple(rData.getSelfUserInfo()!.sid, act.level > 0 ? 1 : 0, 0);
+    else if (act?.kind === 'double') socketSend.multiple(model.getSelfUserInfo()!.sid, act.level > 0 ? 1 : 0, 0);
     else if (act?.kind === 'play') ownPlay.make(act.cards, act.tzz ?? this.valueOf(act.cards));
     else if (act?.kind === 'giveUp') void socketSend.giveUp();
   }

@@ -2,7 +2,7 @@ import { bind, bindAll, Label, Node, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { PLAY_RULES } from '#client/core/data/table/friendRoom.ts';
-import { table } from '#client/core/data/table/TableData.ts';
+import { table, tableModel } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
@@ -27,8 +27,8 @@ declare global {
 const CHOSEN = 0x29a670;
 const OTHER = 0x7a654e;
 
-type Rules = typeof table.readRoomObj;
-type Choices = typeof table.readLocalStorangeData;
+type Rules = typeof tableModel.readRoomObj;
+type Choices = typeof tableModel.readLocalStorangeData;
 
 /** One choice of several. What is stored is its index, what is sent its value. */
 interface RadioRow {
@@ -101,11 +101,11 @@ export class Friend_OpenRoomDialog extends UIDialog {
   private isApplied = false;
 
   private get kept(): Choices {
-    return table.readLocalStorangeData;
+    return tableModel.readLocalStorangeData;
   }
 
   private get terms(): Rules {
-    return table.readRoomObj;
+    return tableModel.readRoomObj;
   }
 
   override onInit(): void {

@@ -29,7 +29,7 @@ import { rpData } from './replay/ReplayInfo.ts';
 import { CanOutArea } from './selfbutton/CanOutArea.ts';
 import { DoubleArea } from './selfbutton/DoubleArea.ts';
 import { SnatchArea } from './selfbutton/SnatchArea.ts';
-import { rData } from './tableinfo/RData.ts';
+import { model } from './tableinfo/RData.ts';
 import { TestTable } from './testing.ts';
 import { SelectPokerType } from './toppoker/SelectPokerType.ts';
 import { giveTurn } from './turn.ts';
@@ -50,8 +50,8 @@ class Table extends TestTable {
   turn(hand: CardCode[], toBeat: CardCode[] = []): void {
     const eigenvalues = toBeat.length > 0 ? AlgorithmEntrance.Algorithm.getFeature(toBeat) : 0;
     TabelState.setMainStatus(GameState.InGame);
-    Object.assign(rData.getSelfSeat()!.handPoker, { poker: hand, total: hand.length });
-    Object.assign(rData.lastPokerInfo, { eigenvalues, bigoutpoker: toBeat, seatindex: 2 });
+    Object.assign(model.getSelfSeat()!.handPoker, { poker: hand, total: hand.length });
+    Object.assign(model.lastPokerInfo, { eigenvalues, bigoutpoker: toBeat, seatindex: 2 });
     giveTurn(0, toBeat.length === 0);
     events.emit('ROOM_ON_GAEM_SHOW');
     this.actions.node.active = false;
@@ -89,8 +89,8 @@ test('the deal brings the cards one after another; the bidding cuts it short', a
   engine.step(1.3);
   expect(seen()).toBe(17);
   await table.until('S2C_WHO_FIRST');
-  expect(rData.postState).toBe(2);
-  expect(table.shown).toEqual(rData.getSelfSeat()!.handPoker.poker);
+  expect(model.postState).toBe(2);
+  expect(table.shown).toEqual(model.getSelfSeat()!.handPoker.poker);
 });
 
 const HAND = [170, 144, 143, 132, 131, 124, 113, 112, 111, 103, 94, 84, 83, 82, 81, 73, 62];
@@ -108,7 +108,7 @@ test.each([
   table.turn(HAND, toBeat);
   table.touch(...(path as [number]));
   expect(table.raised).toEqual(raised);
-  expect(rData.SelfPokerSelect.getSelectedPoker()).toEqual(raised);
+  expect(model.SelfPokerSelect.getSelectedPoker()).toEqual(raised);
   events.emit('PICK_POKER', []);
   engine.step(0.2);
   expect(table.raised).toEqual([]);
@@ -164,7 +164,7 @@ const inOrder = (codes: readonly number[]): number[] => codes.toSorted((a, b) =>
 
 /** What the model wants to be seen. */
 function expectTable(table: Table): void {
-  const { Seat, nowTurnId, isOverPostPoker } = rData;
+  const { Seat, nowTurnId, isOverPostPoker } = model;
   if (!isOverPostPoker) return;
   const hand = inOrder(Seat[0]!.handPoker.poker);
   expect(inOrder(table.hand.pokerArray.map(({ card }) => card.node.tag))).toEqual(hand);
@@ -192,9 +192,9 @@ test.each([
     const moves = hand.moves.length;
     await table.settle();
     // Whoever is out in the blood game leaves the table with the connection.
-    if (looks++ % 2 && !rData.getSelfUserInfo()?.finishEnd) await table.room.reconnect();
+    if (looks++ % 2 && !model.getSelfUserInfo()?.finishEnd) await table.room.reconnect();
     await table.settle();
-    if (hand.moves.length === moves && !rData.getSelfUserInfo()?.finishEnd) expectTable(table);
+    if (hand.moves.length === moves && !model.getSelfUserInfo()?.finishEnd) expectTable(table);
   });
   expect(looks).toBeGreaterThan(10);
   engine.step(1);
@@ -205,7 +205,7 @@ test('the own play lies on the table at once, and comes back when the server ref
   const table = await open(10, { first: 0 });
   table.room.net.latency = 500;
   await table.until('S2C_FIRST_OUTCARDS');
-  while (rData.nowTurnId !== 0) await table.room.follow('NEXT', () => table.settle());
+  while (model.nowTurnId !== 0) await table.room.follow('NEXT', () => table.settle());
   const hand = table.shown;
   const pair = [hand.at(-1)!, hand[0]!];
   events.emit('PICK_POKER', pair);
@@ -264,10 +264,10 @@ test.each([
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   const straight = [131, 121, 111, 101, 91, 81, 71, 61, 51, 41, 31];
-  const { outPoker } = rData.getSeatInfo(seat)!;
+  const { outPoker } = model.getSeatInfo(seat)!;
   Object.assign(outPoker, { poker: straight, eigenvalues: AlgorithmEntrance.Algorithm.getFeature(straight) });
   outPoker.createShowCards([0, 0]);
-  Object.assign(rData, { landLordIndex: seat, nowTurnId: 0 });
+  Object.assign(model, { landLordIndex: seat, nowTurnId: 0 });
   const area = table.node.getComponentsInChildren(OutPokerOther).find(({ seatIndex }) => seatIndex === seat)!;
   area.start();
   engine.step(0.2);
@@ -289,7 +289,7 @@ test('four cards with two readings are played as the player says', async () => {
   const table = await open(20);
   await table.until('S2C_FIRST_OUTCARDS');
   const cards = [94, 54, 53, 52];
-  rData.wildInfo = [9, 0];
+  model.wildInfo = [9, 0];
   table.turn([...cards, 31]);
   const [bomb, trio] = [41010051, 4010051];
   vi.spyOn(AlgorithmEntrance.Algorithm, 'moreTypeSelect').mockReturnValue([bomb, trio]);
@@ -345,11 +345,11 @@ test.each([
   ['a matched table, after such a room was opened', 0, 1, [170, 160], ['Call', 'NoSnatch'], 10],
 ])('the buttons for %s', async (_, turnType, twoKingMustJDZ, poker, shown, gametype = 100) => {
   const { node } = await open();
-  rData.gametype = gametype;
+  model.gametype = gametype;
   const area = node.getComponentInChildren(SnatchArea)!;
-  rData.dzInfo.turnType = turnType;
-  rData.readRoomObj.twoKingMustJDZ = twoKingMustJDZ;
-  rData.getSelfSeat()!.handPoker.poker = poker;
+  model.dzInfo.turnType = turnType;
+  model.readRoomObj.twoKingMustJDZ = twoKingMustJDZ;
+  model.getSelfSeat()!.handPoker.poker = poker;
   area.updateType();
   const buttons = [area.Call, area.Snatch, area.NoSnatch];
   expect(buttons.filter(({ active }) => active).map(({ name }) => name)).toEqual(shown);
@@ -362,9 +362,9 @@ test.each([
   ['two points for who has to bid', 1, 1, 2],
 ])('the bids of %s stand in the middle', async (_, callDZMode, twoKingMustJDZ, count) => {
   const { node } = await open();
-  rData.gametype = 100;
-  Object.assign(rData.readRoomObj, { callDZMode, twoKingMustJDZ });
-  rData.getSelfSeat()!.handPoker.poker = [170, 160];
+  model.gametype = 100;
+  Object.assign(model.readRoomObj, { callDZMode, twoKingMustJDZ });
+  model.getSelfSeat()!.handPoker.poker = [170, 160];
   const area = node.getComponentInChildren(SnatchArea_pw)!;
   area.node.active = true;
   engine.step(0.1);
@@ -378,8 +378,8 @@ test.each([
 test('a super double of a friend room is bought once, however often it is tapped, and by no late bid', async () => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;
-  rData.gamePattern = 10;
-  rData.roomBuyPropData = [{ shopId: 109, id: 7, needDiamond: 120, count: 1, describe: '' }] as never;
+  model.gamePattern = 10;
+  model.roomBuyPropData = [{ shopId: 109, id: 7, needDiamond: 120, count: 1, describe: '' }] as never;
   user.updateNewRich.diamond = 150;
   const buy = vi.spyOn(socketSend, 'getExchangeProp').mockResolvedValue({ errCode: 0 } as never);
   const double = vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
@@ -405,10 +405,10 @@ test.each([
 ])('a super double is used up in a friend room only where it works: %s', async (_, landlord, coef, used) => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;
-  Object.assign(rData, { gametype: 100, gamePattern: 10, landLordIndex: landlord });
-  rData.readRoomObj.heightMultiple = 32;
-  rData.score.coef = coef;
-  rData.propInfo.friendSuperDouble.count = 1;
+  Object.assign(model, { gametype: 100, gamePattern: 10, landLordIndex: landlord });
+  model.readRoomObj.heightMultiple = 32;
+  model.score.coef = coef;
+  model.propInfo.friendSuperDouble.count = 1;
   const double = vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
   area.node.active = true;
   area.show();
@@ -430,7 +430,7 @@ test.each([
   vi.spyOn(ui, 'getDialogs').mockReturnValue([shop]);
   const close = vi.spyOn(ui, 'close').mockReturnValue();
   const area = table.node.getComponentInChildren(DoubleArea)!;
-  rData.propInfo.count_supermulitiple.count = 0;
+  model.propInfo.count_supermulitiple.count = 0;
   area.node.active = true;
   area.show();
   engine.step(0.7);
@@ -448,7 +448,7 @@ test('who could lay his hand open after somebody else is promised no multiple fo
   button.checkShow();
   const isPromised = () => button.lbl_mulitiple.node.activeInHierarchy;
   const before = isPromised();
-  rData.Seat[1]!.handPoker.isOpenDeal = true;
+  model.Seat[1]!.handPoker.isOpenDeal = true;
   events.emit('S2C_OPEN_DEAL');
   expect([before, isPromised(), button.node.active]).toEqual([true, false, true]);
 });
@@ -458,7 +458,7 @@ test('a slip after 不加倍 opens no hand', async () => {
   const area = node.getComponentInChildren(CanOutArea)!;
   const ask = vi.spyOn(socketSend, 'transferOpenDeal').mockResolvedValue(null as never);
   area.node.active = false;
-  rData.isNeedOpenDeal = 1;
+  model.isNeedOpenDeal = 1;
   area.node.active = true;
   for (const [seconds, asked] of [
     [0.5, 0],
@@ -508,7 +508,7 @@ test('who has doubled is not asked again', async () => {
 test('a replay deals the hand again and plays it step by step', async () => {
   const table = await open();
   await table.until('S2C_END_GAME');
-  Object.assign(rData, { isReplay: 1, isGlobalReplay: 1 });
+  Object.assign(model, { isReplay: 1, isGlobalReplay: 1 });
   rpData.updateInitHanPoker();
   TabelState.setReplayMainStatus(GameState.StartGame);
   events.emit('REP_S2C_START_GAME');
@@ -533,7 +533,7 @@ test('a play that was under way when the connection broke lies on the table or i
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   for (const wasHeard of [false, true, false, true]) {
-    while (rData.nowTurnId !== 0) await table.room.follow('NEXT', () => engine.step(0.1));
+    while (model.nowTurnId !== 0) await table.room.follow('NEXT', () => engine.step(0.1));
     table.room.act();
     if (wasHeard) await vi.advanceTimersByTimeAsync(1);
     engine.step(0.05);

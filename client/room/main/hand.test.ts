@@ -5,7 +5,7 @@ import { seeded } from '../../../server/random.ts';
 import { multipleOf } from '../../../server/tables/multiple.ts';
 import { TestRoom } from '../testing.ts';
 import { highFirst } from './cardOrder.ts';
-import { rData } from './tableinfo/RData.ts';
+import { model } from './tableinfo/RData.ts';
 
 /** What the server holds of the hand, seen from the player's seat. */
 function heldByServer(room: TestRoom) {
@@ -20,7 +20,7 @@ function heldByServer(room: TestRoom) {
     hand: highFirst(state.hands[own]!),
     counts: inOrder(state.hands).map((cards) => cards.length),
     // While all seats choose their doubling it is nobody's turn.
-    turn: state.stage === 'double' ? rData.nowTurnId : view(state.turn),
+    turn: state.stage === 'double' ? model.nowTurnId : view(state.turn),
     landlord: isBidding ? -1 : view(state.landlord),
     toBeat: [state.toBeat?.tzz ?? 0, view(state.toBeat?.seat ?? -1)],
     multiple: multipleOf(state, own),
@@ -33,19 +33,19 @@ function heldByServer(room: TestRoom) {
 }
 
 function heldByClient(): ReturnType<typeof heldByServer> {
-  const { Seat, lastPokerInfo } = rData;
+  const { Seat, lastPokerInfo } = model;
   return {
     hand: highFirst(Seat[0]!.handPoker.poker),
     counts: Seat.map(({ handPoker }) => handPoker.total),
-    turn: rData.nowTurnId,
-    landlord: rData.landLordIndex,
+    turn: model.nowTurnId,
+    landlord: model.landLordIndex,
     toBeat: [lastPokerInfo.eigenvalues, lastPokerInfo.seatindex],
-    multiple: rData.score.getMutiple(),
+    multiple: model.score.getMutiple(),
     doubling: Seat.map(({ multiple }) => multiple.multipleType),
     bids: Seat.map(({ dzact }) => dzact.dzState),
     money: Seat.map(({ userInfo }) => userInfo.getFinalShowCoin()),
-    wild: rData.wildInfo as [number, number],
-    bottom: rData.bottomPokers,
+    wild: model.wildInfo as [number, number],
+    bottom: model.bottomPokers,
   };
 }
 
@@ -75,17 +75,17 @@ test.each(hands)('the model holds what the server holds: $name, hand $seed', asy
   expect(compared).toBeGreaterThan(4);
   expect(TabelState.getMainStatus()).toBe(GameState.GameOver);
   expect(TabelState.getTurnStatus()).toBe(TurnState.None);
-  expect(rData.resultInfo.seats).toHaveLength(rData.Seat.length);
+  expect(model.resultInfo.seats).toHaveLength(model.Seat.length);
 });
 
 /** What the table shows of the hand beyond what the server holds. */
 function shown() {
-  const { Seat, dzInfo } = rData;
+  const { Seat, dzInfo } = model;
   const isPlayed = TabelState.getMainStatus() === GameState.InGame;
   return {
     ...heldByClient(),
     states: [TabelState.getMainStatus(), isPlayed && TabelState.getTurnStatus()],
-    turn: TabelState.getMainStatus() === GameState.ShowBottomPoker ? -1 : rData.nowTurnId,
+    turn: TabelState.getMainStatus() === GameState.ShowBottomPoker ? -1 : model.nowTurnId,
     plays: Seat.map(({ outPoker: { round, poker, showData, isEnd } }) => {
       return {
         round,
@@ -94,11 +94,11 @@ function shown() {
         drawn: showData.map((card) => card.getPokerValue() || `wild ${card.getWildValue()}`),
       };
     }),
-    hints: isPlayed && rData.nowTurnId === 0 ? Seat[0]!.handPoker.promptPokers : null,
+    hints: isPlayed && model.nowTurnId === 0 ? Seat[0]!.handPoker.promptPokers : null,
     open: Seat.map(({ handPoker }) => [handPoker.isOpenDeal, handPoker.seePoker]),
-    mayOpen: rData.isNeedOpenDeal,
+    mayOpen: model.isNeedOpenDeal,
     asked: TabelState.getMainStatus() === GameState.GrabDZ ? dzInfo.turnType : null,
-    isOver: rData.isOverPostPoker,
+    isOver: model.isOverPostPoker,
     players: Seat.map(({ userInfo: { uid, sid, name, finishIndex } }) => ({ uid, sid, name, finishIndex })),
   };
 }
@@ -111,7 +111,7 @@ test.each(hands)('a cut at any step leads back to the same table: $name, hand $s
     if (!table.isPlaying(table.seatOf(room.uid))) return; // whoever is out has no hand to come back to
     const before = structuredClone(shown());
     const moves = table.hand!.moves.length;
-    if (++cuts % 2) rData.clearAll(); // as after a new start of the program
+    if (++cuts % 2) model.clearAll(); // as after a new start of the program
     await room.reconnect();
     // Somebody may have acted meanwhile.
     if (table.hand!.moves.length > moves) expect(heldByClient()).toEqual(heldByServer(room));
@@ -142,7 +142,7 @@ test.each(hands)('cuts at any moment, with plays on their way: $name, hand $seed
     if (!room.table?.isPlaying(room.table.seatOf(room.uid))) continue;
     compared++;
     expect(heldByClient()).toEqual(heldByServer(room));
-    expect(rData.initative).toBe(false);
+    expect(model.initative).toBe(false);
   }
   expect(compared).toBeGreaterThan(0);
 });

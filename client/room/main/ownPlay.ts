@@ -11,7 +11,7 @@ import { highFirst } from './cardOrder.ts';
 import { moves } from './moves.ts';
 import { SeatMap } from './SeatMap.ts';
 import { dropInitiative } from './tableinfo/clearing.ts';
-import { rData } from './tableinfo/RData.ts';
+import { model } from './tableinfo/RData.ts';
 
 declare global {
   interface ApcMembers {
@@ -33,17 +33,17 @@ const sameCards = (a: readonly CardCode[], b: readonly CardCode[]): boolean =>
 export const ownPlay = {
   /** Shows the play, or without cards the pass, and sends it. Nothing happens while another one waits for its answer. */
   make(cards: CardCode[], tzz: FeatureValue): void {
-    const seat = rData.getSelfSeat();
-    if (!seat || rData.initative || rData.nowTurnId !== 0) return;
+    const seat = model.getSelfSeat();
+    if (!seat || model.initative || model.nowTurnId !== 0) return;
     const round = cards.length > 0 ? 1 : 0;
     Object.assign(seat.outPoker, { poker: cards, eigenvalues: tzz, initiativetzz: tzz, round });
-    seat.outPoker.createShowCards(rData.wildInfo);
-    rData.initativeTzz = tzz;
-    rData.initiativeOutpoker = [...cards];
-    rData.initative = true;
-    rData.initativeSound = true;
-    rData.lastTurnIndex = 0;
-    rData.nowTurnId = rData.getNextTurnIndex();
+    seat.outPoker.createShowCards(model.wildInfo);
+    model.initativeTzz = tzz;
+    model.initiativeOutpoker = [...cards];
+    model.initative = true;
+    model.initativeSound = true;
+    model.lastTurnIndex = 0;
+    model.nowTurnId = model.getNextTurnIndex();
     events.emit('INITIACIVE_OUT_MYOUT', round);
     playVoice(cards, tzz);
     moves.play(cards, tzz);
@@ -51,27 +51,27 @@ export const ownPlay = {
 
   /** The server refused it: the player is to play again. False when nothing waits for an answer. */
   takeBack(): boolean {
-    if (!rData.initative) return false;
-    dropInitiative(rData);
-    rData.getSelfSeat()?.outPoker.resetOutState();
-    rData.lastTurnIndex = SeatMap.getPreSid(0);
-    rData.nowTurnId = 0;
+    if (!model.initative) return false;
+    dropInitiative(model);
+    model.getSelfSeat()?.outPoker.resetOutState();
+    model.lastTurnIndex = SeatMap.getPreSid(0);
+    model.nowTurnId = 0;
     return true;
   },
 
   /** Before a restore: what waits for its answer, and no longer does. A pass is not kept. */
   takePending(): PendingPlay | null {
-    const { initative, initativeTzz: tzz, initiativeOutpoker: cards, lastPokerInfo } = rData;
-    const hand = rData.getSelfSeat()?.handPoker.poker ?? [];
-    dropInitiative(rData);
+    const { initative, initativeTzz: tzz, initiativeOutpoker: cards, lastPokerInfo } = model;
+    const hand = model.getSelfSeat()?.handPoker.poker ?? [];
+    dropInitiative(model);
     return initative && cards.length > 0 ? { cards, tzz, hand, toBeat: lastPokerInfo.eigenvalues } : null;
   },
 
   /** After a restore: makes the play once more when it never reached the server. */
   resume({ cards, tzz, hand, toBeat }: PendingPlay): void {
-    if (rData.nowTurnId !== 0) return;
-    const { poker } = rData.getSelfSeat()!.handPoker;
-    const isUnheard = sameCards(hand, poker) && toBeat === rData.lastPokerInfo.eigenvalues;
+    if (model.nowTurnId !== 0) return;
+    const { poker } = model.getSelfSeat()!.handPoker;
+    const isUnheard = sameCards(hand, poker) && toBeat === model.lastPokerInfo.eigenvalues;
     if (isUnheard) ownPlay.make(cards, tzz);
     // What was played lies on the table, and the others have answered it meanwhile.
     else if (!sameCards(hand, [...poker, ...cards])) toast.show('出牌超时');

@@ -43,7 +43,7 @@ import { closeResult, goNext } from './result/nextGame.ts';
 import { ResultPanelChange } from './result/ResultPanelChange.ts';
 import { ResultTitleScore } from './result/title/ResultTitleScore.ts';
 import { BloodPatternData } from './tableinfo/BloodPatternData.ts';
-import { RData, rData } from './tableinfo/RData.ts';
+import { RData, model } from './tableinfo/RData.ts';
 import { ClockSetTime } from './ui/ClockSetTime.ts';
 
 /** Event and how often it comes. */
@@ -113,13 +113,13 @@ function buttons(node: Node = ui.stage, into: Record<string, Node> = {}): Record
 
 /** As in a page that has just loaded. */
 function forgetAll(): void {
-  const { pokerAtlas } = rData;
-  rData.clearAll();
+  const { pokerAtlas } = model;
+  model.clearAll();
   rpData.clearAll();
   BloodPatternData.resetAll();
   TabelState.resetMainStatus();
   const { Luckybox, propInfo, ...others } = new RData();
-  Object.assign(rData, others, { Luckybox, propInfo, pokerAtlas });
+  Object.assign(model, others, { Luckybox, propInfo, pokerAtlas });
   mainSocket['lastPush'] = 0;
 }
 
@@ -136,7 +136,7 @@ async function openFriendRoom(hands: number, clock?: SteppedClock): Promise<Test
   const { net, uid } = room;
   await net.wait(socketSend.createFriendRoom(FRIENDS, hands, 1, 32, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0));
   await net.run(0.5);
-  rData.inRoom = true;
+  model.inRoom = true;
   net.server.run(() => room.table.prepare(net.server.player(uid), true));
   return room;
 }
@@ -154,8 +154,8 @@ class Table {
     const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
     await stage.run(0.1);
     const room = await (gameType === FRIENDS ? openFriendRoom(hands, clock) : enterMatch(gameType, clock));
-    vi.spyOn(rData, 'quitRoom').mockResolvedValue();
-    rData.pokerAtlas = (await loading).value!;
+    vi.spyOn(model, 'quitRoom').mockResolvedValue();
+    model.pokerAtlas = (await loading).value!;
     const table = new Table(stage, room);
     await table.openRoom();
     return table;
@@ -278,8 +278,8 @@ test.each([...MISHAPS, NEW_START_AND_PAGE] as const)(
     expect(shown.filter((path) => path.includes('nd_autoTips'))).toEqual([]);
     const counts = ui.stage.getComponentsInChildren(CountPoker).map(({ nCount }) => nCount);
     // The fourth seat is empty.
-    expect(counts.slice(0, 2)).toEqual(rData.resultInfo.seats.slice(1).map(({ cards }) => cards.length));
-    expect(rData.quitRoom).not.toHaveBeenCalled();
+    expect(counts.slice(0, 2)).toEqual(model.resultInfo.seats.slice(1).map(({ cards }) => cards.length));
+    expect(model.quitRoom).not.toHaveBeenCalled();
   },
 );
 
@@ -296,7 +296,7 @@ test('who was cut off during the deal, and missed the hand, finds a clean table'
   net.down = false;
   await table.comeBack('a cut');
   expect(buttons()).not.toHaveProperty('btn_openDeal');
-  expect(buttons()['Multiple_Label']!.label!.string).toBe(String(rData.resultInfo.seats[0]!.multiple));
+  expect(buttons()['Multiple_Label']!.label!.string).toBe(String(model.resultInfo.seats[0]!.multiple));
 });
 
 /** Cuts the line while the server can't know whether the end of the hand was heard. */
@@ -312,7 +312,7 @@ async function cutAtTheEnd(): Promise<Table> {
 }
 
 const watchAgain = (): void => {
-  rData.beginReplay();
+  model.beginReplay();
   events.emit('S2C_PLAYBACK_INFO');
 };
 
@@ -330,7 +330,7 @@ test.each<[string, Mishap, () => void]>([
   const state = () => [
     ui.stage.getComponentsInChildren(ResultPanelChange),
     TabelState.getMainStatus(),
-    rData.isReplay,
+    model.isReplay,
     ['btn_startgame', 'btn_lookcard', 'btn_cancelRoom'].filter((name) => name in buttons()),
   ];
   const before = state();
@@ -339,7 +339,7 @@ test.each<[string, Mishap, () => void]>([
   await table.comeBack(mishap);
   await table.run(2);
   expect(state()).toEqual(before);
-  expect(rData.quitRoom).not.toHaveBeenCalled();
+  expect(model.quitRoom).not.toHaveBeenCalled();
   expect(table.room.names).not.toContain('S2C_END_GAME');
 });
 
@@ -349,7 +349,7 @@ test('who has gone on without a line looks for players when it is back, and find
   table.room.listen();
   table.room.net.down = false;
   await table.comeBack('a cut');
-  expect([rData.getNowCountInSeat(), 'btn_cancelRoom' in buttons()]).toEqual([1, true]);
+  expect([model.getNowCountInSeat(), 'btn_cancelRoom' in buttons()]).toEqual([1, true]);
   await table.until('S2C_START_GAME');
   expect(table.room.names).not.toContain('S2C_END_GAME');
 });
@@ -442,10 +442,10 @@ test('who reads how a series stood when a vote ended it goes on reading after a 
   await table.comeBack('a cut');
   await table.run(3);
   expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
-  expect(rData.quitRoom).not.toHaveBeenCalled();
+  expect(model.quitRoom).not.toHaveBeenCalled();
   ui.closeAs(GameRankDialog);
   await table.run(0.5);
-  expect(rData.quitRoom).toHaveBeenCalledOnce();
+  expect(model.quitRoom).toHaveBeenCalledOnce();
 });
 
 test('whose login ends while he reads how a series stood is not led into the lobby', async () => {
@@ -454,7 +454,7 @@ test('whose login ends while he reads how a series stood is not led into the lob
     ui.closeAs(layer);
     await table.run(0.5);
   }
-  expect(rData.quitRoom).not.toHaveBeenCalled();
+  expect(model.quitRoom).not.toHaveBeenCalled();
 });
 
 test('a hand of friends that ended while the line was cut in the own turn leaves as little behind as a reload', async () => {
@@ -478,7 +478,7 @@ test('who is back when his friends play the next hand sees nothing of the one th
   const present = table.room.table as FriendTable;
   await table.until('S2C_FIRST_OUTCARDS');
   const [, friend] = roomClassics.helper.player.view!.comp_playerItem;
-  rData.Seat[1]!.handPoker.total = 2;
+  model.Seat[1]!.handPoker.total = 2;
   friend!.updateAlertLight();
   expect(friend!.nd_alertLight.active).toBe(true);
   net.down = true;
@@ -487,8 +487,8 @@ test('who is back when his friends play the next hand sees nothing of the one th
   net.server.run(() => present['start']()); // the others didn't wait
   net.down = false;
   await table.comeBack('a cut');
-  expect(rData.curPlayCount).toBe(1);
-  expect(rData.Seat[1]!.handPoker.total).toBe(17);
+  expect(model.curPlayCount).toBe(1);
+  expect(model.Seat[1]!.handPoker.total).toBe(17);
   expect(friend!.nd_alertLight.active).toBe(false);
   await table.run(1);
   expect(Object.keys(buttons())).not.toContain('btn_prepare');
@@ -570,7 +570,7 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
     RESULT,
     async (table) => {
       await readResult(table);
-      await table.room.net.wait(socketSend.getProp(rData.resultInfo.propType, rData.gametype));
+      await table.room.net.wait(socketSend.getProp(model.resultInfo.propType, model.gametype));
     },
   ],
   [
@@ -753,7 +753,7 @@ test('a look that was taken beside a result of the challenge is not offered agai
   const offered = [];
   for (let i = 0; i < 2; i++) {
     offered.push('btn_func' in buttons());
-    await table.room.net.wait(socketSend.getProp(HandOffer.BottomCards, rData.gametype));
+    await table.room.net.wait(socketSend.getProp(HandOffer.BottomCards, model.gametype));
     await table.comeBack('a reload');
     await table.run(8);
   }
@@ -770,7 +770,7 @@ test('a pack that an earlier page has paid for ends all that offers the lost bea
   net.server.run(() => net.server.catalogue.get(3200)!.deliver(net.server.player(uid)));
   await table.run(5);
   expect(ui.getDialogs().map(({ node }) => node.name)).toEqual([]);
-  expect(rData.resultInfo.propType).toBe(HandOffer.Draw);
+  expect(model.resultInfo.propType).toBe(HandOffer.Draw);
   expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
 });
 
@@ -836,7 +836,7 @@ test('who closes the question and goes on before a slow answer for his lost bean
   vi.spyOn(AdExtensions, 'showVideo').mockImplementation((_, { listener } = {}) => listener?.onFinish?.(true, 0));
   const table = await Table.open(10);
   await lose()(table);
-  rData.bounsReward.reward.mReward = 0;
+  model.bounsReward.reward.mReward = 0;
   const { btn_get, btn_close } = ui.get(BounsDialog)!;
   table.room.net.latency = 1500;
   table.stage.tap(btn_get);
@@ -854,8 +854,8 @@ test.each([2000, 3200])(
   async (wait) => {
     const table = await Table.open(10);
     const { net } = table.room;
-    vi.mocked(rData.quitRoom).mockRestore();
-    const leaving = vi.spyOn(rData, 'toHall').mockReturnValue(new Promise(() => {})); // the lobby loads
+    vi.mocked(model.quitRoom).mockRestore();
+    const leaving = vi.spyOn(model, 'toHall').mockReturnValue(new Promise(() => {})); // the lobby loads
     await readResult(table);
     net.latency = 3300;
     table.stage.tap(buttons().btn_next!);
@@ -935,7 +935,7 @@ test.each<readonly [number, string, number]>([
     await table.comeBack(NEW_START);
     await table.run(1);
     expect(owned(table)).toEqual(before);
-    expect(rData.quitRoom).toHaveBeenCalledOnce();
+    expect(model.quitRoom).toHaveBeenCalledOnce();
   },
 );
 

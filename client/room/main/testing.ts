@@ -13,13 +13,13 @@ import type { Stage } from '#engine/testing.ts';
 import { Scene } from '#protocol/numbers.ts';
 import type { Stack } from '../../../server/tables/testing.ts';
 import { TestRoom } from '../testing.ts';
-import { rData } from './tableinfo/RData.ts';
+import { model } from './tableinfo/RData.ts';
 
 function leave(): void {
   game.SCENE = Scene.Lobby;
   ModData.matchInfoObj = [];
   TabelState.resetMainStatus();
-  rData.clearAll();
+  model.clearAll();
 }
 
 export class TestTable {
@@ -44,8 +44,8 @@ export class TestTable {
     const room = await TestRoom.open({ gameType, ...(cards && { cards }) });
     onTestFinished(leave);
     // There is no lobby to go back to.
-    vi.spyOn(rData, 'quitRoom').mockResolvedValue();
-    rData.pokerAtlas = atlas!;
+    vi.spyOn(model, 'quitRoom').mockResolvedValue();
+    model.pokerAtlas = atlas!;
     const table = new this(room, stage, instantiate(newRoom!));
     stage.canvas.addChild(table.node);
     await table.run(0.5);

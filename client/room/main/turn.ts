@@ -3,15 +3,15 @@
 import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
-import { rData } from './tableinfo/RData.ts';
+import { model } from './tableinfo/RData.ts';
 
 /** Fills the hints of the own hand; without any the player can only pass. */
 export function createPromptPokers(leads: boolean): void {
-  const hand = rData.getSelfSeat()?.handPoker;
+  const hand = model.getSelfSeat()?.handPoker;
   if (!hand || hand.poker.length === 0) return;
-  const toBeat = leads ? 0 : rData.lastPokerInfo.eigenvalues;
+  const toBeat = leads ? 0 : model.lastPokerInfo.eigenvalues;
   const { Algorithm } = AlgorithmEntrance;
-  hand.promptPokers = Algorithm.getAllHintCards(hand.poker, toBeat, leads, rData.wildInfo);
+  hand.promptPokers = Algorithm.getAllHintCards(hand.poker, toBeat, leads, model.wildInfo);
   hand.wisePromptPokers = Algorithm.wiseHintCards(hand.poker, toBeat);
   if (hand.promptPokers.length === 0) TabelState.setTurnStatus(TurnState.SelfDonotDeal);
   else TabelState.setTurnStatus(leads ? TurnState.SelfTurnFrist : TurnState.SelfTurn);
@@ -19,9 +19,9 @@ export function createPromptPokers(leads: boolean): void {
 
 /** Gives the turn to a seat, which leads or has to beat the last play. */
 export function giveTurn(seat: number, leads: boolean): void {
-  rData.nowTurnId = seat;
-  if (leads) rData.lastPokerInfo.reset();
-  rData.lastPokerInfo.isSelfBig = leads && seat === 0;
+  model.nowTurnId = seat;
+  if (leads) model.lastPokerInfo.reset();
+  model.lastPokerInfo.isSelfBig = leads && seat === 0;
   if (seat !== 0) {
     TabelState.setTurnStatus(TurnState.SomeOneTurn);
     return;

@@ -15,14 +15,13 @@ import type { LayerClass } from '#client/framework/ui/UILayer.ts';
 import { Friend_OpenRoomDialog } from '#client/hall/openRoom/Friend_OpenRoomDialog.ts';
 import { RoomControl } from '#client/room/main/main/RoomControl.ts';
 import '#client/room/index.ts';
-import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { model } from '#client/room/main/tableinfo/RData.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { RoomState, Scene } from '#protocol/numbers.ts';
 import type { FriendTable } from '../../../server/friendRooms/FriendTable.ts';
 import { Guest } from '../../../server/guest.ts';
-import { leaveFriends } from '../main/tableinfo/leaving.ts';
 import { roomClassics } from '../newMain/core/RoomClassics.ts';
 import { CheerDialog } from './cheer/CheerDialog.ts';
 import { DissoluRoomDialog } from './dissolu/DissoluRoomDialog.ts';
@@ -39,7 +38,7 @@ async function openRoom(...choices: string[]) {
   const stage = await openGame();
   const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
   await stage.run(0.1);
-  rData.pokerAtlas = (await loading).value!;
+  model.pokerAtlas = (await loading).value!;
   const room = await TestRoom.lobby();
   const run = async (seconds: number): Promise<void> => {
     for (let left = seconds; left > 0.01; left -= 0.1) {
@@ -65,13 +64,13 @@ async function openRoom(...choices: string[]) {
 
 test('one player opens a room, plays a hand with the computer, sees who won, plays on, and leaves', async () => {
   const { room, run, tap, open } = await openRoom('64倍', '不能3带2', '记牌器');
-  vi.spyOn(rData, 'quitRoom').mockResolvedValue();
+  vi.spyOn(model, 'quitRoom').mockResolvedValue();
   const { number, terms } = room.table as FriendTable;
   expect([number, terms.topMultiple, terms.recordCard]).toEqual([Number(user.verifyCode), 64, 1]);
   expect(seek(ui.stage, 'lbl_bombRules')!.label!.string).toContain('底分2倍  不能3带2');
 
   for (const series of [1, 2]) {
-    rData.multipleInfo.bottomMultiple = 4; // of the hand before
+    model.multipleInfo.bottomMultiple = 4; // of the hand before
     if (series === 1) {
       tap('btn_prepare');
       await run(0.2);
@@ -87,9 +86,9 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
     await room.follow('S2C_START_GAME', () => engine.step(0.1));
     await run(1);
     expect(ui.getDialogs()).toEqual([]);
-    expect(rData.getSelfUserInfo()!.cheer).toBe(3); // although the deal has cut its show short
-    expect(rData.gameSession.roomResult).toEqual([]);
-    expect(rData.multipleInfo.bottomMultiple).toBe(0);
+    expect(model.getSelfUserInfo()!.cheer).toBe(3); // although the deal has cut its show short
+    expect(model.gameSession.roomResult).toEqual([]);
+    expect(model.multipleInfo.bottomMultiple).toBe(0);
     await room.follow('S2C_END_GAME', () => engine.step(0.1));
     await run(8);
     await room.reconnect(); // as after a look at another tab
@@ -102,7 +101,7 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
     const scores = ranking.gameRanks.map((row) =>
       parseInt(row.getChildByName('cumulative_score_label')!.label!.string),
     );
-    expect(scores).toEqual(rData.gameSession.endSeat.map(({ score }) => score).toSorted((a, b) => b - a));
+    expect(scores).toEqual(model.gameSession.endSeat.map(({ score }) => score).toSorted((a, b) => b - a));
   }
 
   const players = roomClassics.helper.player.view!.comp_playerItem;
@@ -115,19 +114,19 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
   expect(ui.getDialogs()).toEqual([]);
   tap('退出'); // his friends would keep the room
   await run(1);
-  expect(rData.quitRoom).toHaveBeenCalledTimes(1);
+  expect(model.quitRoom).toHaveBeenCalledTimes(1);
 
   // The friends have voted to stop, just as a hand has ended.
   events.emit('S2C_END_GAME', true);
-  rData.ErrCode = 0;
-  rData.voteData.retcode = 0;
+  model.ErrCode = 0;
+  model.voteData.retcode = 0;
   events.emit('S2C_QUITROOM');
   await run(3);
   expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
-  expect(rData.quitRoom).toHaveBeenCalledTimes(1);
+  expect(model.quitRoom).toHaveBeenCalledTimes(1);
   tap('btn_close');
   await run(1);
-  expect(rData.quitRoom).toHaveBeenCalledTimes(2);
+  expect(model.quitRoom).toHaveBeenCalledTimes(2);
 });
 
 test('whose device slept over the end of a hand has his cards in the next one', async () => {
@@ -137,7 +136,7 @@ test('whose device slept over the end of a hand has his cards in the next one', 
   room.net.server.run(() => (room.table as FriendTable)['start']()); // the others didn't wait
   await run(6);
   expect(ui.getDialogs()).toEqual([]);
-  expect(rData.getSelfSeat()!.handPoker.poker).toHaveLength(17);
+  expect(model.getSelfSeat()!.handPoker.poker).toHaveLength(17);
 });
 
 test('whoever comes right after a hand is there by name, and nobody seems to be ready', async () => {
@@ -149,7 +148,7 @@ test('whoever comes right after a hand is there by name, and nobody seems to be 
   await run(0.5);
   const seats = roomClassics.helper.player.view!.comp_playerItem;
   expect(seats.map(({ lbl_name }) => lbl_name.string)).toContain('ben');
-  expect(rData.Seat.map(({ userInfo }) => userInfo.prepare)).not.toContain(true);
+  expect(model.Seat.map(({ userInfo }) => userInfo.prepare)).not.toContain(true);
 });
 
 test.each([
@@ -165,8 +164,8 @@ test.each([
   await net.run(1);
   const told = vi.spyOn(toast, 'show');
   const ask = vi.spyOn(tipsUI, 'askLater').mockReturnValue();
-  vi.spyOn(rData, 'quitRoom').mockResolvedValue();
-  events.once('S2C_QUITROOM', () => void leaveFriends(rData), rData);
+  vi.spyOn(model, 'quitRoom').mockResolvedValue();
+  events.once('S2C_QUITROOM', () => void model.leaveFriends(), model);
   if (isClosed) owner.send('nuvoRoom', 'C2S_CLOSE_ROOM', {});
   else owner.send('common', 'C2S_VIZ_PREPARE', { type: 1, gameType: 100 });
   for (let seconds = 0; seconds < 90; seconds++) {
@@ -189,9 +188,9 @@ test.each([
   const { room, run } = await openRoom('12局');
   const { net } = room;
   const ask = vi.spyOn(tipsUI, 'askLater').mockReturnValue();
-  const quit = vi.spyOn(rData, 'quitRoom').mockImplementation(async () => void (game.SCENE = Scene.Lobby));
+  const quit = vi.spyOn(model, 'quitRoom').mockImplementation(async () => void (game.SCENE = Scene.Lobby));
   net.latency = latency * 1000;
-  void rData.quitRoomFormQuitType(0);
+  void model.quitRoomFormQuitType(0);
   // The server has heard it by then, and its answer is on the way.
   await net.run(latency + 0.05);
   if (latency < 1) net.cut();
@@ -203,7 +202,7 @@ test('whoever was away while his friends began hears of it twice as he wakes, an
   const { run } = await openRoom('12局');
   const ask = vi.spyOn(tipsUI, 'askLater').mockReturnValue();
   // The lobby takes its time.
-  vi.spyOn(rData, 'quitRoom').mockImplementation(async () => {
+  vi.spyOn(model, 'quitRoom').mockImplementation(async () => {
     await sleep(5000);
     game.SCENE = Scene.Lobby;
   });
@@ -220,7 +219,7 @@ test('whoever has slept until his friends began the next series is asked whether
   tap('btn_prepare');
   await room.follow('S2C_START_GAME', () => engine.step(0.1));
   const ask = vi.spyOn(tipsUI, 'askLater').mockReturnValue();
-  vi.spyOn(rData, 'quitRoom').mockImplementation(async () => void (game.SCENE = Scene.Lobby));
+  vi.spyOn(model, 'quitRoom').mockImplementation(async () => void (game.SCENE = Scene.Lobby));
   game.STATE = RoomState.None;
   events.emit('S2C_ROOM_ID', { rid: Number(user.verifyCode), state: RoomState.None });
   await run(1);
@@ -231,7 +230,7 @@ test('the question whether to end the room comes in the middle of a hand: a tap 
   const stage = await openGame();
   await TestRoom.lobby();
   const vote = vi.spyOn(socketSend, 'voteCloseRoom').mockResolvedValue(null as never);
-  Object.assign(rData.voteData, { isVote: true });
+  Object.assign(model.voteData, { isVote: true });
   const opening = ui.open(DissoluRoomDialog);
   await stage.run(0.2);
   const { btn_sure } = (await opening) as DissoluRoomDialog;

@@ -1,9 +1,9 @@
 // From the web login to the player's scene: connects to the game server, waits for what it says of the player and of his
-// table, and decides where he belongs.
+// tableModel, and decides where he belongs.
 
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { table } from '#client/core/data/table/TableData.ts';
+import { tableModel } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { val } from '#client/framework/reactive/react-index.ts';
@@ -197,7 +197,7 @@ function takeUserInfo(data: Message<'common', 'S2C_USER_INFO'>): void {
   const { grade, subGrade: grade_sub, star, bFirst, pCount, rTime, maxLuckyCount, nobleLv } = data;
   Object.assign(user.grade, { grade, grade_sub, star });
   user.isNewPlayer = user.isNewPlayerNovice = bFirst;
-  table.Luckybox.rewardCount = maxLuckyCount;
+  tableModel.Luckybox.rewardCount = maxLuckyCount;
   Object.assign(redDotCfg.playerinfo, { playcount: pCount, rTime });
   nobleControl.setNobleLv(nobleLv);
   const host = func.ins;

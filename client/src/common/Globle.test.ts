@@ -5,7 +5,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import '#client/hall/index.ts';
 import '#client/room/index.ts';
-import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { model } from '#client/room/main/tableinfo/RData.ts';
 import '../boot/Setup.ts';
 import { HallSystem } from '../system/HallSystem.ts';
 import { GamePayPushHelper } from './gamePush/GamePayPushHelper.ts';
@@ -19,7 +19,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   ModData.matchInfoObj = [];
-  rData.gametype = -1;
+  model.gametype = -1;
   user.updateNewRich.coin = 0;
 });
 
@@ -40,7 +40,7 @@ test('an offer that may not show leaves its turn to the next', () => {
   const show = vi.fn(async () => {});
   apc.defineVar('gameShop', { show } as never);
   ModData.matchInfoObj = [{ gameType: 10, min: 1000, isOpen: 1, bet: 1 }] as never;
-  rData.gametype = 10;
+  model.gametype = 10;
   helper.pushArr = [{ id: 18 }, { id: 30 }, { id: 31 }];
   helper.checkPushInfoMoreThan();
   expect([show.mock.calls, helper.nowIsPay, helper.showIndexMap.get(10)]).toEqual([[[1]], 1, 2]);

@@ -1,7 +1,7 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
-import { table } from '#client/core/data/table/TableData.ts';
+import { tableModel } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -38,9 +38,9 @@ export class HallSystem extends GameSystemBase {
   }
 
   specialToGame(showBankrupt = true): void {
-    if (!showBankrupt || !table.bankruptinfo.showBankrupt) return;
-    table.bankruptIsGet = false;
-    table.bankruptinfo.showBankrupt = false;
+    if (!showBankrupt || !tableModel.bankruptinfo.showBankrupt) return;
+    tableModel.bankruptIsGet = false;
+    tableModel.bankruptinfo.showBankrupt = false;
     void ui.waitsOpen(R['activity-assets'].bankUpDialog.prefab.bankUpDialog);
   }
 

@@ -3,7 +3,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { model } from '#client/room/main/tableinfo/RData.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import '#client/room/main/main/RoomControl.ts';
 import type { Message } from '#protocol/messages.ts';
@@ -54,7 +54,7 @@ test('a tap leads to a table; a second one meanwhile does nothing', async () => 
   ask({ finishCallback });
   ask({ gameType: 20 });
   await room.net.run(0.2);
-  expect([opened, answers(), rData.gametype]).toEqual([1, 1, 10]);
+  expect([opened, answers(), model.gametype]).toEqual([1, 1, 10]);
   expect(finishCallback).toHaveBeenCalledOnce();
   ask({ gameType: 20 });
   await room.net.run(0.2);
@@ -127,7 +127,7 @@ test.each([
   server.run(() => server.player(room.uid).push('common', 'S2C_ENTER_MATCH', { errCode, gameType: 10 }));
   await room.net.run(0.5);
   expect(toast.show).toHaveBeenCalledWith(text);
-  expect([opened, rData.Seat]).toEqual([0, []]);
+  expect([opened, model.Seat]).toEqual([0, []]);
 });
 
 test('with too many beans the question leads to the level that fits', async () => {
@@ -138,23 +138,23 @@ test('with too many beans the question leads to the level that fits', async () =
   expect(show.mock.lastCall![0].txt).toBe('您的游戏豆已超过当前场次上限');
   void show.mock.lastCall![0].sureCb!();
   await room.net.run(0.2);
-  expect(rData.gametype).toBe(13);
+  expect(model.gametype).toBe(13);
 });
 
 test('quitting while waiting for players frees the seat', async () => {
   ask();
   await room.net.run(0.2);
   expect(room.table).toBeDefined();
-  const left = rData.quitRoomFormQuitType(1);
-  expect(rData.blcokEventQuitRoom).toBe(true);
+  const left = model.quitRoomFormQuitType(1);
+  expect(model.blcokEventQuitRoom).toBe(true);
   await room.net.wait(left);
-  expect([room.table, rData.blcokEventQuitRoom, rData.isNextGame]).toEqual([undefined, false, 0]);
+  expect([room.table, model.blcokEventQuitRoom, model.isNextGame]).toEqual([undefined, false, 0]);
 });
 
 test('during a hand the player has to stay', async () => {
   ask();
   await room.until('S2C_START_GAME');
-  expect(await room.net.wait(rData.quitRoomFormQuitType(0))).toBe(false);
+  expect(await room.net.wait(model.quitRoomFormQuitType(0))).toBe(false);
   expect(toast.show).toHaveBeenCalledWith('正在游戏中，无法退出房间');
   expect(room.table).toBeDefined();
 });
@@ -179,7 +179,7 @@ test.each([
   const enter = vi.spyOn(socketSend, 'friendEnterRoom').mockResolvedValue(null);
   Object.assign(game, { SCENE: Scene.Login, VERIFYCODE: '100001' });
   loginData.roomIdInfo = { rid: 100_002, state: 1 };
-  rData.isStart = isStart;
+  model.isStart = isStart;
   events.emit('S2C_ENTER_ROOMCARD', 0);
   await room.net.run(0.2);
   expect([enter.mock.calls.map(([number]) => [String(number)]), opened]).toEqual([asked, rooms]);
@@ -190,7 +190,7 @@ test('an invitation into a full room leads back to the seat in another one, and 
   const open = vi.spyOn(ui, 'waitsOpen').mockResolvedValue(null);
   Object.assign(game, { SCENE: Scene.Login, VERIFYCODE: '100001' });
   loginData.roomIdInfo = { rid: 100_002, state: 1 };
-  rData.isStart = false;
+  model.isStart = false;
   for (const errCode of [0, 2]) events.emit('S2C_ENTER_ROOMCARD', errCode);
   expect(enter.mock.calls).toEqual([[100_001], [100_002]]);
   expect(open).not.toHaveBeenCalled();
@@ -230,8 +230,8 @@ test('whose login ends while a friend room loads stays at the login screen', asy
 });
 
 test('most votes dissolve the friend room and let the players leave', () => {
-  rData.voteData.retcode = 0;
+  model.voteData.retcode = 0;
   events.emit('S2C_VOTE_CLOSE_ROOM_RESULT');
-  expect(rData.ErrCode).toBe(0);
+  expect(model.ErrCode).toBe(0);
   expect(toast.show).toHaveBeenCalledWith('超过半数人员同意解散房间');
 });

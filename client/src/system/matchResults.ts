@@ -1,7 +1,7 @@
 // What a refused match tells the player, and where it leads.
 
 import { game } from '#client/core/data/GameData.ts';
-import { table } from '#client/core/data/table/TableData.ts';
+import { tableModel } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -32,8 +32,8 @@ const isAtTable = (): boolean => game.SCENE === Scene.Room;
 const notice = (txt: string): void => tipsUI.show({ txt, needSureClose: true });
 const dayLimit = (): void => toast.show('进入失败，今日输赢已上限');
 
-/** At the table a quick start of the same mode, to another table. */
-const quickStart = (): void => void socketSend.fastStartMatch(selectquickType(table.gametype), 1);
+/** At the tableModel a quick start of the same mode, to another tableModel. */
+const quickStart = (): void => void socketSend.fastStartMatch(selectquickType(tableModel.gametype), 1);
 
 const RESULTS: Readonly<Record<number, (message: Refusal, gameType: number) => void>> = {
   1: offSeason,
@@ -68,14 +68,14 @@ function offSeason(): void {
   });
 }
 
-/** Bankrupt at the table. */
+/** Bankrupt at the tableModel. */
 function backToOwnLevel(): void {
   if (!isAtTable()) return;
-  table.bankruptIsGet = false;
-  table.needGameType = table.gametype;
+  tableModel.bankruptIsGet = false;
+  tableModel.needGameType = tableModel.gametype;
 }
 
-/** At the table the offers of the room answer it. */
+/** At the tableModel the offers of the room answer it. */
 function tooLittleMoney(_: Refusal, gameType: number): void {
   if (!isAtTable()) toast.show(`您的${getBeanName(gameType)}不足`);
 }
@@ -87,7 +87,7 @@ function tooMuchMoney({ isEyMode }: Refusal, gameType: number): void {
 function tooMuchText(gameType: number, isEyMode: boolean): string {
   const bean = getBeanName(gameType);
   const levels = getPatternAllInfo(gameType).length;
-  const hasOther = isAtTable() || (gameType !== table.gametype && levels > 1);
+  const hasOther = isAtTable() || (gameType !== tableModel.gametype && levels > 1);
   if (!hasOther) return `您的${bean}已超过当前场次上限`;
   return `您的${bean}太多了，请去${getRoomGameName(gameType, isEyMode)}玩吧`;
 }

@@ -1,6 +1,6 @@
 // What the other screens know of the player's table. The card room keeps it, and knows more: `RData`.
 
-import type { SpriteAtlas } from '#engine';
+import type { Asset, SpriteAtlas } from '#engine';
 import { react, val } from '#client/framework/reactive/react-index.ts';
 import { ItemID } from '#protocol/items.ts';
 import type { Message } from '#protocol/messages.ts';
@@ -200,8 +200,19 @@ export class TableData {
   }
 }
 
+/** A model as its readers see it: they can't write its fields, at any depth, but call its methods. */
+export type ReadOnly<T> = T extends (...args: infer A) => infer R
+  ? (...args: A) => ReadOnly<R>
+  : T extends Asset | Promise<unknown>
+    ? T
+    : T extends Map<infer K, infer V>
+      ? ReadonlyMap<K, ReadOnly<V>>
+      : { readonly [K in keyof T]: ReadOnly<T[K]> };
+
+/** For what serves all screens, such as the senders of requests and the handlers of pushes. Screens read `table`. */
+export let tableModel = new TableData();
 /** At no table, until the card room is loaded. */
-export let table = new TableData();
+export let table: ReadOnly<TableData> = tableModel;
 
 /** The card room brings its own. */
-export const keepTable = (own: TableData): void => void (table = own);
+export const keepTable = (own: TableData): void => void (table = tableModel = own);

@@ -6,7 +6,7 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { openStage, type Stage } from '#engine/testing.ts';
 import type { Move } from '../../../../server/tables/hand.ts';
 import { TestRoom } from '../../testing.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { gameAudio } from './GameAudio.ts';
 
 const MAN = 1;
@@ -27,8 +27,8 @@ beforeEach(async () => {
     playing.add(this);
     play.call(this);
   });
-  rData.clearAll();
-  rData.inRoom = true;
+  model.clearAll();
+  model.inRoom = true;
   return () => {
     gameAudio.stopForQuitGame();
     audio.stopAll();
@@ -37,7 +37,7 @@ beforeEach(async () => {
     events.emit('SoundSwitch', true);
     audio.stopAll();
     storage.clear();
-    rData.clearAll();
+    model.clearAll();
   };
 });
 
@@ -101,7 +101,7 @@ test('the tune of a grade takes the place of the one that ended the hand; the ne
 test('no track outlives its hand or the room, however late it loads', async () => {
   gameAudio.residueOnePokerSound();
   gameAudio.stopForQuitGame();
-  rData.inRoom = false;
+  model.inRoom = false;
   await stage.run(5);
   expect(heard()).toEqual([]);
 
@@ -110,8 +110,8 @@ test('no track outlives its hand or the room, however late it loads', async () =
   events.emit('FORGET_TABLE');
   expect(heard()).toEqual([]);
 
-  rData.inRoom = true;
-  rData.isEndGame = true;
+  model.inRoom = true;
+  model.isEndGame = true;
   gameAudio.playRocketMusic();
   await stage.run(0.1);
   expect(heard()).toEqual([]);
@@ -124,7 +124,7 @@ test('no track outlives its hand or the room, however late it loads', async () =
 
   gameAudio.playSettleGradeLose();
   gameAudio.stopForQuitGame();
-  rData.inRoom = false;
+  model.inRoom = false;
   gameAudio.playHallMusic();
   await stage.run(5);
   expect(heard()).toEqual(['bgm_hall']);
@@ -179,7 +179,7 @@ test('every bid, doubling, play and pass of a hand is heard once, in the voice o
   await room.follow('S2C_END_GAME', () => void (hand = table.hand ?? hand));
   const sexOf = (seat: number): number => {
     const own = table.seatOf(room.uid);
-    return rData.Seat[(seat - own + 3) % 3]!.userInfo.sex;
+    return model.Seat[(seat - own + 3) % 3]!.userInfo.sex;
   };
   const kindOf = ({ act }: Move): number =>
     act.kind === 'play' && act.cards.length === 0 ? 3 : ['bid', 'double', 'play'].indexOf(act.kind);

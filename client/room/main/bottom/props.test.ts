@@ -12,7 +12,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { GamePattern } from '#protocol/cards.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { RoomAddTionPropInfoItem } from './RoomAddTionPropInfoItem.ts';
 
 test('a slot shows what is left of its prop, and leads to more of it', async () => {
@@ -24,19 +24,19 @@ test('a slot shows what is left of its prop, and leads to more of it', async () 
   onTestFinished(() => {
     SwitchControl.varsionShield = 1;
     TabelState.resetMainStatus();
-    rData.propInfo = newProps();
-    rData.remeberinfo.isShow = false;
-    rData.readRoomObj.hasCounter = 0;
+    model.propInfo = newProps();
+    model.remeberinfo.isShow = false;
+    model.readRoomObj.hasCounter = 0;
     res.release(prefab);
   });
   SwitchControl.varsionShield = 0;
   standIn('RoomBuyPropDialog', UIDialog);
-  rData.propInfo = newProps();
+  model.propInfo = newProps();
   const source = instantiate(prefab).getComponentInChildren(RoomAddTionPropInfoItem)!.node;
   const slot = instantiate(source).getComponent(RoomAddTionPropInfoItem)!;
   stage.canvas.addChild(slot.node);
   slot.runInit('count_cardRecord');
-  const { count_cardRecord: counter } = rData.propInfo;
+  const { count_cardRecord: counter } = model.propInfo;
   const shown = async () => {
     await stage.run(0.1);
     return slot.label.string;
@@ -52,32 +52,32 @@ test('a slot shows what is left of its prop, and leads to more of it', async () 
   slot.retainer.on('CONTROL_REMEBER', heard, slot);
   stage.tap(slot.node);
   await stage.run(0.1);
-  rData.remeberinfo.isShow = true;
+  model.remeberinfo.isShow = true;
   TabelState.setMainStatus(GameState.InGame);
   stage.tap(slot.node);
   expect([open.mock.calls.length, heard.mock.calls.length]).toEqual([0, 1]);
   Object.assign(counter, { count: 0, endtime: 0 });
-  rData.remeberinfo.isShow = false;
+  model.remeberinfo.isShow = false;
   await stage.run(0.3);
   stage.tap(slot.node);
   await stage.run(0.3);
   expect(open).toHaveBeenCalledTimes(1);
 
   // Nobody buys a look at cards that stay face down.
-  rData.gamePattern = GamePattern.BLOOD;
+  model.gamePattern = GamePattern.BLOOD;
   slot.runInit('count_firstlook');
   stage.tap(slot.node);
   await stage.run(0.3);
   expect(open).toHaveBeenCalledTimes(1);
-  rData.gamePattern = GamePattern.CLASSIC;
+  model.gamePattern = GamePattern.CLASSIC;
 
   // Among friends a counter at work can be folded and called back, too. Nobody has to buy what the room gives.
   slot.runInit('friendCardRecord');
-  rData.remeberinfo.isShow = true;
+  model.remeberinfo.isShow = true;
   await stage.run(0.3);
   stage.tap(slot.node);
-  rData.remeberinfo.isShow = false;
-  rData.readRoomObj.hasCounter = 1;
+  model.remeberinfo.isShow = false;
+  model.readRoomObj.hasCounter = 1;
   slot.runInit('friendCardRecord');
   await stage.run(0.3);
   stage.tap(slot.node);

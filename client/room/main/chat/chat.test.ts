@@ -14,7 +14,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { touches } from '#engine/touch.ts';
 import { ChatKind } from '#protocol/numbers.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { TestTable } from '../testing.ts';
 import { ChatExpreItem } from './ChatExpreItem.ts';
 import { ChatMsgItem } from './ChatMsgItem.ts';
@@ -76,7 +76,7 @@ test('among four, what the player across says covers no card that he has just pl
   const cards = table.node.getComponentInChildren(RoomOutPokerLayer)!;
   const across = cards.runOtherArr.find(({ seatIndex }) => seatIndex === 2)!.node;
   while (across.children.length === 0) await table.until('S2C_CARDS_OUT');
-  const { uid } = rData.Seat[2]!.userInfo;
+  const { uid } = model.Seat[2]!.userInfo;
   const msg = { type: ChatKind.Phrase, text: '搏一搏，单车变摩托', index: 6 };
   table.room.table.tellAll('nuvocom', 'S2C_CHAT', { type: 2, msg, srcUid: uid });
   await table.run(0.5);
@@ -89,7 +89,7 @@ test('among four, what the player across says covers no card that he has just pl
 test('an egg costs beans and flies once, ten of them in a volley; whoever is short of beans throws nothing', async () => {
   const table = await Talk.open();
   await table.until('S2C_SOMEONE_MATCH');
-  const { uid } = rData.Seat.findLast(({ userInfo }) => userInfo.uid !== 0)!.userInfo;
+  const { uid } = model.Seat.findLast(({ userInfo }) => userInfo.uid !== 0)!.userInfo;
   const beans = user.updateNewRich.coin;
   const cast = (index: number) => socketSend.chat(2, { type: 4, text: '', count: 1, index }, user.uid!, uid);
   void cast(1);
@@ -144,8 +144,8 @@ test('only a list replaces the phrases', async () => {
 test('a voice message is recorded while the button is held, and dropped when the finger slides up', async () => {
   const table = await Talk.open();
   await table.until('S2C_START_GAME');
-  Object.assign(rData, { gametype: 100 });
-  rData.readRoomObj.voiceSpeaker = 1;
+  Object.assign(model, { gametype: 100 });
+  model.readRoomObj.voiceSpeaker = 1;
   vi.spyOn(table.room.table, 'hasVoices', 'get').mockReturnValue(true);
   Object.assign(voice.ins, { canRecord: true });
   const heard: { start?: () => void; stop?: (clip: { tempFilePath: string; duration: number }) => void } = {};

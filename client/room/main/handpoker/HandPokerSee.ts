@@ -76,8 +76,7 @@ export class HandPokerSee extends XComponent {
     if (!hand?.isOpenDeal) return;
     gridAds.hide();
     const state = TabelState.getMainStatus();
-    hand.seePoker = this.sorted(hand.seePoker, state, rData.wildInfo);
-    this.showSeePoker(hand.seePoker, knownWild(state));
+    this.showSeePoker(this.sorted(hand.seePoker, state, rData.wildInfo), knownWild(state));
   }
 
   private re_forUpdate(): void {

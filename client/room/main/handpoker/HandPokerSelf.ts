@@ -137,8 +137,7 @@ export class HandPokerSelf extends PokerAreaBase {
   private endGame(): void {
     if (isBreakThroughGame(rData.gamePattern)) return;
     this.clearAllPoker();
-    const hand = rData.getSelfSeat()?.handPoker;
-    if (hand) hand.poker = [];
+    rData.emptyHand();
   }
 
   private recover(): void {
@@ -193,9 +192,8 @@ export class HandPokerSelf extends PokerAreaBase {
     const { handPoker } = rData.getSelfSeat()!;
     const state = TabelState.getMainStatus();
     const wild = knownWild(state);
-    handPoker.poker = wildFirst(handPoker.poker, wild);
     return {
-      cards: takeOut(handPoker.poker, rData.initiativeOutpoker),
+      cards: takeOut(wildFirst(handPoker.poker, wild), rData.initiativeOutpoker),
       wild,
       isLandlord: rData.landLordIndex === 0,
       isOpen: handPoker.isOpenDeal,
@@ -391,7 +389,7 @@ export class HandPokerSelf extends PokerAreaBase {
 
   private readonly forgetHelp = (): void => this.helped.clear();
 
-  private meantBy(raised: CardCode[]): CardCode[] | null {
+  private meantBy(raised: CardCode[]): readonly CardCode[] | null {
     if (raised.length === 0) return null;
     return raised.length === 1 ? answerWith(raised[0]!) : playWithin(raised);
   }
@@ -426,7 +424,7 @@ export class HandPokerSelf extends PokerAreaBase {
 
   /** The last card, or two that go together, play themselves after a moment. */
   accordOutPoker(): void {
-    const cards = closingPlay();
+    const cards = closingPlay()?.slice();
     if (!cards || isBloodGame(rData.gamePattern)) return;
     const toBeat = rData.lastPokerInfo.eigenvalues;
     this.retainer.setTimeout(() => {

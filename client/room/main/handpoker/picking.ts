@@ -39,7 +39,7 @@ export function playWithin(dragged: readonly CardCode[]): CardCode[] | null {
 }
 
 /** The answer to the play on the table that a tap on this card means; null: the card alone. */
-export function answerWith(card: CardCode): CardCode[] | null {
+export function answerWith(card: CardCode): readonly CardCode[] | null {
   if (TabelState.getTurnStatus() !== TurnState.SelfTurn || isContinueBombGame(rData.gamePattern)) return null;
   const hints = rData.getSelfSeat()?.handPoker.wisePromptPokers ?? [];
   const found = hints.find(([cards]) => VazMod.isContains_PokerArr(cards, card));
@@ -52,7 +52,7 @@ export function answerWith(card: CardCode): CardCode[] | null {
 }
 
 /** The whole rest of the hand, one or two cards, when it can be played at once. Both jokers wait for the player. */
-export function closingPlay(): CardCode[] | null {
+export function closingPlay(): readonly CardCode[] | null {
   const turn = TabelState.getTurnStatus();
   const { total = 0, promptPokers = [] } = rData.getSelfSeat()?.handPoker ?? {};
   if ((turn !== TurnState.SelfTurn && turn !== TurnState.SelfTurnFrist) || total > 2) return null;

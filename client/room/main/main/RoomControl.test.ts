@@ -26,7 +26,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { Stage } from '#engine/testing.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { RoomControl } from './RoomControl.ts';
 
 const picture = (): SpriteFrame => new SpriteFrame(new Texture(null, 1, 1));
@@ -45,8 +45,8 @@ class OpenRoom {
     await stage.run(0.1);
     const { value: atlas } = await loading;
     const room = await TestRoom.open({ gameType });
-    rData.pokerAtlas = atlas!;
-    vi.spyOn(rData, 'quitRoom').mockResolvedValue();
+    model.pokerAtlas = atlas!;
+    vi.spyOn(model, 'quitRoom').mockResolvedValue();
     const opening = ui.open(RoomControl);
     await stage.run(0.3);
     return new OpenRoom(stage, room, (await opening) as RoomControl);
@@ -66,9 +66,9 @@ class OpenRoom {
 
   /** As the result of a hand does it. */
   goOn(): void {
-    rData.isNextGame = 1;
+    model.isNextGame = 1;
     events.emit('HIDE_REMEBER');
-    rData.nextGameClear();
+    model.nextGameClear();
     TabelState.setMainStatus(GameState.EnterMatch);
     events.emit('GO_NEXT');
   }
@@ -115,21 +115,21 @@ test('who loses his place while players are looked for keeps looking; a lost han
   const ask = vi.spyOn(socketSend, 'nextMatch');
   tells();
   await table.run(0.1);
-  expect([ask.mock.calls.length, vi.mocked(rData.quitRoom).mock.calls.length]).toEqual([1, 0]);
+  expect([ask.mock.calls.length, vi.mocked(model.quitRoom).mock.calls.length]).toEqual([1, 0]);
   await table.until('S2C_FIRST_OUTCARDS');
   tells();
-  expect([ask.mock.calls.length, vi.mocked(rData.quitRoom).mock.calls.length]).toEqual([1, 1]);
+  expect([ask.mock.calls.length, vi.mocked(model.quitRoom).mock.calls.length]).toEqual([1, 1]);
   await table.close();
 });
 
 test.each<[string, () => void]>([
-  ['lobby', () => void rData.quitRoom()],
-  ['farm', () => void rData.toManor()],
+  ['lobby', () => void model.quitRoom()],
+  ['farm', () => void model.toManor()],
 ])('who is on his way to the %s as his line comes back is not seated once more', async (_, leave) => {
   const table = await OpenRoom.open();
-  vi.mocked(rData.quitRoom).mockRestore();
+  vi.mocked(model.quitRoom).mockRestore();
   const loading = new Promise<never>(() => {});
-  vi.spyOn(rData, 'toHall').mockReturnValue(loading);
+  vi.spyOn(model, 'toHall').mockReturnValue(loading);
   vi.spyOn(moduleDispatcher, 'toManor').mockReturnValue(loading);
   const ask = vi.spyOn(socketSend, 'nextMatch');
   leave();
@@ -146,7 +146,7 @@ test('who has just come to the farm as his line comes back stays there', async (
   const quits = [Scene.Farm, Scene.Room].map((SCENE) => {
     Object.assign(apc.game, { SCENE, STATE: 0 });
     events.emit('S2C_ROOM_ID', { rid: 0, state: 0 });
-    return vi.mocked(rData.quitRoom).mock.calls.length;
+    return vi.mocked(model.quitRoom).mock.calls.length;
   });
   expect(quits).toEqual([0, 1]);
   await table.close();
@@ -163,10 +163,10 @@ test.each<[string, { isLeaving?: boolean; reply?: object }, number[]]>([
   const goOn = vi.spyOn(socketSend, 'nextMatch').mockResolvedValue({ errCode: 0 } as never);
   events.emit('NEXT_ROUND');
   await table.run(1);
-  rData.blcokEventQuitRoom = isLeaving;
+  model.blcokEventQuitRoom = isLeaving;
   await table.run(1);
   expect([begin, goOn].map(({ mock }) => mock.calls.length)).toEqual(matches);
-  rData.blcokEventQuitRoom = false;
+  model.blcokEventQuitRoom = false;
   await table.close();
 });
 
@@ -187,7 +187,7 @@ test('a replay leads back to the result, and offers nothing again', async () => 
   const offer = vi.spyOn(RoomPayData, 'getInit').mockResolvedValue({ code: 0 } as never);
   const result = vi.spyOn(table.view.uiCrl, 'showResultPanel').mockResolvedValue();
   await table.until('S2C_END_GAME');
-  rData.bounsReward.triRech = true;
+  model.bounsReward.triRech = true;
   await table.run(3);
   events.emit('REP_OVERPLAY');
   await table.run(3);
@@ -199,11 +199,11 @@ test('the lucky box waits for the end of a replay, whose open hands lie in its p
   const table = await OpenRoom.open();
   vi.spyOn(table.view.uiCrl, 'showResultPanel').mockResolvedValue();
   await table.until('S2C_END_GAME');
-  rData.Luckybox.isShow = 1;
-  rData.isReplaying = true;
+  model.Luckybox.isShow = 1;
+  model.isReplaying = true;
   await table.run(6);
   expect(table.find('btn_luckyBox').active).toBe(false);
-  rData.isReplaying = false;
+  model.isReplaying = false;
   events.emit('REP_OVERPLAY');
   await table.run(3);
   expect(table.find('btn_luckyBox').active).toBe(true);
@@ -216,8 +216,8 @@ test('pictures that arrive late never land on the next player of a seat', async 
   const arrive: ((picture: SpriteFrame) => void)[] = [];
   vi.spyOn(ModLoadAsset, 'loadGather').mockImplementation(() => new Promise((done) => arrive.push(done)));
   const dress = (uid: number, borderId: number): void => {
-    rData.Seat[1]!.userInfo.uid = uid;
-    rData.skinInfo = [Object.assign(new SkinInfo(), { uid, borderId })];
+    model.Seat[1]!.userInfo.uid = uid;
+    model.skinInfo = [Object.assign(new SkinInfo(), { uid, borderId })];
     box.runInit();
   };
   dress(7, 111);

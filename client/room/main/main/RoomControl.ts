@@ -40,7 +40,6 @@ import { DissoluRoomDialog } from '../../openRoom/dissolu/DissoluRoomDialog.ts';
 import { GameRankDialog, standings } from '../../openRoom/records/GameRankDialog.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
-import { leaveFriends } from '../tableinfo/leaving.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isBloodGame, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { ClockArea } from '../ui/ClockArea.ts';
@@ -418,8 +417,7 @@ export class RoomControl extends UIScene {
     if (await this.search.ask()) return;
     TabelState.setMainStatus(GameState.None);
     this.search.hide();
-    const own = rData.getSelfUserInfo();
-    if (own) own.prepare = false;
+    rData.endReady();
     this.updatePrepareBox();
     this.search.offerLeaving();
   }
@@ -436,7 +434,7 @@ export class RoomControl extends UIScene {
   private async leaveClosedRoom(): Promise<void> {
     this.clearEndGameSchule();
     const isVoted = rData.voteData.retcode === 0;
-    if (!isVoted && !rData.isStart) return leaveFriends(rData);
+    if (!isVoted && !rData.isStart) return rData.leaveFriends();
     this.showsLastRanking = isVoted && rData.gameSession.roomResult.length > 0;
     const ranking = this.showsLastRanking && (await ui.waitsOpen(GameRankDialog, standings()));
     // The login may have ended, and the room with it.
@@ -458,7 +456,7 @@ export class RoomControl extends UIScene {
     // He is on his way to the farm.
     if (rData.quitType !== 0) return;
     // In a series he may have slept until his friends had begun the next one.
-    if (isFriendGame(rData.gamePattern) && (!rData.isStart || rid > 0)) return void leaveFriends(rData);
+    if (isFriendGame(rData.gamePattern) && (!rData.isStart || rid > 0)) return void rData.leaveFriends();
     toast.show('本局已中断，为您返回大厅');
     void rData.quitRoom();
   }

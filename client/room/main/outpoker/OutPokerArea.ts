@@ -1,6 +1,7 @@
 import { type Node, type Prefab, stopTweens } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
+import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { highFirst } from '../cardOrder.ts';
@@ -36,7 +37,7 @@ export abstract class OutPokerArea extends XComponent {
     super.onDestroy();
   }
 
-  protected get seat(): SeatInfo | undefined {
+  protected get seat(): ReadOnly<SeatInfo> | undefined {
     return rData.getSeatInfo(this.seatIndex);
   }
 
@@ -120,7 +121,7 @@ export abstract class OutPokerArea extends XComponent {
   }
 }
 
-const lastFriendHand = (): readonly { sid: number; cards: number[] }[] =>
+const lastFriendHand = (): readonly { sid: number; cards: readonly number[] }[] =>
   (rData.gameSession.roomResult.at(-1)?.seat ?? []).map(({ sid = 0, cards = [] }) => ({ sid, cards }));
 
 /** Wild cards first, the lowest leading, each showing its figure. */

@@ -21,7 +21,7 @@ import type { Message, MessageName } from '#protocol/messages.ts';
 import { HandOffer, isResultOffer, Scene } from '#protocol/numbers.ts';
 import { highFirst } from '../cardOrder.ts';
 import { updatePropCount } from '../tableinfo/raiseProp.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 
 declare global {
   interface ApcMembers {
@@ -30,7 +30,7 @@ declare global {
 }
 
 type Common<N extends MessageName<'common'>> = Message<'common', N>;
-type CounterName = keyof typeof rData.propInfo;
+type CounterName = keyof typeof model.propInfo;
 
 /** Counters that a push sets: the count alone, or count and value with the moment when they end. */
 const COUNTS: Readonly<Record<number, CounterName>> = { 1: 'count_double', 2: 'count_nolose', 104: 'keepWin' };
@@ -82,13 +82,13 @@ export const ActiveDataParse = {
 
   /** Gives the seat whose money it was, or -1. */
   updateSeatMoney({ uid, type, code, money, chMoneyNew }: Common<'S2C_UPDATE_MONEY'>): number {
-    const seat = rData.getIndexByUid(uid);
-    const info = rData.getSeatInfo(seat)?.userInfo;
+    const seat = model.getIndexByUid(uid);
+    const info = model.getSeatInfo(seat)?.userInfo;
     const kind = SEAT_MONEY[type];
     if (info && kind) info[kind] = money;
     if (uid === user.uid && type === 0) {
       // Any other sum has the beans of the title in it.
-      const { titleReward } = rData;
+      const { titleReward } = model;
       if (code !== HELD_FOR_TITLE) titleReward.resetTmpMoney();
       else {
         titleReward.temporaryMoney += chMoneyNew;
@@ -100,29 +100,29 @@ export const ActiveDataParse = {
 
   updateReward({ code, type, reward, grade, subGrade, star, winCnt }: Common<'S2C_ADD_REWARD'>): void {
     const granted = code === 0 ? reward : [];
-    rData.reward.code = code;
-    rData.reward.currenRewardInfo = { type, reward: granted };
-    rData.reward.reward.push(...granted);
+    model.reward.code = code;
+    model.reward.currenRewardInfo = { type, reward: granted };
+    model.reward.reward.push(...granted);
     if (code !== 0) return;
-    Object.assign(rData.reward, { grade, subGrade, star });
-    rData.continueWin.currentWin = winCnt;
-    rData.reward.isGradeProtect = rData.reward.rewardStarCount > 0;
-    if (isResultOffer(type)) rData.takeOffer();
+    Object.assign(model.reward, { grade, subGrade, star });
+    model.continueWin.currentWin = winCnt;
+    model.reward.isGradeProtect = model.reward.rewardStarCount > 0;
+    if (isResultOffer(type)) model.takeOffer();
   },
 
   /** The prop on the result panel's button. */
   updateResProp(data: Common<'S2C_GET_PROP'>): void {
     const { type, count, rewardType } = data;
-    rData.reward.respropReward = data;
-    if (type === HandOffer.BottomCards) rData.isGetRewardInPower = rData.isEndGame;
+    model.reward.respropReward = data;
+    if (type === HandOffer.BottomCards) model.isGetRewardInPower = model.isEndGame;
     else {
-      rData.takeOffer();
-      rData.resultIsShowLuckybox = false;
+      model.takeOffer();
+      model.resultIsShowLuckybox = false;
     }
-    if (type === 1) rData.propInfo.count_cardRecord.count += count;
+    if (type === 1) model.propInfo.count_cardRecord.count += count;
     else if (type === 3) {
-      rData.propInfo.count_firstlook.count += count;
-      rData.lookCardCount = lower(rData.lookCardCount);
+      model.propInfo.count_firstlook.count += count;
+      model.lookCardCount = lower(model.lookCardCount);
     } else if ([2, 4, 5].includes(type) || (type === 6 && rewardType === 1)) flyCoin2.showFly(CoinType.Coin);
     else if (type === 6 && rewardType) updatePropCount(rewardType, count);
   },
@@ -130,30 +130,30 @@ export const ActiveDataParse = {
   updatePropCount,
 
   updatePropCountOfMatch(code: number, count: number, time?: number): void {
-    if (COUNTS[code]) rData.propInfo[COUNTS[code]].count = count;
-    else if (DATED_COUNTS[code]) setCounter(rData.propInfo[DATED_COUNTS[code]], count, code < 100 ? time : 0);
-    else if (DAY_CARDS[code] && time) rData.propInfo[DAY_CARDS[code]].endtime = nowSeconds() + time;
-    if ((code === 113 && count > 0) || (DAY_CARDS[code] === 'friendFirstLook' && time)) rData.firstlook = true;
+    if (COUNTS[code]) model.propInfo[COUNTS[code]].count = count;
+    else if (DATED_COUNTS[code]) setCounter(model.propInfo[DATED_COUNTS[code]], count, code < 100 ? time : 0);
+    else if (DAY_CARDS[code] && time) model.propInfo[DAY_CARDS[code]].endtime = nowSeconds() + time;
+    if ((code === 113 && count > 0) || (DAY_CARDS[code] === 'friendFirstLook' && time)) model.firstlook = true;
   },
 
   luckyBoxShowParse({ code, reward }: Common<'S2C_SHOW_LUCKY_REWARD'>): void {
-    rData.Luckybox.code = code;
-    rData.Luckybox.showReward = reward;
-    if (code === NO_BOX_LEFT) rData.Luckybox.rewardCount = 0;
+    model.Luckybox.code = code;
+    model.Luckybox.showReward = reward;
+    if (code === NO_BOX_LEFT) model.Luckybox.rewardCount = 0;
   },
 
   luckyBoxGetRewardParse({ code, reward }: Common<'S2C_GET_LUCKY_REWARD'>): void {
     if (code !== 0) return;
     for (const { type, rValue } of reward) updatePropCount(type, rValue);
-    rData.Luckybox.dayCount = lower(rData.Luckybox.dayCount);
-    rData.Luckybox.rewardCount = lower(rData.Luckybox.rewardCount);
+    model.Luckybox.dayCount = lower(model.Luckybox.dayCount);
+    model.Luckybox.rewardCount = lower(model.Luckybox.rewardCount);
   },
 
   /** What is offered after the hand. */
   endGameRewardParse(data: Common<'S2C_END_GAME_REWARD'>): void {
-    const { bounsReward, reward, Luckybox } = rData;
-    rData.endGameRewardType = game.PFID === ChannelType.Steam ? 0 : data.type;
-    rData.isOldShow = data.isOleShow;
+    const { bounsReward, reward, Luckybox } = model;
+    model.endGameRewardType = game.PFID === ChannelType.Steam ? 0 : data.type;
+    model.isOldShow = data.isOleShow;
     keepOffer(data);
     if (data.rewardTipsNum) bounsReward.reward.rewardTipsNum = data.rewardTipsNum;
     const lucky = data.luckyInfo[0] ?? noOffer();
@@ -173,7 +173,7 @@ export const ActiveDataParse = {
   },
 
   parseCommonInfo({ fsDayCount }: Common<'S2C_END_COMMON_INFO'>): void {
-    rData.lookCardCount = fsDayCount;
+    model.lookCardCount = fsDayCount;
   },
 
   /** The tasks at the table keep no news: who shows them asks anew. @outside */
@@ -181,14 +181,14 @@ export const ActiveDataParse = {
 
   /** What helps a player without beans. */
   showRewardParse(data: Common<'S2C_SHOW_REWARD'>): void {
-    rData.reward.rewardShowInfo = { ...data, breakInfo: data.breakInfo ?? noAid() };
+    model.reward.rewardShowInfo = { ...data, breakInfo: data.breakInfo ?? noAid() };
     if (!maySell()) {
       toast.show('豆子不足');
       return;
     }
-    rData.safeBoxHaveMoneyNoStart = data.code === 2;
+    model.safeBoxHaveMoneyNoStart = data.code === 2;
     const helper = globle.gamePushHelper;
-    if (rData.endPanelIsShowing || !helper) return;
+    if (model.endPanelIsShowing || !helper) return;
     helper.pushArr = data.popInfoList;
     if (data.isPlayLimitCnt && game.SCENE === Scene.Room) helper.checkPushInfoBelow();
     else helper.checkPushInfoMoreThan();
@@ -196,24 +196,24 @@ export const ActiveDataParse = {
 
   /** Gives the kind of prop. */
   propUseInfoParse({ type, totalCount, endTime, pubCards }: Common<'S2C_PROP_USE_INFO'>): number {
-    const { count_firstlook, count_supermulitiple } = rData.propInfo;
+    const { count_firstlook, count_supermulitiple } = model.propInfo;
     if (type === 1) {
       Object.assign(count_firstlook, { count: totalCount, endtime: endTime });
-      if (pubCards.length > 0) rData.bottomPokers = highFirst(pubCards);
-      rData.firstlook = true;
+      if (pubCards.length > 0) model.bottomPokers = highFirst(pubCards);
+      model.firstlook = true;
     } else if (type === 2) Object.assign(count_supermulitiple, { count: totalCount, value: totalCount });
     return type;
   },
 
   getBankruptInfo({ errCode, used, left, coin }: Common<'S2C_BANKRUPT_INFO'>): void {
-    Object.assign(rData.bankruptinfo, { errcode: errCode, used, left, coin });
-    rData.reward.noteAid({ used, left, coin });
+    Object.assign(model.bankruptinfo, { errcode: errCode, used, left, coin });
+    model.reward.noteAid({ used, left, coin });
     user.userAssetsUi.coin = user.updateNewRich.coin;
-    if (errCode === 0) rData.bankruptIsGet = true;
+    if (errCode === 0) model.bankruptIsGet = true;
   },
 
   redPacketParse({ isShow, time, redpacket, totalTime }: Common<'S2C_REDPACKET'>): void {
-    rData.redPacketData = { isShow, surplusTime: time, redpacket, totalTime, getTime: serverNow() };
+    model.redPacketData = { isShow, surplusTime: time, redpacket, totalTime, getTime: serverNow() };
     user.updateNewRich.redpacket = redpacket;
     user.userAssetsUi.redpacket = redpacket;
   },
@@ -221,9 +221,9 @@ export const ActiveDataParse = {
 
 /** The lost beans are back, and the title score with them. */
 function endLoss(): void {
-  rData.takeOffer();
-  rData.offerDraw();
-  rData.resultScoreInfo.takeBack();
+  model.takeOffer();
+  model.offerDraw();
+  model.resultScoreInfo.takeBack();
   RoomPayData.payOneShowType = 0;
   events.emit('LOSS_RETURNED');
 }
@@ -239,12 +239,12 @@ function keepOffer(data: Common<'S2C_END_GAME_REWARD'>): void {
   if (!offer) return;
   const { minReward, maxReward } = offer;
   if (data.type === 4) {
-    Object.assign(rData.Luckybox.showReward[0]!, { getType: data.getType, type: offer.type, minReward, maxReward });
+    Object.assign(model.Luckybox.showReward[0]!, { getType: data.getType, type: offer.type, minReward, maxReward });
   } else if (data.type === 1) {
     const { taskSubType, tasktype, taskInfo, taskEffective } = data;
-    rData.reward.dateTaskInfo = { taskSubType, tasktype, rewardinfo: taskInfo, haveText: taskEffective || 2 };
+    model.reward.dateTaskInfo = { taskSubType, tasktype, rewardinfo: taskInfo, haveText: taskEffective || 2 };
   } else {
-    Object.assign(rData.bounsReward.reward, { type: data.type, getType: data.getType, minReward, maxReward });
+    Object.assign(model.bounsReward.reward, { type: data.type, getType: data.getType, minReward, maxReward });
   }
 }
 

@@ -12,7 +12,7 @@ import { highFirst, takeOut, wildFirst } from '../cardOrder.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { dropInitiative } from '../tableinfo/clearing.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { isBloodGame, isBreakThroughGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { type SeatInfo, SeatHandPoker, SeatWhoFrist } from '../tableinfo/SeatInfo.ts';
 import { CallDZ, TableMultple } from '../tableinfo/TableInfo.ts';
@@ -41,25 +41,25 @@ const SKINS: Readonly<Record<number, 'borderId' | 'clockId' | 'bubbleId' | 'poke
   7: 'pokerFaceId',
 };
 
-const seatOf = (sid: number): SeatInfo | undefined => rData.getSeatInfo(SeatMap.getLocalSid(sid));
+const seatOf = (sid: number): SeatInfo | undefined => model.getSeatInfo(SeatMap.getLocalSid(sid));
 
 export const mayOpenAtLead = (): boolean =>
-  gameOf(rData.gamePattern).opens.leading && !rData.getSelfSeat()?.handPoker.isOpenDeal && !rData.isAtTop();
+  gameOf(model.gamePattern).opens.leading && !model.getSelfSeat()?.handPoker.isOpenDeal && !model.isAtTop();
 
 export const RoomInGameDataParse = {
   startGame({ laizi, dLaizi, cards, pubCards, isFirst }: Common<'S2C_START_GAME'>): void {
-    if (laizi) rData.wildInfo[0] = laizi;
-    if (dLaizi) rData.wildInfo[1] = dLaizi;
-    for (const seat of rData.Seat) {
+    if (laizi) model.wildInfo[0] = laizi;
+    if (dLaizi) model.wildInfo[1] = dLaizi;
+    for (const seat of model.Seat) {
       seat.handPoker = new SeatHandPoker();
       seat.handPoker.total = cards.length;
     }
-    rData.bottomPokers = highFirst(pubCards);
-    rData.multipleInfo = new TableMultple();
-    const self = rData.getSelfSeat();
+    model.bottomPokers = highFirst(pubCards);
+    model.multipleInfo = new TableMultple();
+    const self = model.getSelfSeat();
     if (self) self.handPoker.poker = highFirst(cards);
-    rData.ErrCode = 0;
-    rData.firstlook = false;
+    model.ErrCode = 0;
+    model.firstlook = false;
     if (isFirst !== 0) return;
     user.dayPlayCount++;
     user.setDayPlayCount();
@@ -67,9 +67,9 @@ export const RoomInGameDataParse = {
 
   /** The first bidder. */
   turnJDZ({ sid }: Message<'nuvocom', 'S2C_WHO_FIRST'>): void {
-    rData.isOverPostPoker = true;
-    rData.nowTurnId = SeatMap.getLocalSid(sid);
-    if (rData.nowTurnId === 0) rData.dzInfo.turnSid = 1;
+    model.isOverPostPoker = true;
+    model.nowTurnId = SeatMap.getLocalSid(sid);
+    if (model.nowTurnId === 0) model.dzInfo.turnSid = 1;
     createPromptPokers(true);
   },
 
@@ -77,7 +77,7 @@ export const RoomInGameDataParse = {
     const seat = seatOf(data.sid);
     if (!seat) return;
     seat.dzact.dzState = data.act;
-    fillDeclared(rData.dzInfo, data);
+    fillDeclared(model.dzInfo, data);
     gameAudio.jdzSound_normal(seat.userInfo.sex, data.act);
     passBid(data);
   },
@@ -87,38 +87,38 @@ export const RoomInGameDataParse = {
     const seat = seatOf(data.sid);
     if (!seat) return;
     seat.dzact.score = data.score;
-    fillDeclared(rData.dzInfo, data);
-    rData.dzInfo.act = data.score;
+    fillDeclared(model.dzInfo, data);
+    model.dzInfo.act = data.score;
     gameAudio.jdzSound_score(seat.userInfo.sex, data.score);
     passBid(data);
   },
 
   overJDZ({ dzsid, pubCards }: Common<'S2C_OVER_JDZ'>): void {
-    rData.tableTime.leftTime = -1;
+    model.tableTime.leftTime = -1;
     if (dzsid === 0) return dealAgain();
-    if (pubCards.length > 0) rData.bottomPokers = highFirst(pubCards);
-    rData.postAagin = false;
-    rData.landLordIndex = SeatMap.getLocalSid(dzsid);
+    if (pubCards.length > 0) model.bottomPokers = highFirst(pubCards);
+    model.postAagin = false;
+    model.landLordIndex = SeatMap.getLocalSid(dzsid);
     const hand = seatOf(dzsid)?.handPoker;
-    if (!hand || hand.total === deckOf(rData.gamePattern).largestHand) return;
-    hand.total += rData.bottomPokers.length;
-    if (rData.landLordIndex === 0) hand.poker.push(...rData.bottomPokers);
-    if (hand.isOpenDeal) hand.seePoker = highFirst([...hand.seePoker, ...rData.bottomPokers]);
+    if (!hand || hand.total === deckOf(model.gamePattern).largestHand) return;
+    hand.total += model.bottomPokers.length;
+    if (model.landLordIndex === 0) hand.poker.push(...model.bottomPokers);
+    if (hand.isOpenDeal) hand.seePoker = highFirst([...hand.seePoker, ...model.bottomPokers]);
     this.sortSelfCards();
   },
 
   /** Gives the seat that chose. */
   multiple({ sid, errCode, multiple, type }: Common<'S2C_MULTIPLE'>): number {
     const at = SeatMap.getLocalSid(sid);
-    const seat = rData.getSeatInfo(at);
+    const seat = model.getSeatInfo(at);
     if (!seat) return at;
     seat.multiple.errcode = errCode;
     if (errCode !== 0) return at;
     Object.assign(seat.multiple, { multiple, multipleType: type });
     if (at === 0) {
       seat.multiple.isSelf = true;
-      const { friendSuperDouble, count_supermulitiple } = rData.propInfo;
-      const supers = isFriendGame(rData.gamePattern) ? friendSuperDouble : count_supermulitiple;
+      const { friendSuperDouble, count_supermulitiple } = model.propInfo;
+      const supers = isFriendGame(model.gamePattern) ? friendSuperDouble : count_supermulitiple;
       if (type === 2) supers.count = Math.max(0, supers.count - 1);
     }
     gameAudio.multipleSound(seat.userInfo.sex, type > 0, type === 2);
@@ -130,33 +130,33 @@ export const RoomInGameDataParse = {
     if (errCode !== 0 || !seat) return;
     seat.handPoker.seePoker = cards;
     seat.handPoker.isOpenDeal = true;
-    if (seat === rData.getSelfSeat()) rData.isNeedOpenDeal = 0;
+    if (seat === model.getSelfSeat()) model.isNeedOpenDeal = 0;
     gameAudio.barePoker(seat.userInfo.sex);
   },
 
   /** Who leads first. */
   whoOut({ sid }: Common<'S2C_FIRST_OUTCARDS'>): void {
-    rData.lastTurnIndex = -1;
+    model.lastTurnIndex = -1;
     giveTurn(SeatMap.getLocalSid(sid), true);
-    rData.isNeedOpenDeal = rData.nowTurnId === 0 && mayOpenAtLead() ? 1 : 0;
-    rData.tableTime.leftTime = -1;
+    model.isNeedOpenDeal = model.nowTurnId === 0 && mayOpenAtLead() ? 1 : 0;
+    model.tableTime.leftTime = -1;
   },
 
   createPromptPokers,
 
   pokersOut(data: Common<'S2C_CARDS_OUT'>): void {
     const at = SeatMap.getLocalSid(data.sid);
-    const seat = rData.getSeatInfo(at);
+    const seat = model.getSeatInfo(at);
     if (!seat) return;
     seat.outPoker.outType = data.type;
     showEffect(at, data);
     if (data.tzz === 0) pass(seat, at);
     else putOut(seat, at, data);
-    if (at !== 0) rData.remeberinfo.roundOtherCards = data.cards;
-    rData.lastTurnIndex = at;
-    if (rData.personFinish(at)) {
-      if (isBloodGame(rData.gamePattern)) seat.outPoker.isEnd = true;
-      else rData.isEndOut = data.isEnd === 1;
+    if (at !== 0) model.remeberinfo.roundOtherCards = data.cards;
+    model.lastTurnIndex = at;
+    if (model.personFinish(at)) {
+      if (isBloodGame(model.gamePattern)) seat.outPoker.isEnd = true;
+      else model.isEndOut = data.isEnd === 1;
     }
     passTurn(at);
     speak(at, seat, data);
@@ -172,23 +172,23 @@ export const RoomInGameDataParse = {
   /** Tells whether the player's own multiple has changed. */
   updateCoef({ uid, coef, changeCoef, isBottomCoef, coefType }: Common<'S2C_UPDATE_COEF'>): boolean {
     if (uid !== 0 && uid !== user.uid) return false;
-    const isChanged = rData.score.coef !== coef;
-    Object.assign(rData.score, { coef, changeCoef });
-    if (isBottomCoef === 1) Object.assign(rData.multipleInfo, { isBottomCoef, bottomMultiple: changeCoef, coefType });
+    const isChanged = model.score.coef !== coef;
+    Object.assign(model.score, { coef, changeCoef });
+    if (isBottomCoef === 1) Object.assign(model.multipleInfo, { isBottomCoef, bottomMultiple: changeCoef, coefType });
     return isChanged;
   },
 
   updateMultipleInfo(data: Common<'S2C_MULTIPLE_INFO'>): void {
-    if (data.errCode === 0) fillDeclared(rData.multipleInfo.Info, data);
+    if (data.errCode === 0) fillDeclared(model.multipleInfo.Info, data);
   },
 
   /** The card counter. */
   updateRMInfo({ count, endTime, isShow, otherCards }: Common<'S2C_REMEMBERCARD_INFO'>): void {
-    if (!isFriendGame(rData.gamePattern)) {
-      Object.assign(rData.propInfo.count_cardRecord, { count, endtime: endTime, value: count });
+    if (!isFriendGame(model.gamePattern)) {
+      Object.assign(model.propInfo.count_cardRecord, { count, endtime: endTime, value: count });
     }
     const isShown = isShow === 1;
-    const counter = rData.remeberinfo;
+    const counter = model.remeberinfo;
     Object.assign(counter, { count, isShow: isShown, otherCards, isShowOpacity: isShown, roundOtherCards: [] });
     if (isShown) counter.isFrist = true;
   },
@@ -197,20 +197,20 @@ export const RoomInGameDataParse = {
 
   /** 1: only the sky figure counts as wild. */
   sortSelfCards(mode = 2): void {
-    const hand = rData.getSelfSeat()?.handPoker;
+    const hand = model.getSelfSeat()?.handPoker;
     if (!hand) return;
-    const wild = rData.isWildPattern() ? rData.wildInfo.slice(0, mode) : [];
+    const wild = model.isWildPattern() ? model.wildInfo.slice(0, mode) : [];
     hand.poker = wildFirst(hand.poker, wild);
   },
 
   /** @outside */
   sortSelfCardsWithoutWild(): void {
-    const hand = rData.getSelfSeat()?.handPoker;
+    const hand = model.getSelfSeat()?.handPoker;
     if (hand) hand.poker = highFirst(hand.poker);
   },
 
   updateSkinInfo({ aSkinInfo }: Common<'S2C_ALL_PLAY_USE_SKIN'>): void {
-    rData.skinInfo = aSkinInfo.map(({ uid, uSkinInfo }) => {
+    model.skinInfo = aSkinInfo.map(({ uid, uSkinInfo }) => {
       const worn = uSkinInfo.filter(({ type }) => SKINS[type]).map(({ type, skinId }) => [SKINS[type], skinId]);
       return Object.assign(new SkinInfo(), { uid }, Object.fromEntries(worn));
     });
@@ -223,30 +223,30 @@ export const RoomInGameDataParse = {
 
 /** The turn of the bidding goes on, or ends. */
 function passBid({ sid, curDzSid, turnSid }: { sid: number; curDzSid: number; turnSid: number }): void {
-  rData.tableTime.leftTime = -1;
-  rData.dzInfo.sid = rData.lastTurnIndex = SeatMap.getLocalSid(sid);
-  rData.dzInfo.curDzSid = SeatMap.getLocalSid(curDzSid);
-  rData.nowTurnId = SeatMap.getLocalSid(turnSid);
+  model.tableTime.leftTime = -1;
+  model.dzInfo.sid = model.lastTurnIndex = SeatMap.getLocalSid(sid);
+  model.dzInfo.curDzSid = SeatMap.getLocalSid(curDzSid);
+  model.nowTurnId = SeatMap.getLocalSid(turnSid);
 }
 
 /** Nobody called. */
 function dealAgain(): void {
-  rData.isOverPostPoker = false;
-  rData.postAagin = true;
-  rData.firstLookTipsShow = false;
-  rData.firstlook = false;
-  for (const seat of rData.Seat) {
+  model.isOverPostPoker = false;
+  model.postAagin = true;
+  model.firstLookTipsShow = false;
+  model.firstlook = false;
+  for (const seat of model.Seat) {
     seat.dzact = new SeatWhoFrist();
     seat.handPoker.isOpenDeal = false;
   }
-  rData.dzInfo = new CallDZ();
-  rData.score.reset();
+  model.dzInfo = new CallDZ();
+  model.score.reset();
 }
 
 function showEffect(at: number, { tzz, cards, isEnd }: Common<'S2C_CARDS_OUT'>): void {
   if (!SHOWN_PLAYS.has(Math.floor(tzz / 1_000_000))) return;
-  if (!isBreakThroughGame(rData.gamePattern)) events.emit('OUTCARD_ANIM', at, tzz, cards);
-  if (isEnd) rData.resultDelayTime = EFFECT_TIME;
+  if (!isBreakThroughGame(model.gamePattern)) events.emit('OUTCARD_ANIM', at, tzz, cards);
+  if (isEnd) model.resultDelayTime = EFFECT_TIME;
 }
 
 function pass({ outPoker }: SeatInfo, at: number): void {
@@ -256,30 +256,30 @@ function pass({ outPoker }: SeatInfo, at: number): void {
 }
 
 function putOut({ outPoker, handPoker }: SeatInfo, at: number, { cards, tzz }: Common<'S2C_CARDS_OUT'>): void {
-  Object.assign(rData.lastPokerInfo, { bigoutpoker: cards, eigenvalues: tzz, seatindex: at });
+  Object.assign(model.lastPokerInfo, { bigoutpoker: cards, eigenvalues: tzz, seatindex: at });
   Object.assign(outPoker, { round: 1, eigenvalues: tzz, poker: cards });
-  outPoker.createShowCards(rData.wildInfo);
+  outPoker.createShowCards(model.wildInfo);
   handPoker.seePoker = takeOut(handPoker.seePoker, cards);
   if (at === 0) {
-    handPoker.poker = wildFirst(takeOut(handPoker.poker, cards), rData.wildInfo);
+    handPoker.poker = wildFirst(takeOut(handPoker.poker, cards), model.wildInfo);
     handPoker.total = handPoker.poker.length;
   } else handPoker.total = Math.max(0, handPoker.total - cards.length);
 }
 
 function passTurn(at: number): void {
-  rData.tableTime.leftTime = -1;
-  const after = rData.getNextTurnIndex(at);
-  const next = rData.isNeedDelay || after === at ? -1 : after;
-  rData.getSeatInfo(next)?.outPoker.resetOutState();
-  if (rData.nowTurnId === -1) return;
-  if (next === -1) rData.nowTurnId = -1;
-  else giveTurn(next, rData.lastPokerInfo.seatindex === next);
+  model.tableTime.leftTime = -1;
+  const after = model.getNextTurnIndex(at);
+  const next = model.isNeedDelay || after === at ? -1 : after;
+  model.getSeatInfo(next)?.outPoker.resetOutState();
+  if (model.nowTurnId === -1) return;
+  if (next === -1) model.nowTurnId = -1;
+  else giveTurn(next, model.lastPokerInfo.seatindex === next);
 }
 
 /** The own play was heard when it was made. */
 function speak(at: number, { userInfo }: SeatInfo, { tzz }: Common<'S2C_CARDS_OUT'>): void {
-  const wasHeard = at === 0 && rData.initativeSound && rData.initativeTzz === tzz;
-  if (at === 0) dropInitiative(rData);
+  const wasHeard = at === 0 && model.initativeSound && model.initativeTzz === tzz;
+  if (at === 0) dropInitiative(model);
   if (wasHeard) return;
   const sex = at === 0 ? user.usex : userInfo.sex;
   if (tzz === 0) {

@@ -7,7 +7,7 @@ import type { Message } from '#protocol/messages.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { giveTurn } from '../turn.ts';
 import { countHand, seatResult, takeResult } from './ending.ts';
 
@@ -16,7 +16,7 @@ const BANKRUPT = 4;
 /** One player pays another. */
 export function changeMoneyParse(data: Message<'xl', 'S2C_CHANGE_MONEY'>): void {
   const { money, uid, name, sUid, sName, tzz } = data;
-  const seatOf = (player: number) => rData.getSeatInfo(rData.getIndexByUid(player))?.userInfo;
+  const seatOf = (player: number) => model.getSeatInfo(model.getIndexByUid(player))?.userInfo;
   const receiver = seatOf(sUid);
   if (receiver) receiver.pressureScore = data.totalScore || 0;
   seatOf(uid)?.addFinalShowCoin(-money);
@@ -40,43 +40,46 @@ export function flowingWaterParse(data: Message<'xl', 'S2C_FLOWINGWATER'>): void
 export function onOneEndGame(data: Message<'xl', 'S2C_ONE_END_GAME'>): number {
   BloodPatternData.oneEndGame = data;
   const at = SeatMap.getLocalSid(data.sid);
-  const seat = rData.getSeatInfo(at);
+  const seat = model.getSeatInfo(at);
   if (!seat) return at;
   if (data.isNormal) seat.userInfo.finishIndex = nextPlace();
   else if (data.isBankrupt) seat.userInfo.finishIndex = BANKRUPT;
   BloodPatternData.rank++;
   seat.userInfo.finishEnd = true;
   seat.outPoker.isEnd = true;
-  if (at === 0) TabelState.setTurnStatus(TurnState.None);
+  if (at === 0) {
+    seat.userInfo.auto = false;
+    TabelState.setTurnStatus(TurnState.None);
+  }
   passOn(at);
   return at;
 }
 
 const nextPlace = (): number =>
-  1 + rData.Seat.filter(({ userInfo: { finishIndex } }) => finishIndex > 0 && finishIndex < BANKRUPT).length;
+  1 + model.Seat.filter(({ userInfo: { finishIndex } }) => finishIndex > 0 && finishIndex < BANKRUPT).length;
 
 function passOn(at: number): void {
-  const { seatindex } = rData.lastPokerInfo;
-  const next = rData.getNextTurnIndex(at);
+  const { seatindex } = model.lastPokerInfo;
+  const next = model.getNextTurnIndex(at);
   if (next < 0) return;
   if (seatindex === at) {
-    for (const { outPoker, userInfo } of rData.Seat) if (!userInfo.finishEnd) outPoker.resetOutState();
+    for (const { outPoker, userInfo } of model.Seat) if (!userInfo.finishEnd) outPoker.resetOutState();
     giveTurn(next, true);
-  } else giveTurn(seatindex === next ? rData.getNextTurnIndex(next) : next, false);
+  } else giveTurn(seatindex === next ? model.getNextTurnIndex(next) : next, false);
 }
 
 export function endGameBlood(data: Message<'xl', 'S2C_END_XL_GAME'>): void {
-  rData.isEndOut = true;
+  model.isEndOut = true;
   seatResult(data.seats);
   takeResult(data);
   // Nobody was told of them before; the record of the hand has just come.
-  rData.bottomPokers = rpData.re_pubCards;
+  model.bottomPokers = rpData.re_pubCards;
   listPlace();
   for (const { sid, finishIndex } of data.seats) {
-    const info = rData.getSeatInfo(SeatMap.getLocalSid(sid))?.userInfo;
+    const info = model.getSeatInfo(SeatMap.getLocalSid(sid))?.userInfo;
     if (info) info.finishIndex = finishIndex;
   }
-  rData.bankruptinfo.showBankrupt = rData.bankruptinfo.isCanShow = data.isBankrupt === 1;
+  model.bankruptinfo.showBankrupt = model.bankruptinfo.isCanShow = data.isBankrupt === 1;
   countHand();
   BloodPatternData.resetBankrutcy();
 }
@@ -85,15 +88,15 @@ export function endGameBlood(data: Message<'xl', 'S2C_END_XL_GAME'>): void {
 function listPlace(): void {
   const { detailsInfo } = BloodPatternData.flowingWater;
   const listed = detailsInfo.reduce((sum, { money }) => sum + money, 0);
-  const money = (rData.resultInfo.seats[0]?.changeCoin ?? 0) - listed;
+  const money = (model.resultInfo.seats[0]?.changeCoin ?? 0) - listed;
   if (money !== 0) detailsInfo.push({ uid: 0, name: '', money, tzz: 0 });
 }
 
 /** The hand goes on after a bankruptcy. */
 export function bloodGameRecover({ sid }: Message<'xl', 'S2C_GAME_RECOVERY'>): void {
   const seat = SeatMap.getLocalSid(sid);
-  const { seatindex, eigenvalues } = rData.lastPokerInfo;
-  rData.getSeatInfo(seat)?.outPoker.resetOutState();
+  const { seatindex, eigenvalues } = model.lastPokerInfo;
+  model.getSeatInfo(seat)?.outPoker.resetOutState();
   giveTurn(seat, seatindex === seat || eigenvalues === 0);
   BloodPatternData.resetBankrutcy();
   BloodPatternData.suspendGame = 0;

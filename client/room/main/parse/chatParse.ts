@@ -6,7 +6,7 @@ import { ShopPage } from '#client/src/common/shopPages.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import type { Message } from '#protocol/messages.ts';
 import { ChatKind } from '#protocol/numbers.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 
 const REFUSALS: Readonly<Record<number, (type?: number) => void>> = {
   1: () => askToBuy('游戏豆不足', ShopPage.beans),
@@ -22,8 +22,8 @@ export function chatParse(data: Message<'nuvocom', 'S2C_CHAT'>): boolean {
     REFUSALS[errCode]?.(msg?.type);
     return false;
   }
-  const { chatinfo } = rData;
-  const seat = rData.getIndexByUid(srcUid);
+  const { chatinfo } = model;
+  const seat = model.getIndexByUid(srcUid);
   const box = chatinfo.playerChatArr[seat];
   if (!box || !msg) return false;
   const line = { ...msg, destUid };

@@ -11,7 +11,7 @@ import { patternOf } from '#protocol/cards.ts';
 import type { Message } from '#protocol/messages.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { SeatResInfo } from '../tableinfo/ResInfo.ts';
 import { isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
@@ -28,38 +28,38 @@ const SPRING_TIME = 1.2;
 /** The player's seat by id; a list without the player begins with it. */
 export function initEndGameFristViewSeat(seats: SeatResults): void {
   const own = seats.find(({ uid }) => uid === user.uid) ?? seats[0];
-  if (own) SeatMap.initSeatView(own.sid, rData.gamePattern, false);
+  if (own) SeatMap.initSeatView(own.sid, model.gamePattern, false);
 }
 
 /** A result that comes before any table. False: there is one. */
 export function seatResult(seats: SeatResults): boolean {
-  if (rData.Seat.length > 0) return false;
-  rData.gamePattern = patternOf(rData.gametype);
-  rData.createSeatInfo();
+  if (model.Seat.length > 0) return false;
+  model.gamePattern = patternOf(model.gametype);
+  model.createSeatInfo();
   initEndGameFristViewSeat(seats);
   return true;
 }
 
 /** Takes over what the result declares; its seats in the order of the view. */
 export function takeResult(data: { seats: SeatResults }): void {
-  fillDeclared(rData.resultInfo, { ...data, seats: [] });
+  fillDeclared(model.resultInfo, { ...data, seats: [] });
   for (const entry of data.seats) {
     const at = SeatMap.getLocalSid(entry.sid);
     if (at < 0) continue;
-    rData.resultInfo.seats[at] = fillDeclared(new SeatResInfo(), entry);
+    model.resultInfo.seats[at] = fillDeclared(new SeatResInfo(), entry);
     // Whoever was away has missed their plays.
-    const seat = rData.getSeatInfo(at);
+    const seat = model.getSeatInfo(at);
     if (seat) seat.handPoker.total = entry.cards.length;
   }
-  rData.resultInfo.isWin = rData.resultInfo.seats[0]?.isWin ?? false;
+  model.resultInfo.isWin = model.resultInfo.seats[0]?.isWin ?? false;
 }
 
 /** One more hand played. */
 export function countHand(): void {
   redDotCfg.playerinfo.playcount++;
-  const own = rData.getSelfUserInfo();
+  const own = model.getSelfUserInfo();
   if (own) own.playCount++;
-  rData.firstlook = false;
+  model.firstlook = false;
 }
 
 export function parseEndGame(data: EndOfHand): void {
@@ -68,42 +68,42 @@ export function parseEndGame(data: EndOfHand): void {
     user.userAssetsUi.coin = data.coin;
   }
   takeResult(data);
-  rData.resultInfo.isReceive = true;
+  model.resultInfo.isReceive = true;
   for (const { sid, cards, isDZ } of data.seats) {
     const at = SeatMap.getLocalSid(sid);
-    if (cards.length === 0) rData.lastTurnIndex = at;
-    if (isDZ) rData.landLordIndex = at;
+    if (cards.length === 0) model.lastTurnIndex = at;
+    if (isDZ) model.landLordIndex = at;
   }
-  for (const { userInfo } of rData.Seat) userInfo.prepare = false;
-  rData.bankruptinfo.showBankrupt = rData.bankruptinfo.isCanShow = data.showBankrupt === 1;
-  rData.reward.reward = [];
-  if (data.spring) rData.resultDelayTime = SPRING_TIME;
+  for (const { userInfo } of model.Seat) userInfo.prepare = false;
+  model.bankruptinfo.showBankrupt = model.bankruptinfo.isCanShow = data.showBankrupt === 1;
+  model.reward.reward = [];
+  if (data.spring) model.resultDelayTime = SPRING_TIME;
   countHand();
   useUpProps();
-  if (isRankGame(rData.gamePattern)) {
+  if (isRankGame(model.gamePattern)) {
     countStreak(data);
     reportGrade();
   }
   if (game.PFID === ChannelType.QQGame) {
     void openDataControler.uploadOpenDataForQQRank('BEANDATA', String(user.updateNewRich.coin));
   }
-  if (!rData.bounsReward.isShowNoLose && data.propType === 2) rData.resultInfo.propType = 3;
+  if (!model.bounsReward.isShowNoLose && data.propType === 2) model.resultInfo.propType = 3;
 }
 
 function useUpProps(): void {
-  for (const counter of [rData.propInfo.count_double, rData.propInfo.count_nolose]) {
+  for (const counter of [model.propInfo.count_double, model.propInfo.count_nolose]) {
     counter.count = Math.max(0, counter.count - 1);
   }
 }
 
 function countStreak({ continueWin, maxCntWin }: EndOfHand): void {
-  if (continueWin !== null) rData.continueWin.currentWin = continueWin;
-  if (maxCntWin !== null) rData.continueWin.targetWin = maxCntWin;
+  if (continueWin !== null) model.continueWin.currentWin = continueWin;
+  if (maxCntWin !== null) model.continueWin.targetWin = maxCntWin;
 }
 
 /** To the friends' ranking of the host. */
 function reportGrade(): void {
-  const { grade, subGrade, star } = rData.resultInfo;
+  const { grade, subGrade, star } = model.resultInfo;
   const host = func.ins;
   if (isQQGameFuncPal(host)) void host.reportUserData(grade, subGrade, star);
 }

@@ -15,7 +15,7 @@ import type { Message } from '#protocol/messages.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillAll } from '../tableinfo/fill.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { SeatInfo, SeatUserInfo } from '../tableinfo/SeatInfo.ts';
 import { ActiveDataParse } from './ActiveDataParse.ts';
@@ -33,34 +33,34 @@ const MOVED_UP = 2;
 /** The live table, seen from the player's seat. */
 export function initFristViewSeat(seats: readonly Sitter[]): void {
   const own = seats.find(({ uid }) => uid === user.uid);
-  if (own) SeatMap.initSeatView(own.sid, rData.gamePattern, false);
+  if (own) SeatMap.initSeatView(own.sid, model.gamePattern, false);
 }
 
 /** What matched tables and friend rooms have in common: rules, seats, times, stakes, props. */
 export function enterTable(data: Entry | FriendEntry, gameType: number): void {
-  rData.gamePattern = patternOf(gameType);
-  AlgorithmEntrance.refreshEnter(rData);
-  rData.createSeatInfo();
+  model.gamePattern = patternOf(gameType);
+  AlgorithmEntrance.refreshEnter(model);
+  model.createSeatInfo();
   initFristViewSeat(data.seats);
   const { jdz: jdztime, double: multipleTime, op: outpokertime, op2: cannotoutpokertime, prepareTime } = data.time;
-  Object.assign(rData.tableTime, { jdztime, multipleTime, outpokertime, cannotoutpokertime, prepareTime });
+  Object.assign(model.tableTime, { jdztime, multipleTime, outpokertime, cannotoutpokertime, prepareTime });
   for (const player of data.seats) seatPlayer(player);
   const { baseScore, baseMultiple } = data;
-  Object.assign(rData.score, { baseScore, baseMultiple });
-  rData.multipleInfo.bottomMultiple = data.bottomMultiple;
-  rData.roomMoney = data.fee;
-  rData.vipEndTime = data.vipEndTime;
+  Object.assign(model.score, { baseScore, baseMultiple });
+  model.multipleInfo.bottomMultiple = data.bottomMultiple;
+  model.roomMoney = data.fee;
+  model.vipEndTime = data.vipEndTime;
   for (const { type, count } of data.propInfo) ActiveDataParse.updatePropCountOfMatch(type, count);
-  const own = rData.getSelfUserInfo();
+  const own = model.getSelfUserInfo();
   if (own) takeOwnRecord(own);
 }
 
 function seatPlayer(player: Entry['seats'][number]): number {
   const seat = SeatMap.getLocalSid(player.sid);
-  const info = rData.getSeatInfo(seat)?.userInfo;
+  const info = model.getSeatInfo(seat)?.userInfo;
   if (!info) return seat;
   fillAll(info, player);
-  rData.setVipTipsData({ name: info.name, vipLevel: info.newVip, uid: info.uid });
+  model.setVipTipsData({ name: info.name, vipLevel: info.newVip, uid: info.uid });
   return seat;
 }
 
@@ -75,20 +75,20 @@ function takeOwnRecord({ newVip, grade, subGrade, star }: SeatUserInfo): void {
 }
 
 export function enterMatch(data: Entry): void {
-  if (rData.enterCode !== 0) return;
+  if (model.enterCode !== 0) return;
   enterTable(data, data.gameType);
-  const { tableTime, bankruptinfo } = rData;
+  const { tableTime, bankruptinfo } = model;
   tableTime.robotMatchtime = data.time.robotMatchtime;
   tableTime.prepareQuitTime = data.pSurplusTime;
   tableTime.backTime = serverNow();
-  const own = rData.getSelfUserInfo();
+  const own = model.getSelfUserInfo();
   if (own) own.sex = user.usex;
-  if (data.isResume) for (const seat of rData.getLackUserinfoIndex(data.seats)) rData.Seat[seat] = leftSeat(0, true);
-  rData.roomTopLimit = data.topLimit;
+  if (data.isResume) for (const seat of model.getLackUserinfoIndex(data.seats)) model.Seat[seat] = leftSeat(0, true);
+  model.roomTopLimit = data.topLimit;
   bankruptinfo.showBankrupt = data.noBankrupt === 2;
   bankruptinfo.haveBankrupt = data.noBankrupt;
-  rData.Luckybox.rewardCount = data.luckyboxCount;
-  Object.assign(rData.continueWin, {
+  model.Luckybox.rewardCount = data.luckyboxCount;
+  Object.assign(model.continueWin, {
     currentWin: data.curCntWin,
     targetWin: data.needCntWin,
     isEnd: data.isEndCntWin,
@@ -97,20 +97,20 @@ export function enterMatch(data: Entry): void {
   if (data.isTransition) tellTransition(data);
   rememberGameType(data.gameType);
   if (globle.gamePushHelper) globle.gamePushHelper.nowIsPay = 0;
-  rData.isChangeRoom = 0;
-  rData.safeBoxHaveMoneyNoStart = false;
+  model.isChangeRoom = 0;
+  model.safeBoxHaveMoneyNoStart = false;
 }
 
 function tellTransition({ gameType, isTransition }: Entry): void {
-  const room = getRoomGameName(gameType, rData.isEyMode) ?? '';
+  const room = getRoomGameName(gameType, model.isEyMode) ?? '';
   const reason = isTransition === MOVED_UP ? '游戏豆太多了,升级到' : '游戏豆太少了，转到';
   toast.show(`${reason} ${room} 游戏,祝你好运`);
 }
 
 /** The lobby offers this mode the next time, also on another device. */
 function rememberGameType(gt: number): void {
-  cloudMgr.setting.isEyMode = rData.isEyMode ? '1' : '0';
-  if (rData.isEyMode) {
+  cloudMgr.setting.isEyMode = model.isEyMode ? '1' : '0';
+  if (model.isEyMode) {
     ModData.updatePattern(gt, '1');
     return;
   }
@@ -125,7 +125,7 @@ function rememberGameType(gt: number): void {
 }
 
 export function prepare({ uid, errCode, type }: Message<'common', 'S2C_VIZ_PREPARE'>): void {
-  for (const seat of rData.Seat) {
+  for (const seat of model.Seat) {
     if (seat.userInfo.uid !== uid) continue;
     seat.prepareCode = errCode;
     seat.userInfo.prepare = errCode === 0 && type === 1;
@@ -135,22 +135,22 @@ export function prepare({ uid, errCode, type }: Message<'common', 'S2C_VIZ_PREPA
 /** Gives the seat. A friend may take over the cards of a computer player. */
 export function someoneEnterMatch(player: Arrival): number {
   const seat = SeatMap.getLocalSid(player.sid);
-  const taken = TabelState.isInHand && rData.Seat[seat];
+  const taken = TabelState.isInHand && model.Seat[seat];
   if (taken) taken.userInfo = new SeatUserInfo();
-  else if (seat >= 0) rData.Seat[seat] = new SeatInfo();
+  else if (seat >= 0) model.Seat[seat] = new SeatInfo();
   return seatPlayer(player);
 }
 
 export function quitRoom({ errCode }: Message<'nuvocom', 'S2C_QUITROOM'>): void {
-  rData.ErrCode = errCode;
+  model.ErrCode = errCode;
   if (errCode === 0) {
-    rData.isNextGame = 0;
-    rData.isReplay = 0;
+    model.isNextGame = 0;
+    model.isReplay = 0;
     rpData.clearAll();
   } else if (errCode === 3) {
-    const own = rData.getSelfUserInfo();
+    const own = model.getSelfUserInfo();
     if (own) own.prepare = false;
-    rData.clearOtherSeat(user.uid);
+    model.clearOtherSeat(user.uid);
   }
 }
 
@@ -159,12 +159,12 @@ export function energyRoomInfo(): void {}
 
 /** Gives the seat, or -1. Who went out of a blood hand keeps the place there. */
 export function someoneQuitRoom({ uid }: Message<'nuvocom', 'S2C_SOMEONE_QUIT'>): number {
-  const seat = rData.getIndexByUid(uid);
+  const seat = model.getIndexByUid(uid);
   if (seat < 0) return seat;
-  rData.clearVipsTipsData({ uid });
-  const { finishIndex } = rData.Seat[seat]!.userInfo;
-  const kept = isBloodGame(rData.gamePattern) ? finishIndex : 0;
-  rData.Seat[seat] = leftSeat(kept, kept > 0);
+  model.clearVipsTipsData({ uid });
+  const { finishIndex } = model.Seat[seat]!.userInfo;
+  const kept = isBloodGame(model.gamePattern) ? finishIndex : 0;
+  model.Seat[seat] = leftSeat(kept, kept > 0);
   return seat;
 }
 

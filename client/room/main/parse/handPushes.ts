@@ -17,7 +17,7 @@ import { ownPlay } from '../ownPlay.ts';
 import { ReplayParse } from '../replay/ReplayParse.ts';
 import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { RoomInGameDataParse } from './RoomInGameDataParse.ts';
 import { RoomMatchDataParse } from './RoomMatchDataParse.ts';
 
@@ -30,7 +30,7 @@ const OWN_OPEN_HAND = 4;
 const ADDED_MULTIPLE = 5;
 
 /** The player waits at a table, or may still come to one. */
-const expectsHand = (): boolean => rData.inRoom || game.STATE !== RoomState.Nowhere;
+const expectsHand = (): boolean => model.inRoom || game.STATE !== RoomState.Nowhere;
 
 function endTurns(): void {
   TabelState.setMainStatus(GameState.GameOver);
@@ -38,10 +38,10 @@ function endTurns(): void {
 }
 
 function endHand(data: EndOfHand, showsProps = true): void {
-  if (!expectsHand() || rData.isInMatch || rData.isNextMatching || rData.isReplaying || rData.endPanelIsShow) return;
+  if (!expectsHand() || model.isInMatch || model.isNextMatching || model.isReplaying || model.endPanelIsShow) return;
   RoomMatchDataParse.parseEndGame(data);
-  rData.endPanelIsShow = true;
-  rData.isEndGame = true;
+  model.endPanelIsShow = true;
+  model.isEndGame = true;
   endTurns();
   events.emit('S2C_END_GAME');
   if (showsProps) events.emit('REFLASH_PROP');
@@ -50,8 +50,8 @@ function endHand(data: EndOfHand, showsProps = true): void {
 
 /** Lists a skill once for its seat. */
 function listSkill(uid: number, code: number, skill?: number): number {
-  const { cardPlatingArr, cardSkillsMap, getIndexByUid } = rData;
-  const seat = getIndexByUid.call(rData, uid);
+  const { cardPlatingArr, cardSkillsMap, getIndexByUid } = model;
+  const seat = getIndexByUid.call(model, uid);
   cardPlatingArr.push({ uid, cid: code, ...(skill !== undefined && { skill }) });
   const codes = cardSkillsMap.get(seat) ?? [];
   if (seat >= 0) cardSkillsMap.set(seat, codes.includes(code) ? codes : [...codes, code]);
@@ -63,21 +63,21 @@ const useSkill = ({ uid, cid, skill }: SkillUse): number => listSkill(uid, Numbe
 /** The hand is restored at once; the own play that was under way is made again if the server has not heard of it. */
 function recover(parse: () => void): void {
   const pending = ownPlay.takePending();
-  rData.clearForRecord();
-  rData.isRecover = true;
+  model.clearForRecord();
+  model.isRecover = true;
   parse();
   events.emit('S2C_RECOVER_GAME');
-  rData.isRecover = false;
+  model.isRecover = false;
   if (pending) ownPlay.resume(pending);
 }
 
 function enterFriendRoom(data: Message<'roomCard', 'S2C_ENTER_ROOMCARD'>): void {
   // The hand that he still sees has ended while his line was cut, and his friends play the next one.
-  const isAnother = TabelState.isInHand && data.curCount !== rData.curPlayCount;
-  const isNew = !data.isResume || rData.isEndGame || rData.isClickCloseResult || isAnother;
+  const isAnother = TabelState.isInHand && data.curCount !== model.curPlayCount;
+  const isNew = !data.isResume || model.isEndGame || model.isClickCloseResult || isAnother;
   // The line broke before the end of the last hand was shown: it is told again.
-  if (rData.isEndGame) rData.leaveFriendHand();
-  if (isNew) rData.nextGameClear();
+  if (model.isEndGame) model.leaveFriendHand();
+  if (isNew) model.nextGameClear();
   void socketSend.getFriendRoomCheerData();
   TabelState.setMainStatus(GameState.EnterRoom);
   RoomMatchDataParse.enterRoomCardParse(data);
@@ -91,8 +91,8 @@ handlePushes({
   common: {
     S2C_HAVE_SkILL({ hInfo }) {
       for (const { type, value } of hInfo) {
-        if (type === OWN_OPEN_HAND) Object.assign(rData, { cardMulitple: value, haveCardMul: true });
-        else if (type === ADDED_MULTIPLE) rData.cardAddMulitple = value;
+        if (type === OWN_OPEN_HAND) Object.assign(model, { cardMulitple: value, haveCardMul: true });
+        else if (type === ADDED_MULTIPLE) model.cardAddMulitple = value;
       }
     },
     S2C_GENERAL_USESKILL(data) {
@@ -102,18 +102,18 @@ handlePushes({
       events.emit('S2C_GROUP_SKILL_INFO', listSkill(uid, gid), gid);
     },
     S2C_ROOM_USESKILL({ skInfo }) {
-      rData.cardPlatingArr = [];
+      model.cardPlatingArr = [];
       for (const use of skInfo) {
         const seat = useSkill(use);
         if (use.cid === HIDES_COUNT.cid && use.skill === HIDES_COUNT.skill) events.emit('HIDE_PLAYER_CARDCOUNT', seat);
       }
     },
     S2C_TITLE_SCORE(data) {
-      rData.titleDeltailInfo = data;
+      model.titleDeltailInfo = data;
       events.emit('S2C_TITLE_SCORE');
     },
     S2C_UPDATE_SCORE(data) {
-      rData.changeScoreInfo = data;
+      model.changeScoreInfo = data;
       events.emit('S2C_UPDATE_SCORE');
     },
     S2C_TITLE_INFO(data) {
@@ -123,25 +123,25 @@ handlePushes({
     S2C_ENDGAME_WIN_INFO: (data) => RoomInGameDataParse.updateWinResultScore(data),
     S2C_ENDGAME_FAIL_INFO: (data) => RoomInGameDataParse.updateFailResultInfo(data),
     S2C_TASK_INFO_TIPS_NEW() {
-      if (!rData.isEndGame) events.emit('S2C_TASK_INFO_TIPS');
+      if (!model.isEndGame) events.emit('S2C_TASK_INFO_TIPS');
     },
     S2C_PUSH_EXTRA_ADD({ count }) {
       ResultPlayGiftCrl.SurplusCount = count;
     },
     S2C_KEEP_WIN_INFO({ count }) {
-      rData.KeepWinCount = count;
+      model.KeepWinCount = count;
     },
     S2C_RECOVER_GAME: (data) => recover(() => RoomMatchDataParse.commonRecover(data)),
     S2C_PLAYBACK_INFO(data) {
-      if (!expectsHand() || rData.gamePattern === GamePattern.MATCH) return;
+      if (!expectsHand() || model.gamePattern === GamePattern.MATCH) return;
       ReplayParse.ParseNormalSeatInfo(data);
       ReplayParse.ParseSeatInfo(data);
       ReplayParse.ParseOutInfo(data);
-      rData.gametype = data.gameType;
-      rData.isCanReplay = true;
+      model.gametype = data.gameType;
+      model.isCanReplay = true;
     },
     S2C_BROADCAST_ZHUWEI_BUY({ id, uid }) {
-      rData.showCheer(id, uid);
+      model.showCheer(id, uid);
     },
   },
   happy: {
@@ -149,9 +149,9 @@ handlePushes({
     S2C_END_HAPPY_SKILL_REWARDS({ rewards: [reward] }) {
       if (!reward) return;
       const { id, cnt } = reward;
-      rData.propReward = { id, cnt };
-      if (id === 53) rData.propInfo.count_firstlook.count += cnt;
-      else if (id === 51) rData.propInfo.count_cardRecord.count += cnt;
+      model.propReward = { id, cnt };
+      if (id === 53) model.propInfo.count_firstlook.count += cnt;
+      else if (id === 51) model.propInfo.count_cardRecord.count += cnt;
     },
   },
   laizi: { S2C_END_LAIZI_GAME: (data) => endHand(data) },
@@ -159,12 +159,12 @@ handlePushes({
   ranking: { S2C_END_RANKING_GAME: (data) => endHand(data, false) },
   energy: {
     S2C_EY_MODE_UPDATE_SCORE({ sType: type, changeScore, sumScore: score }) {
-      rData.changeScoreInfo = { type, changeScore, score };
+      model.changeScoreInfo = { type, changeScore, score };
       events.emit('S2C_EY_MODE_UPDATE_SCORE');
     },
     S2C_EY_ENDGAME_INFO(data) {
-      rData.energyResultInfo = data;
-      rData.energyTitleInfo = data.endTitleInfo;
+      model.energyResultInfo = data;
+      model.energyTitleInfo = data.endTitleInfo;
       if (data.isWin) takeTitle(data.endTitleInfo);
       events.emit('S2C_EY_ENDGAME_INFO');
     },
@@ -201,13 +201,13 @@ handlePushes({
     S2C_ROOM_RECOVERGAME: (data) => recover(() => RoomMatchDataParse.recoverFriendRoom(data)),
     S2C_ROOM_ENDGAMEM(data) {
       // After a look at another tab the server tells it again: the player may be reading it.
-      const { roomResult, endSeat } = rData.gameSession;
+      const { roomResult, endSeat } = model.gameSession;
       const isSame = roomResult.length === data.tSeats.length && endSeat.length === data.endSeats.length;
-      if (rData.isFriendRoomEnd && isSame) return;
+      if (model.isFriendRoomEnd && isSame) return;
       RoomMatchDataParse.friendRoomEndParse(data);
       endTurns();
-      rData.isEndGame = true;
-      rData.isFriendRoomEnd = true;
+      model.isEndGame = true;
+      model.isFriendRoomEnd = true;
       events.emit('S2C_END_GAME', true);
     },
     S2C_RECORD_INFO(data) {
@@ -239,11 +239,11 @@ handlePushes({
       events.emit('S2C_ONE_END_GAME', RoomMatchDataParse.onOneEndGame(data));
     },
     S2C_END_XL_GAME(data) {
-      if (!expectsHand() || rData.endPanelIsShow) return;
+      if (!expectsHand() || model.endPanelIsShow) return;
       endTurns();
       RoomMatchDataParse.endGameBlood(data);
       // Nobody leaves until the table is cleared.
-      Object.assign(rData, { isEndGame: true, endPanelIsShow: true, isCanQuit: false });
+      Object.assign(model, { isEndGame: true, endPanelIsShow: true, isCanQuit: false });
       events.emit('S2C_END_GAME');
     },
     S2C_GAME_RECOVERY(data) {

@@ -6,7 +6,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 import { handlePushes } from '#client/src/net/websocket/pushes/handlers.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { ActiveDataParse } from './ActiveDataParse.ts';
 
 events.on('MONEY_TOLD', (data) => {
@@ -27,9 +27,9 @@ handlePushes({
       ActiveDataParse.updateReward(data);
       if (data.code === 0 && data.reward.length > 0) events.emit('S2C_ADD_REWARD', data);
     },
-    S2C_TITLE_REWARD: (data) => rData.titleReward.take(data),
+    S2C_TITLE_REWARD: (data) => model.titleReward.take(data),
     S2C_PUSH_PROP_INFO(data) {
-      rData.propInfoArr = data.propInfo;
+      model.propInfoArr = data.propInfo;
       for (const { type, count, time } of data.propInfo) ActiveDataParse.updatePropCountOfMatch(type, count, time);
       events.emit('S2C_PUSH_PROP_INFO', data);
     },
@@ -50,8 +50,8 @@ handlePushes({
       events.emit('S2C_SHOW_LUCKY_REWARD');
     },
     S2C_PUSH_LUCKY_BOX_DAY_COUNT({ isShow, count }) {
-      rData.Luckybox.isShow = isShow;
-      rData.Luckybox.dayCount = count;
+      model.Luckybox.isShow = isShow;
+      model.Luckybox.dayCount = count;
     },
     S2C_GET_LUCKY_REWARD(data) {
       ActiveDataParse.luckyBoxGetRewardParse(data);
@@ -71,11 +71,11 @@ handlePushes({
   },
   exchange: {
     S2C_ROOM_CANBUY_PROP_INFO({ cList }) {
-      rData.roomBuyPropArr = cList;
+      model.roomBuyPropArr = cList;
       events.emit('S2C_ROOM_CANBUY_PROP_INFO');
     },
     S2C_SHOW_EXCHANGE_INFO_NEW({ rInfo }) {
-      rData.roomBuyPropData = rInfo;
+      model.roomBuyPropData = rInfo;
     },
   },
 });

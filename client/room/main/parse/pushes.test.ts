@@ -10,13 +10,13 @@ import { TestRoom } from '../../testing.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 
 let room: TestRoom;
 beforeEach(async () => {
   room = await TestRoom.lobby();
-  rData.clearAll();
-  rData.inRoom = true;
+  model.clearAll();
+  model.inRoom = true;
   game.SCENE = Scene.Room;
   vi.spyOn(toast, 'show');
 });
@@ -52,19 +52,19 @@ describe('a hand', () => {
       'S2C_JDZ',
     ]);
     expect(await push('common', 'S2C_JDZ_SCORE', { sid: 3, score: 3, nowMaxScore: 3 })).toEqual(['NEXT', 'S2C_JDZ']);
-    expect([rData.dzInfo.nowMaxScore, rData.nowTurnId]).toEqual([3, -1]);
+    expect([model.dzInfo.nowMaxScore, model.nowTurnId]).toEqual([3, -1]);
     expect(await push('common', 'S2C_OVER_JDZ', { dzsid: 2 })).toEqual(['S2C_OVER_JDZ', 'NEXT']);
-    expect(rData.Seat[0]!.handPoker.poker).toEqual([83, 73, 63, 53, 43, 33]);
+    expect(model.Seat[0]!.handPoker.poker).toEqual([83, 73, 63, 53, 43, 33]);
     expect(await push('common', 'S2C_MULTIPLE', { sid: 2, type: 1, multiple: 2 })).toEqual(['S2C_MULTIPLE', 'NEXT']);
     expect(await push('common', 'S2C_UPDATE_COEF', { uid: room.uid, coef: 6 })).toEqual(['S2C_UPDATE_COEF']);
     expect(await push('common', 'S2C_UPDATE_COEF', { uid: 901, coef: 9 })).toEqual([]);
     expect(await push('common', 'S2C_FIRST_OUTCARDS', { sid: 2 })).toEqual(['S2C_FIRST_OUTCARDS', 'NEXT']);
-    expect([rData.isNeedOpenDeal, TabelState.getTurnStatus()]).toEqual([1, TurnState.SelfTurnFrist]);
+    expect([model.isNeedOpenDeal, TabelState.getTurnStatus()]).toEqual([1, TurnState.SelfTurnFrist]);
     const play = { sid: 2, tzz: 1_010_034, cards: [33] };
     expect(await push('common', 'S2C_CARDS_OUT', play)).toEqual(['S2C_CARDS_OUT', 'NEXT']);
     expect(await push('common', 'S2C_CARDS_OUT', { sid: 3 })).toEqual(['S2C_CARDS_OUT', 'NEXT']);
     expect(await push('common', 'S2C_CARDS_OUT', { sid: 1 })).toEqual(['S2C_CARDS_OUT', 'NEXT']);
-    expect([rData.nowTurnId, TabelState.getTurnStatus(), rData.isNeedOpenDeal]).toEqual([
+    expect([model.nowTurnId, TabelState.getTurnStatus(), model.isNeedOpenDeal]).toEqual([
       0,
       TurnState.SelfTurnFrist,
       0,
@@ -77,7 +77,7 @@ describe('a hand', () => {
     const end = { seats: result, spring: 1, propType: 2 };
     expect(await push('happy', 'S2C_END_HAPPY_GAME', end)).toEqual(['S2C_END_GAME', 'REFLASH_PROP', 'HIDE_REMEBER']);
     expect(await push('happy', 'S2C_END_HAPPY_GAME', end)).toEqual([]);
-    const { resultInfo, resultDelayTime } = rData;
+    const { resultInfo, resultDelayTime } = model;
     expect([resultInfo.isWin, resultInfo.seats.map(({ sid }) => sid), resultInfo.propType]).toEqual([
       true,
       [2, 3, 1],
@@ -93,7 +93,7 @@ describe('a hand', () => {
       'S2C_VIZ_PREPARE',
       'HIDE_RESULTPANEL',
     ]);
-    expect([rData.isEndGame, rData.Seat[0]!.userInfo.prepare]).toEqual([false, true]);
+    expect([model.isEndGame, model.Seat[0]!.userInfo.prepare]).toEqual([false, true]);
   });
 
   test('dealt again, it forgets the bids and what lay open', async () => {
@@ -102,30 +102,30 @@ describe('a hand', () => {
     await push('common', 'S2C_OPEN_DEAL', { sid: 1, cards: [43] });
     await push('common', 'S2C_JDZ', { sid: 1, act: 1, turnSid: 2 });
     expect(await push('common', 'S2C_OVER_JDZ', { dzsid: 0 })).toEqual(['AGAIN_POST']);
-    const { dzact, handPoker } = rData.Seat[2]!;
-    expect([dzact.dzState, handPoker.isOpenDeal, rData.dzInfo.sid]).toEqual([-1, false, -1]);
+    const { dzact, handPoker } = model.Seat[2]!;
+    expect([dzact.dzState, handPoker.isOpenDeal, model.dzInfo.sid]).toEqual([-1, false, -1]);
   });
 
   test('during a replay the model goes on and the table hears nothing', async () => {
     await enter();
-    rData.isReplay = 1;
+    model.isReplay = 1;
     expect(await push('common', 'S2C_START_GAME', { cards: [33], pubCards: [63] })).toEqual([]);
-    expect(rData.Seat[1]!.handPoker.total).toBe(1);
+    expect(model.Seat[1]!.handPoker.total).toBe(1);
   });
 });
 
 test('a table has the seats of its own pattern', async () => {
   await enter(50);
-  expect(rData.Seat).toHaveLength(4);
+  expect(model.Seat).toHaveLength(4);
   await enter(10);
-  expect(rData.Seat).toHaveLength(3);
+  expect(model.Seat).toHaveLength(3);
 });
 
 test('a stamina level becomes a plain one; a refusal of the level keeps the present one', async () => {
   await push('common', 'S2C_ENTER_MATCH', { gameType: 63, isEyMode: 1, seats: seats(), time });
-  expect([rData.gametype, room.told[0]![2]]).toEqual([13, 13]);
+  expect([model.gametype, room.told[0]![2]]).toEqual([13, 13]);
   await push('common', 'S2C_ENTER_MATCH', { errCode: 7, gameType: 15 });
-  expect([rData.gametype, rData.needGameType]).toEqual([13, 15]);
+  expect([model.gametype, model.needGameType]).toEqual([13, 15]);
 });
 
 test.each([
@@ -138,7 +138,7 @@ test.each([
   expect(await push('common', 'S2C_RECOVER_GAME', { stage: 2, turnSid: 2, seats: sitters })).toEqual([
     'S2C_RECOVER_GAME',
   ]);
-  expect([TabelState.getMainStatus(), rData.dzInfo.turnType]).toEqual([state, turnType]);
+  expect([TabelState.getMainStatus(), model.dzInfo.turnType]).toEqual([state, turnType]);
 });
 
 test('the record of a hand ends what an earlier one had offered and marked', async () => {
@@ -149,26 +149,26 @@ test('the record of a hand ends what an earlier one had offered and marked', asy
   await push('common', 'S2C_TITLE_INFO', { uInfo: [{ uid: room.uid, score: 70 }] });
   const sitters = [1, 2, 3].map((sid) => ({ sid, lastTzz: -1, cardsCount: 17 }));
   await push('common', 'S2C_RECOVER_GAME', { stage: 4, turnSid: 2, priCards: [33], seats: sitters });
-  expect([rData.isEndGame, rData.endPanelIsShow, rData.isEndOut, rData.resultInfo.propType]).toEqual([
+  expect([model.isEndGame, model.endPanelIsShow, model.isEndOut, model.resultInfo.propType]).toEqual([
     false,
     false,
     false,
     0,
   ]);
-  expect([rData.bounsReward.isShowNoLose, rData.reward.rewardStarCount, rData.endGameRewardType]).toEqual([
+  expect([model.bounsReward.isShowNoLose, model.reward.rewardStarCount, model.endGameRewardType]).toEqual([
     false,
     0,
     0,
   ]);
   // Told before it, for this very hand.
-  expect(rData.getTitleInfoByUid(room.uid)?.score).toBe(70);
+  expect(model.getTitleInfoByUid(room.uid)?.score).toBe(70);
 });
 
 test('the clock goes on with what was left of the turn, once', async () => {
   await enter();
   const sitters = [1, 2, 3].map((sid) => ({ sid, lastTzz: -1, cardsCount: 17 }));
   await push('common', 'S2C_RECOVER_GAME', { stage: 4, turnSid: 3, leftTime: 8, seats: sitters });
-  expect([rData.tableTime.getTime(), rData.tableTime.getTime()]).toEqual([8, 20]);
+  expect([model.tableTime.getTime(), model.tableTime.getTime()]).toEqual([8, 20]);
 });
 
 test("what was left of a turn that ended while the table loaded is not the next one's", async () => {
@@ -176,7 +176,7 @@ test("what was left of a turn that ended while the table loaded is not the next 
   const sitters = [1, 2, 3].map((sid) => ({ sid, lastTzz: -1, cardsCount: 17 }));
   await push('common', 'S2C_RECOVER_GAME', { stage: 4, turnSid: 3, leftTime: 2, seats: sitters });
   await push('common', 'S2C_CARDS_OUT', { sid: 3, tzz: 2_010_034, cards: [31, 32] });
-  expect(rData.tableTime.getTime()).toBe(20);
+  expect(model.tableTime.getTime()).toBe(20);
 });
 
 describe('the blood mode', () => {
@@ -187,11 +187,11 @@ describe('the blood mode', () => {
     expect(TabelState.getMainStatus()).toBe(GameState.ShowBottomPoker);
     await push('common', 'S2C_FIRST_OUTCARDS', { sid: 3 });
     await push('common', 'S2C_CARDS_OUT', { sid: 3, tzz: 2_010_034, cards: [31, 32] });
-    expect(rData.nowTurnId).toBe(2);
+    expect(model.nowTurnId).toBe(2);
     expect(await push('xl', 'S2C_ONE_END_GAME', { sid: 3, isNormal: 1 })).toEqual(['S2C_ONE_END_GAME']);
-    expect([rData.nowTurnId, rData.lastPokerInfo.eigenvalues, rData.Seat[1]!.userInfo.finishIndex]).toEqual([2, 0, 1]);
+    expect([model.nowTurnId, model.lastPokerInfo.eigenvalues, model.Seat[1]!.userInfo.finishIndex]).toEqual([2, 0, 1]);
     await push('nuvocom', 'S2C_SOMEONE_QUIT', { uid: 903 });
-    expect([rData.Seat[1]!.userInfo.uid, rData.Seat[1]!.userInfo.finishIndex]).toEqual([0, 1]);
+    expect([model.Seat[1]!.userInfo.uid, model.Seat[1]!.userInfo.finishIndex]).toEqual([0, 1]);
   });
 
   test('a bankruptcy halts the hand until it goes on', async () => {
@@ -199,7 +199,7 @@ describe('the blood mode', () => {
     await push('xl', 'S2C_BANKRUPTCY', { uid: room.uid, sTime: 15 });
     expect([BloodPatternData.suspendGame, BloodPatternData.bankruptcy.isSelf]).toEqual([1, true]);
     expect(await push('xl', 'S2C_GAME_RECOVERY', { sid: 1 })).toEqual(['S2C_GAME_RECOVERY', 'NEXT']);
-    expect([BloodPatternData.suspendGame, BloodPatternData.bankruptcy.uid, rData.nowTurnId]).toEqual([0, -1, 2]);
+    expect([BloodPatternData.suspendGame, BloodPatternData.bankruptcy.uid, model.nowTurnId]).toEqual([0, -1, 2]);
   });
 
   test('a halt that ended while the line was cut is over when the hand comes back', async () => {
@@ -241,17 +241,17 @@ describe('a friend room', () => {
       isStartGame: 1,
     };
     expect(await push('roomCard', 'S2C_ENTER_ROOMCARD', entry)).toEqual(['NEXT_GAME', 'S2C_ENTER_ROOMCARD']);
-    expect([rData.gamePattern, rData.isNeedShieldType('noTrioPair')]).toEqual([10, true]);
+    expect([model.gamePattern, model.isNeedShieldType('noTrioPair')]).toEqual([10, true]);
     const tSeats = [hand([2, -1, -1]), hand([-2, 4, -2])];
     expect(await push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats })).toEqual(['S2C_END_GAME']);
     await push('roomCard', 'S2C_RECORD_INFO', { tSeats });
-    expect(rData.Seat.map(({ userInfo }) => userInfo.score)).toEqual([3, -3, 0]);
-    expect([rData.curPlayCount, rData.isFriendRoomEnd]).toEqual([2, true]);
+    expect(model.Seat.map(({ userInfo }) => userInfo.score)).toEqual([3, -3, 0]);
+    expect([model.curPlayCount, model.isFriendRoomEnd]).toEqual([2, true]);
     // One of them leaves, and the others play on.
     await push('nuvocom', 'S2C_SOMEONE_QUIT', { uid: 901 });
-    expect(rData.isStart).toBe(true);
+    expect(model.isStart).toBe(true);
     await push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats, endSeats: [{ score: 3 }] });
-    expect([rData.curPlayCount, rData.isStart]).toEqual([0, false]);
+    expect([model.curPlayCount, model.isStart]).toEqual([0, false]);
   });
 
   test.each([true, false])(
@@ -259,14 +259,14 @@ describe('a friend room', () => {
     async (isSeen) => {
       await push('roomCard', 'S2C_ENTER_ROOMCARD', { gameType: 100, seats: seats(), time, isStartGame: 1 });
       await push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats: [hand([2, -1, -1])] });
-      rData.landLordIndex = 0;
-      rData.voteData.isVote = true; // he is still asked
-      if (isSeen) rData.roomFriendGoOnGameClear();
+      model.landLordIndex = 0;
+      model.voteData.isVote = true; // he is still asked
+      if (isSeen) model.roomFriendGoOnGameClear();
       await push('common', 'S2C_TITLE_INFO', { uInfo: [{ uid: room.uid }] });
       expect(await push('common', 'S2C_START_GAME', { cards: [31] })).toEqual(['NEXT_GAME', 'S2C_START_GAME']);
-      expect([rData.isEndGame, rData.landLordIndex, rData.titleInfo.length]).toEqual([false, -1, 1]);
-      expect(rData.voteData.isVote).toBe(true);
-      expect(rData.Seat.map(({ userInfo }) => userInfo.score)).toEqual([-1, -1, 2]);
+      expect([model.isEndGame, model.landLordIndex, model.titleInfo.length]).toEqual([false, -1, 1]);
+      expect(model.voteData.isVote).toBe(true);
+      expect(model.Seat.map(({ userInfo }) => userInfo.score)).toEqual([-1, -1, 2]);
     },
   );
 });
@@ -280,21 +280,21 @@ describe('the purse', () => {
     expect({ ...user.updateNewRich }).toEqual(before);
     expect(room.told).toContainEqual(['S2C_UPDATE_MONEY', 2, 6, 0]);
     await push('common', 'S2C_TITLE_REWARD', { level: 2, name: '童生', rInfo: [{ type: 3, count: 2 }] });
-    expect(rData.propInfo.count_cardRecord.count).toBe(2);
-    rData.titleReward.showReward();
+    expect(model.propInfo.count_cardRecord.count).toBe(2);
+    model.titleReward.showReward();
     expect(user.updateNewRich.coin).toBe(before.coin);
-    rData.titleReward.showReward(true);
+    model.titleReward.showReward(true);
     expect(user.updateNewRich.coin).toBe(before.coin + 500);
     // What is won before the dialog comes is told with the beans of the title in it.
     await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: before.coin + 1000, chMoneyNew: 500, code: 13 });
     await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: before.coin + 3000, chMoneyNew: 2000 });
-    rData.titleReward.addTmpMoneyInNewRich();
+    model.titleReward.addTmpMoneyInNewRich();
     expect(user.updateNewRich.coin).toBe(before.coin + 3000);
     // So is what the lobby asks for while the table is still there.
     const coin = before.coin + 3500;
     await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: coin, chMoneyNew: 500, code: 13 });
     await push('common', 'S2C_GET_MONEY', { coin });
-    rData.titleReward.addTmpMoneyInNewRich();
+    model.titleReward.addTmpMoneyInNewRich();
     expect(user.updateNewRich.coin).toBe(coin);
   });
 
@@ -303,7 +303,7 @@ describe('the purse', () => {
     expect(await push('common', 'S2C_ADD_REWARD', { code: 1, type: 4, reward })).toEqual([]);
     await push('common', 'S2C_ADD_REWARD', { type: 3, reward });
     expect(await push('common', 'S2C_ADD_REWARD', { type: 6, reward })).toEqual(['S2C_ADD_REWARD']);
-    expect([rData.reward.reward.length, rData.reward.currenRewardInfo.reward.length]).toEqual([2, 1]);
+    expect([model.reward.reward.length, model.reward.currenRewardInfo.reward.length]).toEqual([2, 1]);
   });
 
   test.each([
@@ -314,7 +314,7 @@ describe('the purse', () => {
   ] as const)('props are set by their code: %i', async (type, name, endtime) => {
     await push('common', 'S2C_PUSH_PROP_INFO', { propInfo: [{ type, count: 4, time: endtime ?? 60 }] });
     const now = Math.floor(Date.now() / 1000);
-    const { count, endtime: until } = rData.propInfo[name];
+    const { count, endtime: until } = model.propInfo[name];
     if (endtime === null) expect(until - now).toBeGreaterThanOrEqual(59);
     else expect([count, until]).toEqual([4, endtime]);
   });
@@ -329,11 +329,11 @@ test('a recorded hand is seen from the own seat, and its steps move the replay a
     { ...step, sid: 3, index: 2, outIndex: 2, tzz: 0, cards: [] },
   ];
   await push('common', 'S2C_PLAYBACK_INFO', { gameType: 10, seatsInfo, outInfo });
-  expect([rData.isCanReplay, rpData.re_SeatInfo.map(({ userInfo }) => userInfo.sid)]).toEqual([true, [2, 3, 1]]);
+  expect([model.isCanReplay, rpData.re_SeatInfo.map(({ userInfo }) => userInfo.sid)]).toEqual([true, [2, 3, 1]]);
   rpData.nextOut(rpData.re_outInfo[0]!, true);
   expect([rpData.re_turnIndex, rpData.getSelfReSeatInfo()!.handPoker.comPoker]).toEqual([1, [43]]);
   rpData.nextOut(rpData.re_outInfo[1]!, true);
-  expect([rpData.re_turnIndex, rpData.re_SeatInfo[1]!.outPoker.round, rData.nowTurnId]).toEqual([-1, 0, -1]);
+  expect([rpData.re_turnIndex, rpData.re_SeatInfo[1]!.outPoker.round, model.nowTurnId]).toEqual([-1, 0, -1]);
   rpData.updateOneIndex();
   expect(rpData.re_turnIndex).toBe(0);
 });
@@ -351,17 +351,17 @@ test.each([
 });
 
 test.each([
-  ['a new match', () => rData.nextGameClear(true), [0, 0, 0]],
-  ['the next hand', () => rData.nextGameClear(), [2, 0, 0]],
-  ['the same players', () => rData.goOnGameClear(), [2, 903, 901]],
-  ['a closed result', () => rData.closeResultClear(), [2, 0, 0]],
-  ['leaving', () => rData.clearAll(), []],
+  ['a new match', () => model.nextGameClear(true), [0, 0, 0]],
+  ['the next hand', () => model.nextGameClear(), [2, 0, 0]],
+  ['the same players', () => model.goOnGameClear(), [2, 903, 901]],
+  ['a closed result', () => model.closeResultClear(), [2, 0, 0]],
+  ['leaving', () => model.clearAll(), []],
 ])('clearing keeps the players that stay: %s', async (_, clear, uids) => {
   await enter();
   await push('common', 'S2C_START_GAME', { cards: [33], pubCards: [63] });
-  rData.initiativeOutpoker = [33];
+  model.initiativeOutpoker = [33];
   clear();
-  expect(rData.Seat.map(({ userInfo }) => userInfo.uid)).toEqual(uids.map((uid) => (uid === 2 ? room.uid : uid)));
-  expect(rData.Seat.map(({ handPoker }) => handPoker.total)).toEqual(uids.map(() => 0));
-  expect([rData.initiativeOutpoker, rData.bottomPokers, rData.nowTurnId]).toEqual([[], [], -1]);
+  expect(model.Seat.map(({ userInfo }) => userInfo.uid)).toEqual(uids.map((uid) => (uid === 2 ? room.uid : uid)));
+  expect(model.Seat.map(({ handPoker }) => handPoker.total)).toEqual(uids.map(() => 0));
+  expect([model.initiativeOutpoker, model.bottomPokers, model.nowTurnId]).toEqual([[], [], -1]);
 });

@@ -8,7 +8,7 @@ import type { Message } from '#protocol/messages.ts';
 import { highFirst } from '../cardOrder.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import type { SeatInfo } from '../tableinfo/SeatInfo.ts';
 import { createPromptPokers, giveTurn } from '../turn.ts';
 import { initFristViewSeat } from './entering.ts';
@@ -23,16 +23,16 @@ const PLAY = 4;
 
 export function commonRecover(data: Recovery): void {
   recoverTable(data);
-  rData.wildInfo = [data.laizi, data.dLaizi];
+  model.wildInfo = [data.laizi, data.dLaizi];
   const isShow = data.isShowRC === 1;
   const { rcCount: count, otherCards } = data;
-  Object.assign(rData.remeberinfo, { isFrist: true, count, isShow, otherCards, isShowOpacity: isShow });
-  rData.remeberinfo.roundOtherCards = [];
+  Object.assign(model.remeberinfo, { isFrist: true, count, isShow, otherCards, isShowOpacity: isShow });
+  model.remeberinfo.roundOtherCards = [];
   // What the bottom cards multiply by was told when the first one played.
-  if (data.stage === PLAY) rData.multipleInfo.isTimeToHideTips = true;
-  rData.propInfo.count_cardRecord.count = count;
+  if (data.stage === PLAY) model.multipleInfo.isTimeToHideTips = true;
+  model.propInfo.count_cardRecord.count = count;
   for (const entry of data.seats) {
-    const seat = rData.getSeatInfo(SeatMap.getLocalSid(entry.sid));
+    const seat = model.getSeatInfo(SeatMap.getLocalSid(entry.sid));
     if (!seat) continue;
     recoverSeat(seat, entry, data.stage);
     recoverPlace(seat, entry);
@@ -45,31 +45,31 @@ export function recoverFriendRoom(data: FriendRecovery): void {
   if (!SeatMap.getSeatInit()) initFristViewSeat(data.seats);
   recoverTable(data);
   for (const entry of data.seats) {
-    const seat = rData.getSeatInfo(SeatMap.getLocalSid(entry.sid));
+    const seat = model.getSeatInfo(SeatMap.getLocalSid(entry.sid));
     if (!seat) continue;
     seat.userInfo.score = entry.score;
     seat.dzact.score = entry.jdzScore ?? -1;
     recoverSeat(seat, entry, data.stage);
   }
-  rData.dzInfo.nowMaxScore = data.nowMaxScore;
+  model.dzInfo.nowMaxScore = data.nowMaxScore;
   recoverStage(data);
 }
 
 function recoverTable(data: Recovery | FriendRecovery): void {
-  rData.isStart = true;
-  rData.isFriendRoomEnd = false;
-  rData.isNextGame = 0;
-  rData.isOverPostPoker = data.stage > 1;
-  rData.score.baseScore = data.baseScore;
-  rData.score.coef = data.curMultiple;
-  rData.bottomPokers = highFirst(data.pubCards);
-  const own = rData.getSelfSeat();
+  model.isStart = true;
+  model.isFriendRoomEnd = false;
+  model.isNextGame = 0;
+  model.isOverPostPoker = data.stage > 1;
+  model.score.baseScore = data.baseScore;
+  model.score.coef = data.curMultiple;
+  model.bottomPokers = highFirst(data.pubCards);
+  const own = model.getSelfSeat();
   if (own) own.handPoker.poker = highFirst(data.priCards);
-  Object.assign(rData.tableTime, { leftTime: data.leftTime, toldAt: serverNow() });
-  if (data.dzSid >= 0) rData.landLordIndex = SeatMap.getLocalSid(data.dzSid);
-  rData.dzInfo.turnSid = data.turnSid;
-  rData.nowTurnId = SeatMap.getLocalSid(data.turnSid);
-  rData.lastTurnIndex = data.turnSid > 0 ? SeatMap.getPreSid(rData.nowTurnId) : -1;
+  Object.assign(model.tableTime, { leftTime: data.leftTime, toldAt: serverNow() });
+  if (data.dzSid >= 0) model.landLordIndex = SeatMap.getLocalSid(data.dzSid);
+  model.dzInfo.turnSid = data.turnSid;
+  model.nowTurnId = SeatMap.getLocalSid(data.turnSid);
+  model.lastTurnIndex = data.turnSid > 0 ? SeatMap.getPreSid(model.nowTurnId) : -1;
 }
 
 function recoverSeat(
@@ -82,7 +82,7 @@ function recoverSeat(
   outPoker.round = Math.sign(lastTzz);
   if (lastTzz > 0) {
     Object.assign(outPoker, { eigenvalues: lastTzz, poker: lastCards });
-    outPoker.createShowCards(rData.wildInfo);
+    outPoker.createShowCards(model.wildInfo);
   }
   handPoker.total = entry.cardsCount;
   handPoker.seePoker = entry.cards;
@@ -100,8 +100,8 @@ function recoverPlace({ userInfo, outPoker }: SeatInfo, entry: SeatRecovery): vo
 
 /** The player leads the hand as the landlord, and has not opened it yet. */
 export function recoverNeedOpenDeal(): void {
-  const isFirstLead = rData.nowTurnId === 0 && rData.getSelfSeat()?.outPoker.round === -1;
-  rData.isNeedOpenDeal = rData.landLordIndex === 0 && isFirstLead && mayOpenAtLead() ? 1 : 0;
+  const isFirstLead = model.nowTurnId === 0 && model.getSelfSeat()?.outPoker.round === -1;
+  model.isNeedOpenDeal = model.landLordIndex === 0 && isFirstLead && mayOpenAtLead() ? 1 : 0;
 }
 
 function recoverStage({ stage }: { stage: number }): void {
@@ -111,7 +111,7 @@ function recoverStage({ stage }: { stage: number }): void {
 
 const STAGES: Readonly<Record<number, () => void>> = {
   1: () => {
-    rData.firstLookTipsShow = false;
+    model.firstLookTipsShow = false;
     TabelState.setMainStatus(GameState.StartGame);
   },
   2: recoverBidding,
@@ -121,37 +121,37 @@ const STAGES: Readonly<Record<number, () => void>> = {
   },
   [PLAY]: recoverPlay,
   5: () => {
-    for (const { dzact } of rData.Seat) dzact.dzState = -1;
+    for (const { dzact } of model.Seat) dzact.dzState = -1;
   },
 };
 
 function recoverBidding(): void {
-  const bids = rData.Seat.map(({ dzact }) => dzact.dzState);
+  const bids = model.Seat.map(({ dzact }) => dzact.dzState);
   TabelState.setMainStatus(bids.some((bid) => bid >= 0) ? GameState.GrabDZ : GameState.TurnCallDZ);
   // Once somebody has called, the others are asked to grab.
-  rData.dzInfo.turnType = bids.some((bid) => bid === 0 || bid === 2) ? 2 : 0;
+  model.dzInfo.turnType = bids.some((bid) => bid === 0 || bid === 2) ? 2 : 0;
   createPromptPokers(true);
 }
 
 function recoverPlay(): void {
-  rData.isInsertPoker = true;
+  model.isInsertPoker = true;
   TabelState.setMainStatus(GameState.InGame);
   const leads = createLastPokerInfo();
-  const turn = rData.nowTurnId;
-  rData.getSeatInfo(turn)?.outPoker.resetOutState();
+  const turn = model.nowTurnId;
+  model.getSeatInfo(turn)?.outPoker.resetOutState();
   if (turn >= 0) giveTurn(turn, leads);
 }
 
 /** Finds the play to beat: the first one backwards from the turn. Without any the turn leads. */
 export function createLastPokerInfo(): boolean {
-  const turn = rData.nowTurnId;
-  rData.lastPokerInfo.reset();
+  const turn = model.nowTurnId;
+  model.lastPokerInfo.reset();
   if (turn < 0) return false;
   for (let seat = SeatMap.getPreSid(turn); seat !== turn; seat = SeatMap.getPreSid(seat)) {
-    const { outPoker, userInfo } = rData.Seat[seat]!;
+    const { outPoker, userInfo } = model.Seat[seat]!;
     if (outPoker.eigenvalues <= 0 || userInfo.finishEnd) continue;
     const { poker: bigoutpoker, eigenvalues } = outPoker;
-    Object.assign(rData.lastPokerInfo, { bigoutpoker, eigenvalues, seatindex: seat });
+    Object.assign(model.lastPokerInfo, { bigoutpoker, eigenvalues, seatindex: seat });
     return false;
   }
   return true;

@@ -14,38 +14,38 @@ import { GamePattern } from '#protocol/cards.ts';
 import type { Message } from '#protocol/messages.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { ownPlay } from '../ownPlay.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { RoomInGameDataParse } from './RoomInGameDataParse.ts';
 import { RoomMatchDataParse } from './RoomMatchDataParse.ts';
 
 /** The table shows no replay: its events may go out. */
-const isLive = (): boolean => rData.isReplay === 0;
+const isLive = (): boolean => model.isReplay === 0;
 
 /** The result and its replay show who played, whoever comes and goes meanwhile. */
-const keepsCompany = (): boolean => rData.isEndGame && !isFriendGame(rData.gamePattern);
+const keepsCompany = (): boolean => model.isEndGame && !isFriendGame(model.gamePattern);
 
 /** Codes of a refused match that leave the present game type as it is. */
 const KEEPS_GAME_TYPE: readonly number[] = [6, 7];
 
 function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
-  rData.isResume = data.isResume === 1;
-  rData.isEyMode = data.isEyMode === 1;
-  rData.enterCode = data.errCode;
-  rData.ErrCode = data.errCode;
+  model.isResume = data.isResume === 1;
+  model.isEyMode = data.isEyMode === 1;
+  model.enterCode = data.errCode;
+  model.ErrCode = data.errCode;
   // Levels of the stamina challenge have numbers of their own. The waiting request sees the plain one, too.
-  if (rData.isEyMode && data.gameType >= 60 && data.gameType <= 65) data.gameType -= 50;
-  const gameType = data.gameType || rData.gametype;
-  rData.needGameType = gameType;
-  if (!KEEPS_GAME_TYPE.includes(data.errCode)) rData.gametype = gameType;
+  if (model.isEyMode && data.gameType >= 60 && data.gameType <= 65) data.gameType -= 50;
+  const gameType = data.gameType || model.gametype;
+  model.needGameType = gameType;
+  if (!KEEPS_GAME_TYPE.includes(data.errCode)) model.gametype = gameType;
   if (data.errCode === 0) {
     // He has what he asked for, also when it is told with the end of a hand that he has missed, which comes next.
-    rData.noteMatching(false);
-    const isBetweenHands = rData.isEndGame || rData.isClickCloseResult;
+    model.noteMatching(false);
+    const isBetweenHands = model.isEndGame || model.isClickCloseResult;
     // The end of the hand comes once more when the server does not know that it was heard.
-    if (!rData.isResume || game.SCENE !== Scene.Room || isBetweenHands) {
-      if (rData.isEndGame) events.emit('HIDE_RESULTPANEL');
-      rData.nextGameClear(true);
+    if (!model.isResume || game.SCENE !== Scene.Room || isBetweenHands) {
+      if (model.isEndGame) events.emit('HIDE_RESULTPANEL');
+      model.nextGameClear(true);
       TabelState.setMainStatus(GameState.EnterMatch);
     }
     RoomMatchDataParse.enterMatch({ ...data, gameType });
@@ -54,10 +54,10 @@ function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
 }
 
 function prepare(data: Message<'common', 'S2C_VIZ_PREPARE'>): void {
-  const isOwn = data.uid === rData.getSelfUserInfo()?.uid;
+  const isOwn = data.uid === model.getSelfUserInfo()?.uid;
   const isReady = data.errCode === 0 && data.type === 1;
-  if (isOwn && isReady && (rData.isEndGame || rData.isClickCloseResult)) {
-    rData.goOnGameClear();
+  if (isOwn && isReady && (model.isEndGame || model.isClickCloseResult)) {
+    model.goOnGameClear();
     TabelState.setMainStatus(GameState.EnterMatch);
     events.emit('NEXT_GAME');
   }
@@ -73,32 +73,32 @@ function prepare(data: Message<'common', 'S2C_VIZ_PREPARE'>): void {
 
 /** Whoever looked away at the end of the last series still has its points. */
 function beginSeries(): void {
-  for (const { userInfo } of rData.Seat) userInfo.score = 0;
-  Object.assign(rData.gameSession, { roomResult: [], endSeat: [] });
+  for (const { userInfo } of model.Seat) userInfo.score = 0;
+  Object.assign(model.gameSession, { roomResult: [], endSeat: [] });
   events.emit('FRIENDROOM_REFLASH_DATA');
 }
 
 /** Friends go on also without who isn't ready: he still sees the last hand, or not even its end when his device slept. */
 function clearLastHand(): void {
-  if (rData.isEndGame) {
+  if (model.isEndGame) {
     // Of the next hand he has been told this already.
-    const { titleInfo, cardMulitple, haveCardMul, cardAddMulitple } = rData;
-    rData.roomFriendGoOnGameClear();
-    Object.assign(rData, { titleInfo, cardMulitple, haveCardMul, cardAddMulitple });
+    const { titleInfo, cardMulitple, haveCardMul, cardAddMulitple } = model;
+    model.roomFriendGoOnGameClear();
+    Object.assign(model, { titleInfo, cardMulitple, haveCardMul, cardAddMulitple });
     TabelState.setMainStatus(GameState.EnterRoom);
   }
-  if (rData.leaveFriendHand()) events.emit('NEXT_GAME');
+  if (model.leaveFriendHand()) events.emit('NEXT_GAME');
 }
 
 function startGame(data: Message<'common', 'S2C_START_GAME'>): void {
-  if (isFriendGame(rData.gamePattern)) {
+  if (isFriendGame(model.gamePattern)) {
     clearLastHand();
-    if (rData.curPlayCount === 0) beginSeries();
+    if (model.curPlayCount === 0) beginSeries();
   }
   RoomInGameDataParse.startGame(data);
   forgetEarnedBeans();
   TabelState.setMainStatus(GameState.StartGame);
-  Object.assign(rData, { isNextGame: 0, postState: 0, bankruptIsGet: false, isStart: true, isFriendRoomEnd: false });
+  Object.assign(model, { isNextGame: 0, postState: 0, bankruptIsGet: false, isStart: true, isFriendRoomEnd: false });
   if (!isLive()) return;
   events.emit('S2C_START_GAME', data.isFirst);
   if (data.isFirst === 0) {
@@ -108,7 +108,7 @@ function startGame(data: Message<'common', 'S2C_START_GAME'>): void {
 
 function overBidding(data: Message<'common', 'S2C_OVER_JDZ'>): void {
   RoomInGameDataParse.overJDZ(data);
-  if (rData.postAagin) {
+  if (model.postAagin) {
     events.emit('AGAIN_POST');
     return;
   }
@@ -127,11 +127,11 @@ function cardsOut(data: Message<'common', 'S2C_CARDS_OUT'>): void {
     events.emit('NEXT');
     return;
   }
-  rData.isNeedOpenDeal = 0;
+  model.isNeedOpenDeal = 0;
   RoomInGameDataParse.pokersOut(data);
   events.emit('S2C_CARDS_OUT', data);
-  events.emit(rData.isNeedDelay ? 'BLOOD_THELASTOUT' : 'NEXT');
-  if (rData.Seat.filter(({ outPoker }) => !outPoker.isEnd).length === 1) rData.isNeedDelay = true;
+  events.emit(model.isNeedDelay ? 'BLOOD_THELASTOUT' : 'NEXT');
+  if (model.Seat.filter(({ outPoker }) => !outPoker.isEnd).length === 1) model.isNeedDelay = true;
 }
 
 handlePushes({
@@ -192,9 +192,9 @@ handlePushes({
       if (isLive()) events.emit('S2C_SOMEONE_AUTO', seat);
     },
     S2C_AUTHORIZE({ errCode, uid, name, head, sex }) {
-      const seat = rData.getIndexByUid(uid);
+      const seat = model.getIndexByUid(uid);
       if (errCode !== 0 || seat < 0) return;
-      Object.assign(rData.Seat[seat]!.userInfo, { name, head, sex });
+      Object.assign(model.Seat[seat]!.userInfo, { name, head, sex });
       events.emit('S2C_AUTHORIZE', seat);
     },
     S2C_ALL_PLAY_USE_SKIN(data) {
@@ -202,13 +202,13 @@ handlePushes({
       events.emit('S2C_ALL_PLAY_USE_SKIN');
     },
     S2C_EMOTICON_INFO({ eInfo }) {
-      rData.emoticonInfo = new Map(eInfo.map(({ type, price }) => [type, price]));
+      model.emoticonInfo = new Map(eInfo.map(({ type, price }) => [type, price]));
       events.emit('S2C_EMOTICON_INFO');
     },
   },
   energy: {
     S2C_ENERGY_ROOM_INFO({ isEyMode, eyInfo }) {
-      rData.isEyMode = isEyMode === 1;
+      model.isEyMode = isEyMode === 1;
       ModData.eyInfo = eyInfo;
     },
   },
@@ -221,7 +221,7 @@ handlePushes({
       events.emit('HIDE_RESULTPANEL');
       events.emit('S2C_CANCEL_MATCH');
       toast.show('匹配已取消，请重新匹配');
-      void rData.quitRoomFormQuitType(0);
+      void model.quitRoomFormQuitType(0);
     },
   },
   nuvocom: {
@@ -233,12 +233,12 @@ handlePushes({
     S2C_SOMEONE_QUIT(data) {
       const seat = RoomMatchDataParse.someoneQuitRoom(data);
       // Somebody may leave in the middle of a series of friends: it goes on.
-      if (!isFriendGame(rData.gamePattern)) rData.isStart = false;
+      if (!isFriendGame(model.gamePattern)) model.isStart = false;
       if (!keepsCompany()) events.emit('S2C_SOMEONE_QUIT', seat);
     },
     S2C_WHO_FIRST(data) {
       TabelState.setMainStatus(
-        rData.gamePattern === GamePattern.BLOOD ? GameState.ShowBottomPoker : GameState.TurnCallDZ,
+        model.gamePattern === GamePattern.BLOOD ? GameState.ShowBottomPoker : GameState.TurnCallDZ,
       );
       RoomInGameDataParse.turnJDZ(data);
       if (!isLive()) return;

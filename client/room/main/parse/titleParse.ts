@@ -3,7 +3,7 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import type { Message } from '#protocol/messages.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { TitleInfo } from '../tableinfo/TitleScoreInfo.ts';
 
 type Win = Message<'common', 'S2C_ENDGAME_WIN_INFO'>;
@@ -14,16 +14,16 @@ const DOUBLING = 2;
 const SUPER_DOUBLING = 3;
 
 export function updateTitleInfo({ uInfo }: Message<'common', 'S2C_TITLE_INFO'>): void {
-  rData.titleInfo = uInfo.map((info) => fillDeclared(new TitleInfo(), info));
+  model.titleInfo = uInfo.map((info) => fillDeclared(new TitleInfo(), info));
   const own = uInfo.find(({ uid }) => uid === user.uid);
-  if (own) rData.changeScoreInfo.score = own.score;
+  if (own) model.changeScoreInfo.score = own.score;
 }
 
 /** The title before and after the hand. */
 function updateLevels(data: Win | Loss): void {
   const { level, name, imprint, needImprint, score, needScore } = data;
-  rData.resultScoreInfo.curLevelInfo = { level, name, imprint, needImprint, score, needScore };
-  rData.resultScoreInfo.beforeLevelInfo = {
+  model.resultScoreInfo.curLevelInfo = { level, name, imprint, needImprint, score, needScore };
+  model.resultScoreInfo.beforeLevelInfo = {
     level: data.preLevel,
     name: data.preName,
     imprint: data.preImprint,
@@ -40,8 +40,8 @@ export function updateWinResultScore(data: Win): void {
   const { changeImprint, changeScore, connWin, bonusInfo, tipId } = data;
   const levelFull = data.levelFull === 1;
   const result = { isWin: true, changeImprint, changeScore, connWin, bonusInfo, levelFull, tipId };
-  Object.assign(rData.resultScoreInfo, result);
-  rData.resultScoreInfo.scoreInfo = foldDoubling([...rData.resultScoreInfo.scoreInfo, ...data.scoreInfo]);
+  Object.assign(model.resultScoreInfo, result);
+  model.resultScoreInfo.scoreInfo = foldDoubling([...model.resultScoreInfo.scoreInfo, ...data.scoreInfo]);
 }
 
 /** Super doubling counts as doubling. */
@@ -61,6 +61,6 @@ export function updateFailResultInfo(data: Loss): void {
   updateLevels(data);
   const { bonusInfo, changeImprint, changeScore, protName, isProtcet, percentage, tipId, connWin: connWin1 } = data;
   const result = { isWin: false, bonusInfo, changeImprint, changeScore, protName, isProtcet, percentage, tipId };
-  Object.assign(rData.resultScoreInfo, result, { isTrigOffset: data.isTrigOffset === 1, connWin1 });
-  fillDeclared(rData.resultScoreInfo.seeObj, data);
+  Object.assign(model.resultScoreInfo, result, { isTrigOffset: data.isTrigOffset === 1, connWin1 });
+  fillDeclared(model.resultScoreInfo.seeObj, data);
 }

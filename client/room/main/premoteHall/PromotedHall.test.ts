@@ -3,7 +3,7 @@ import { openGame } from '#client/framework/testing.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import '#client/room/index.ts';
 import { TestRoom } from '#client/room/testing.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { PromotedHall } from './PromotedHall.ts';
 
 const IS_TOP = '您的头衔已达上限。';
@@ -21,7 +21,7 @@ test.each([
 ])('a round of the challenge ends with %s', async (_, level, imprint, isProtect, told) => {
   const stage = await openGame();
   await TestRoom.open({ gameType: 10, seed: 1 });
-  rData.energyTitleInfo = { level, imprint, needImprint: [5, 5], isProtect };
+  model.energyTitleInfo = { level, imprint, needImprint: [5, 5], isProtect };
   const opening = ui.open(PromotedHall);
   const seen = new Set<string>();
   for (let left = 4; left > 0; left -= 0.2) {

@@ -1,6 +1,7 @@
 import { bind, Label, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
+import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -54,7 +55,7 @@ function keptBy(level: number): string {
   return `触发头衔保护，${level === TOP ? '斗神' : '侍郎以下'}不掉头衔等级。`;
 }
 
-function kindOf({ level: [from = 1, to = 1], imprint: [had = 0, has = 0], isProtect }: TitleInfo): Kind {
+function kindOf({ level: [from = 1, to = 1], imprint: [had = 0, has = 0], isProtect }: ReadOnly<TitleInfo>): Kind {
   if (to !== from) return to > from ? Kind.Promotion : Kind.Demotion;
   if (has !== had) return has > had ? Kind.Gain : Kind.Loss;
   return isProtect || (to === 1 && has === 0) ? Kind.Loss : Kind.Gain;
@@ -77,7 +78,7 @@ export class PromotedHall extends UIDialog {
   /** Where the next round is played. */
   private gameType = 0;
 
-  private get info(): TitleInfo {
+  private get info(): ReadOnly<TitleInfo> {
     return rData.energyTitleInfo!;
   }
 

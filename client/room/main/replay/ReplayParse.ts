@@ -3,7 +3,7 @@ import { apc } from '#client/framework/apc.ts';
 import type { Message } from '#protocol/messages.ts';
 import { highFirst } from '../cardOrder.ts';
 import { SeatMap } from '../SeatMap.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import type { SeatInfo } from '../tableinfo/SeatInfo.ts';
 import { rpData } from './ReplayInfo.ts';
 
@@ -18,7 +18,7 @@ type Playback = Message<'common', 'S2C_PLAYBACK_INFO'>;
 /** Brings a recorded hand into the replay's model. The three steps go in this order. */
 export const ReplayParse = {
   ParseNormalSeatInfo(data: Playback): void {
-    rData.gametype = data.gameType;
+    model.gametype = data.gameType;
     rpData.re_gameType = data.gameType;
     rpData.re_Score.baseScore = data.baseScore;
     rpData.re_Score.baseMultiple = data.baseMultiple;
@@ -29,8 +29,8 @@ export const ReplayParse = {
     rpData.re_laizi = data.laizi;
     rpData.reWildInfo = [data.laizi, data.dLaizi];
     // The hand is over. Who was away meanwhile hears of these only now.
-    rData.bottomPokers = rpData.re_pubCards;
-    rData.wildInfo = rpData.reWildInfo;
+    model.bottomPokers = rpData.re_pubCards;
+    model.wildInfo = rpData.reWildInfo;
   },
 
   /** Without the player among the seats they stay empty. */
@@ -43,8 +43,8 @@ export const ReplayParse = {
       const at = SeatMap.getReLocalSid(entry.sid);
       const seat = rpData.getReSeatInfo(at);
       if (!seat) continue;
-      if (at === 0) rData.gametype = entry.gameType;
-      if (entry.isDZ) rData.landLordIndex = at;
+      if (at === 0) model.gametype = entry.gameType;
+      if (entry.isDZ) model.landLordIndex = at;
       fillSeat(seat, entry);
     }
   },

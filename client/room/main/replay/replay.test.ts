@@ -5,7 +5,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { res } from '#client/framework/res/res-root.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { CountPoker } from '../handpoker/CountPoker.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { TestTable } from '../testing.ts';
 import { ReplayControl } from './ReplayControl.ts';
 import { rpData } from './ReplayInfo.ts';
@@ -21,7 +21,7 @@ class Replay extends TestTable {
     const node = instantiate((await loading).value!);
     this.node.addChild(node);
     this.panel = node.getComponent(ReplayControl)!;
-    rData.isReplay = rData.isGlobalReplay = 1;
+    model.isReplay = model.isGlobalReplay = 1;
     node.active = true;
   }
 
@@ -68,7 +68,7 @@ test.each([
   await stage.run(1.6);
   expect(table.play).toBe(3);
   stage.tap(panel.btnExit);
-  expect([panel.node.active, rData.isReplay, rData.isReplaying, table.play]).toEqual([
+  expect([panel.node.active, model.isReplay, model.isReplaying, table.play]).toEqual([
     false,
     0,
     false,
@@ -89,7 +89,7 @@ test('a new hand ends the replay of the last one', async () => {
   const table = await Replay.open();
   await table.begin();
   await table.stage.run(4);
-  rData.nextGameClear();
+  model.nextGameClear();
   events.emit('NEXT_GAME');
   await table.stage.run(6);
   expect([table.panel.node.active, table.play]).toEqual([false, 0]);

@@ -1,4 +1,5 @@
 import { bind, bindAll, Label, Node, Sprite, type SpriteFrame, tween } from '#engine';
+import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
@@ -22,7 +23,7 @@ export class BloodEnd extends XComponent {
   @bindAll(Node) nd_places!: Node[];
 
   /** `seats`: the player's own first. */
-  show(seats: readonly SeatResInfo[]): void {
+  show(seats: ReadOnly<SeatResInfo[]>): void {
     const total = seats[0]!.changeCoin;
     const hasWon = total > 0;
     this.nd_title.spriteFrame = hasWon ? this.won : total < 0 ? this.lost : this.even;
@@ -34,7 +35,7 @@ export class BloodEnd extends XComponent {
     tween(this.nd_title.node).to(0.3, { scale: 1 }, { easing: 'backOut' }).start();
   }
 
-  private fill(place: Node, { name, head, changeCoin }: SeatResInfo): void {
+  private fill(place: Node, { name, head, changeCoin }: ReadOnly<SeatResInfo>): void {
     place.active = true;
     NodeTool.setLabel(place.getChildByName('lbl_name'), rData.getSafeName(name));
     NodeTool.setLabel(place.getChildByName('lbl_money'), signed(changeCoin));

@@ -1,5 +1,6 @@
 import { bind, bindAll, Label, Node, tween } from '#engine';
 import { HallPage, lobby } from '#client/core/data/lobby.ts';
+import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
@@ -169,7 +170,7 @@ export class ResultPanelChange extends SettlePanel {
     this.setTitle(isWin ? Title.win : Title.lose);
   }
 
-  protected override coinNote({ type }: SeatResInfo, seat: number): string {
+  protected override coinNote({ type }: ReadOnly<SeatResInfo>, seat: number): string {
     if (seat > 0) return '';
     return type === 1 ? '(翻倍)' : type === 2 ? '(免输生效)' : '';
   }

@@ -14,6 +14,7 @@ import {
   tween,
 } from '#engine';
 import { today } from '#client/core/data/serverTime.ts';
+import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -119,7 +120,7 @@ export class ResultPanelChange_tl extends SettleFrame {
   /** On how to get on faster. It comes first. */
   private advice: UILayer | null = null;
 
-  private get result(): Result {
+  private get result(): ReadOnly<Result> {
     return rData.energyResultInfo!;
   }
   /** Of the round, and what earns the imprint. */

@@ -1,4 +1,5 @@
 import { bind, bindAll, Node, type SpriteFrame } from '#engine';
+import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { calcCoinUnit, simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
@@ -57,7 +58,7 @@ export abstract class SettlePanel extends SettleFrame {
 
   // ---- lines of the seats
 
-  protected fillRow(row: Node, info: SeatResInfo, seat: number): void {
+  protected fillRow(row: Node, info: ReadOnly<SeatResInfo>, seat: number): void {
     const name = (isThisPfid(FILTERS_NAMES) && rData.safeName.get(seat)?.now) || info.name;
     const say = (child: string, text: string | number): void => NodeTool.setLabel(row.getChildByName(child), text);
     if (info.isDZ) this.landlord.y = row.y;
@@ -77,7 +78,7 @@ export abstract class SettlePanel extends SettleFrame {
   protected readonly signGap: string = '';
 
   /** What stands behind the amount. */
-  protected coinNote(_info: SeatResInfo, _seat: number): string {
+  protected coinNote(_info: ReadOnly<SeatResInfo>, _seat: number): string {
     return '';
   }
 

@@ -26,7 +26,7 @@ import { take } from '../../../../server/purse.ts';
 import { BounsDialog } from '../../activity/bouns/BounsDialog.ts';
 import { TestRoom } from '../../testing.ts';
 import { GradeSettleInfo } from '../grade_settle/GradeSettleInfo.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { ResultScoreInfo } from '../tableinfo/TitleScoreInfo.ts';
 import { ResultPanelChange_pw } from './ResultPanelChange_pw.ts';
 
@@ -64,7 +64,7 @@ class Result {
     });
     const room = await TestRoom.open({ gameType, seed: wins ? 4 : (LOST[gameType] ?? 2) });
     await room.until('S2C_END_GAME');
-    expect(rData.resultInfo.isWin).toBe(wins);
+    expect(model.resultInfo.isWin).toBe(wins);
     change(room);
     const result = new Result(stage, room, prefab);
     await result.show();
@@ -105,9 +105,9 @@ class Result {
 
 test('a victory shows all seats; its reward is given once, and the next hand begins once', async () => {
   const result = await Result.open(10, true);
-  const own = rData.resultInfo.seats[0]!;
+  const own = model.resultInfo.seats[0]!;
   const texts = result.stage.texts();
-  for (const { name, changeCoin } of rData.resultInfo.seats) {
+  for (const { name, changeCoin } of model.resultInfo.seats) {
     expect(texts).toContain(name.slice(0, 6));
     expect(texts).toContain((changeCoin < 0 ? '-' : '+') + calcCoinUnit(Math.abs(changeCoin)));
   }
@@ -139,7 +139,7 @@ test.each([1, 10])('a look that comes when nobody waits for it any more begins n
 test('the prizes of a new title come before the next match, not over its cards', async () => {
   const result = await Result.open(10, true);
   const show = vi.spyOn(ManorRewardDialog, 'showUI').mockReturnValue();
-  Object.assign(rData.titleReward, { name: '童生', rInfo: [{ type: 3, count: 1 }] });
+  Object.assign(model.titleReward, { name: '童生', rInfo: [{ type: 3, count: 1 }] });
   const told = result.room.listen();
   const goesOn = (): boolean => told.some(([event]) => event === 'GO_NEXT');
   await result.tap('btn_next');
@@ -151,20 +151,20 @@ test('the prizes of a new title come before the next match, not over its cards',
 test('after a defeat the streak, the title score and the beans come back', async () => {
   const result = await Result.open(10, false, ({ net, uid }) => {
     net.server.run(() => (net.server.player(uid).data('offer').streak = 4));
-    rData.KeepWinCount = 3;
+    model.KeepWinCount = 3;
   });
   const { server } = result.room.net;
   const account = () => server.player(result.room.uid);
-  const lost = rData.resultInfo.seats[0]!.changeCoin;
+  const lost = model.resultInfo.seats[0]!.changeCoin;
   await result.tap('btn_conWinUse');
-  expect([rData.resultInfo.isKeepWin, rData.resultInfo.connWin, result.isShown('winMask')]).toEqual([true, 4, true]);
+  expect([model.resultInfo.isKeepWin, model.resultInfo.connWin, result.isShown('winMask')]).toEqual([true, 4, true]);
 
   const { coin } = user.updateNewRich;
   server.run(() => Object.assign(account().data('offer'), { title: { level: 1, imprint: 1, score: 20 } }));
-  Object.assign(rData.resultScoreInfo, {
+  Object.assign(model.resultScoreInfo, {
     isTrigOffset: true,
     seeObj: {
-      ...rData.resultScoreInfo.seeObj,
+      ...model.resultScoreInfo.seeObj,
       seeLevel: 1,
       seeImprint: 1,
       seeScore: 20,
@@ -181,8 +181,8 @@ test('after a defeat the streak, the title score and the beans come back', async
 
 test('the result names what comes back of a loss that is too great to come back whole', async () => {
   const result = await Result.open(10, false, () => {
-    Object.assign(rData.bounsReward, { changeCoin: -72_000_000 });
-    rData.bounsReward.reward.rewardTipsNum = 10_000_000;
+    Object.assign(model.bounsReward, { changeCoin: -72_000_000 });
+    model.bounsReward.reward.rewardTipsNum = 10_000_000;
   });
   expect(result.stage.texts()).toContain('返还1000万豆子');
 });
@@ -226,14 +226,14 @@ const TITLES: Title[] = [
 ];
 
 test.each([0, 1])('a streak that may be kept %i times is offered if there is one', async (saves) => {
-  const result = await Result.open(10, false, () => void (rData.KeepWinCount = saves));
+  const result = await Result.open(10, false, () => void (model.KeepWinCount = saves));
   expect(result.isShown('comp_resultConWinCrl')).toBe(saves > 0);
 });
 
 test('the title score ends where the server says', async () => {
   const result = await Result.open(10, true);
   for (const [what, change, texts] of TITLES) {
-    Object.assign(rData.resultScoreInfo, new ResultScoreInfo(), change);
+    Object.assign(model.resultScoreInfo, new ResultScoreInfo(), change);
     await result.show(8);
     expect(result.stage.texts(), what).toEqual(expect.arrayContaining(texts));
   }
@@ -242,7 +242,7 @@ test('the title score ends where the server says', async () => {
 test('an imprint that lands leaves the bar on its way', async () => {
   const result = await Result.open(10, true);
   const change = { beforeLevelInfo: standing(7, 1, 45), curLevelInfo: standing(7, 2, 48), changeImprint: 1 };
-  Object.assign(rData.resultScoreInfo, new ResultScoreInfo(), change);
+  Object.assign(model.resultScoreInfo, new ResultScoreInfo(), change);
   await result.show(1.2);
   const scores: number[] = [];
   for (let frame = 0; frame < 240; frame++) {
@@ -260,7 +260,7 @@ test('the menu closes the result, and the player stays at the table', async () =
   const told = result.room.listen();
   await result.tap('btn_quit');
   expect(told.map(([event]) => event)).toEqual(expect.arrayContaining(['HIDE_RESULTPANEL', 'NEXT_GAME']));
-  expect([rData.isClickCloseResult, TabelState.getMainStatus()]).toEqual([true, 0]);
+  expect([model.isClickCloseResult, TabelState.getMainStatus()]).toEqual([true, 0]);
 });
 
 test('four seats have four lines, and no title score', async () => {
@@ -274,7 +274,7 @@ test('a player without beans is offered the aid, once, or another level', async 
     user.updateNewRich.coin = 5;
     ModData.matchInfoObj = [{ gameType: 10, min: 1000 } as never];
     onTestFinished(() => void (ModData.matchInfoObj = []));
-    rData.resultInfo.seats[0]!.bankrupt = true;
+    model.resultInfo.seats[0]!.bankrupt = true;
   });
   await result.stage.run(1);
   expect([result.isShown('btn_goOther'), result.isShown('btn_next')]).toEqual([true, false]);
@@ -314,7 +314,7 @@ test.each([
 ])('the icon ends on the grade after the hand, won: %s', async (wins, changes) => {
   const result = await Result.open(1, wins);
   for (const [what, [pGrade, pSubGrade, pStar], changeStar, [grade, subGrade, star]] of changes) {
-    Object.assign(rData.resultInfo, { pGrade, pSubGrade, pStar, changeStar, grade, subGrade, star });
+    Object.assign(model.resultInfo, { pGrade, pSubGrade, pStar, changeStar, grade, subGrade, star });
     await result.show(9);
     const panel = result.node.getComponent(ResultPanelChange_pw)!;
     const icon = panel.grade_parent_node.children.at(-1)!.getComponent(GradeSettleInfo)!;
@@ -348,8 +348,8 @@ test('a round of the challenge without hearts: diamonds bring one back, or the t
     });
     const eyInfo = { leftEy: 0, maxEy: 3, gameCount: [0, 2], tScores: [30, 90], useEaster: [0, 1, 20] };
     const rest = { isDz: 0, addInfos: [], isConsumeEy: 1, UseEyProtectProp: 0, connWin: 0, endTitleInfo: null };
-    rData.energyResultInfo = { isWin: 0, endScoreInfo: [0, 30, 90], eyInfo, ...rest } as never;
-    rData.isEyMode = true;
+    model.energyResultInfo = { isWin: 0, endScoreInfo: [0, 30, 90], eyInfo, ...rest } as never;
+    model.isEyMode = true;
     storage.set('PowerResultLose', 1);
   };
   standIn('upPointsDialog', undefined);
@@ -379,8 +379,8 @@ test('a round of the challenge without hearts: diamonds bring one back, or the t
 const winRound = (addInfos: object[] = []): void => {
   const eyInfo = { leftEy: 3, maxEy: 3, gameCount: [0, 2], tScores: [60, 90], useEaster: [0, 1, 20] };
   const rest = { isDz: 0, isConsumeEy: 0, UseEyProtectProp: 0, connWin: 3, endTitleInfo: null };
-  rData.energyResultInfo = { isWin: 1, endScoreInfo: [30, 60, 90], eyInfo, addInfos, ...rest } as never;
-  rData.isEyMode = true;
+  model.energyResultInfo = { isWin: 1, endScoreInfo: [30, 60, 90], eyInfo, addInfos, ...rest } as never;
+  model.isEyMode = true;
   storage.set('PowerResultWin', 1);
 };
 
@@ -413,14 +413,14 @@ test('the bonuses of the challenge pass below the finger, and a card tells how l
 test('the challenge offers a free draw, and keeps its button when the looks are used up', async () => {
   const setDraw = (): void => {
     winRound();
-    Object.assign(rData, { isOldShow: 2, resultIsShowLuckybox: true });
-    Object.assign(rData.Luckybox.endGameReward[0]!, { type: 1, minReward: 10_000, maxReward: 50_000 });
+    Object.assign(model, { isOldShow: 2, resultIsShowLuckybox: true });
+    Object.assign(model.Luckybox.endGameReward[0]!, { type: 1, minReward: 10_000, maxReward: 50_000 });
   };
   const result = await Result.open(10, true, setDraw, 'ResultPanel_tl');
   expect(result.stage.texts()).toEqual(expect.arrayContaining(['免费抽奖', '随机 1万 ~ 5万 游戏豆']));
 
-  Object.assign(rData, { resultIsShowLuckybox: false, lookCardCount: 0 });
-  rData.resultInfo.propType = 3;
+  Object.assign(model, { resultIsShowLuckybox: false, lookCardCount: 0 });
+  model.resultInfo.propType = 3;
   await result.show();
   expect(result.isShown('btn_func')).toBe(true);
 });

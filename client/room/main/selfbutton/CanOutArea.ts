@@ -90,7 +90,7 @@ export class CanOutArea extends XComponent {
   /** After every change of the selection. */
   outBtnDisable(): void {
     const cards = rData.SelfPokerSelect.getSelectedPoker();
-    const tzz = cards.length > 0 ? valueOf(cards) : 0;
+    const tzz = cards.length > 0 ? valueOf([...cards]) : 0;
     this.btn_out.disable = !this.isPlayable(tzz);
     events.emit('CHECK_POKER_EFFECT', tzz);
   }
@@ -106,7 +106,7 @@ export class CanOutArea extends XComponent {
   }
 
   /** A hint that empties the hand is the only one. */
-  private get hints(): readonly CardCode[][] {
+  private get hints(): readonly (readonly CardCode[])[] {
     const { promptPokers = [], total = 0 } = rData.getSelfSeat()?.handPoker ?? {};
     const hints = promptPokers.map(([cards]) => cards);
     const last = hints.findLast((cards) => cards.length === total);

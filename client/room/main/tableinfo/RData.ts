@@ -8,7 +8,7 @@ import { GameState } from '#client/core/data/table/GameState.ts';
 import type { RewardOffer } from '#client/core/data/table/LuckBoxInfo.ts';
 import { ContinueWinInfo } from '#client/core/data/table/RewardInfo.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
-import { keepTable, TableData } from '#client/core/data/table/TableData.ts';
+import { keepTable, type ReadOnly, TableData } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -351,6 +351,23 @@ export class RData extends TableData {
     return true;
   }
 
+  /** No match was found. */
+  endReady(): void {
+    const own = this.getSelfUserInfo();
+    if (own) own.prepare = false;
+  }
+
+  /** A membership may begin at the table. */
+  renewVip(): void {
+    const own = this.getSelfUserInfo();
+    if (own) own.newVip = user.uvip;
+  }
+
+  /** By view seat: the web API replaced a name that may offend. */
+  replaceName(seat: number, name: string, shown: string): void {
+    this.safeName.set(seat, { pre: name, now: shown });
+  }
+
   // Dealing, and the player's turn
 
   /** 1 under way, 2 done. */
@@ -386,6 +403,11 @@ export class RData extends TableData {
   /** What opening the hand multiplies by. */
   get openDealMultiple(): number {
     return this.haveCardMul ? this.cardMulitple : OPEN_MULTIPLE;
+  }
+
+  emptyHand(): void {
+    const hand = this.getSelfSeat()?.handPoker;
+    if (hand) hand.poker = [];
   }
 
   readSecondWay(): void {
@@ -633,6 +655,11 @@ export class RData extends TableData {
     return leaving.quitRoom(this);
   }
 
+  /** The friends' room has closed, or goes on without the player. */
+  leaveFriends(): Promise<void> {
+    return leaving.leaveFriends(this);
+  }
+
   toHall(): Promise<void> {
     return leaving.toHall(this);
   }
@@ -643,7 +670,9 @@ export class RData extends TableData {
   }
 }
 
-export const rData = new RData();
-keepTable(rData);
-events.on('FORGET_TABLE', rData.clearAll, rData);
-apc.defineVar('rData', rData);
+/** For the parsers of pushes, the player's own play and the replay, which write it. Everybody else reads `rData`. */
+export const model = new RData();
+export const rData: ReadOnly<RData> = model;
+keepTable(model);
+events.on('FORGET_TABLE', model.clearAll, model);
+apc.defineVar('rData', model);

@@ -107,6 +107,14 @@ export class RemeberInfo {
   setOpen(isOpen: boolean): void {
     this.nowShowState = isOpen ? 1 : 0;
   }
+
+  /** Takes the last play of another seat off the count. */
+  countPlay(): void {
+    for (const card of this.roundOtherCards) {
+      const at = this.otherCards.lastIndexOf(card);
+      if (at >= 0) this.otherCards.splice(at, 1);
+    }
+  }
 }
 
 type ChatMsg = NonNullable<Message<'nuvocom', 'S2C_CHAT'>['msg']>;

@@ -1,6 +1,6 @@
-import { table } from '#client/core/data/table/TableData.ts';
+import { tableModel } from '#client/core/data/table/TableData.ts';
 
-type CounterName = keyof typeof table.propInfo;
+type CounterName = keyof typeof tableModel.propInfo;
 
 /** Counters that a reward raises, by its code. */
 const RAISED: Readonly<Record<number, CounterName>> = {
@@ -16,5 +16,5 @@ const RAISED: Readonly<Record<number, CounterName>> = {
 
 export function updatePropCount(code: number, amount: number): void {
   const name = RAISED[code];
-  if (name) table.propInfo[name].count += amount;
+  if (name) tableModel.propInfo[name].count += amount;
 }

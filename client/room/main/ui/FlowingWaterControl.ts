@@ -1,5 +1,6 @@
 import { bind, instantiate, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
@@ -34,7 +35,7 @@ export class FlowingWaterControl extends XComponent {
   /** Closes the panel, and lets the touch through. */
   @bind(Node) clickMask!: Node;
 
-  private result: readonly SeatResInfo[] = [];
+  private result: ReadOnly<SeatResInfo[]> = [];
   private ending: Node | null = null;
   /** The player may go on while the ending still loads. */
   private hand = 0;
@@ -65,7 +66,7 @@ export class FlowingWaterControl extends XComponent {
     if (this.result.length > 0) events.emit('BANNER_PLACE_TAKEN', true);
   }
 
-  private takeResult(): readonly SeatResInfo[] {
+  private takeResult(): ReadOnly<SeatResInfo[]> {
     const seats = this.result;
     this.result = [];
     if (seats.length > 0) events.emit('BANNER_PLACE_TAKEN', false);

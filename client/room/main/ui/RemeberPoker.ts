@@ -162,12 +162,8 @@ export class RemeberPoker extends XComponent {
 
   /** Another seat has played. */
   private outUpdateCount(): void {
-    const { isShow, roundOtherCards, otherCards } = rData.remeberinfo;
-    if (!isShow || rData.lastTurnIndex === 0) return;
-    for (const card of roundOtherCards) {
-      const at = otherCards.lastIndexOf(card);
-      if (at >= 0) otherCards.splice(at, 1);
-    }
+    if (!rData.remeberinfo.isShow || rData.lastTurnIndex === 0) return;
+    rData.remeberinfo.countPlay();
     this.countAll();
   }
 

@@ -3,7 +3,7 @@ import { Label, type Node, RichText } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { TestTable } from '../testing.ts';
 import { ScoreControl } from './ScoreControl.ts';
 
@@ -23,11 +23,11 @@ const textOf = (node: Node): string => node.getComponentInChildren(Label)!.strin
 test('the badge counts a gain once its words have gone, and a tap tells what the score came from', async () => {
   const table = await Score.open();
   await table.until('S2C_START_GAME');
-  const lacks = rData.getTitleInfoByUid(user.uid!)!.lackScore;
+  const lacks = model.getTitleInfoByUid(user.uid!)!.lackScore;
   await table.run(2.5);
   expect(table.hints).toEqual([`还需${lacks}分即可获得印记`]);
   await table.run(2);
-  rData.changeScoreInfo = { type: 3, changeScore: 10, score: 35 };
+  model.changeScoreInfo = { type: 3, changeScore: 10, score: 35 };
   events.emit('S2C_UPDATE_SCORE');
   await table.run(1);
   expect([table.hints, table.panel.lab_score.string]).toEqual([['超级加倍 +10'], '0']);
@@ -50,7 +50,7 @@ test('in the stamina challenge taps tell what the imprint and the next heart tak
   const table = await Score.open();
   await table.until('S2C_START_GAME');
   await table.run(5);
-  Object.assign(rData, { isEyMode: true });
+  Object.assign(model, { isEyMode: true });
   ModData.eyInfo = { leftEy: 3, tScores: [20, 90], gameCount: [1, 3] } as never;
   table.panel.node_clickArea.active = false;
   table.panel.node_power_clickArea.parent!.active = true;

@@ -159,11 +159,7 @@ export class SelfInfo extends XComponent {
   }
 
   private onOneEnd(): void {
-    const own = rData.getSelfUserInfo();
-    if (own && own.finishIndex > 0) {
-      own.auto = false;
-      this.onPlayback();
-    }
+    if (rData.getSelfUserInfo()?.finishIndex) this.onPlayback();
     this.updateBeaten();
     this.updateChangeRoom();
   }

@@ -1,6 +1,7 @@
 import { bind, instantiate, Node, type Prefab } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
+import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { RIGHT_SEAT } from '#client/room/main/SeatMap.ts';
 import { RoomElementView } from '#client/room/newMain/core/RoomElementView.ts';
 import { InGameLabel } from '#client/src/common/mod/labels.ts';
@@ -144,11 +145,11 @@ export class TipsArea extends RoomElementView {
     else if (state >= GameState.ShowBottomPoker) this.showDoubles(seats);
   }
 
-  private showDoubles(seats: readonly SeatInfo[]): void {
+  private showDoubles(seats: ReadOnly<SeatInfo[]>): void {
     seats.forEach(({ multiple }, seat) => this.say(seat, DOUBLES[multiple.multipleType]));
   }
 
-  private showPasses(seats: readonly SeatInfo[], turn: number): void {
+  private showPasses(seats: ReadOnly<SeatInfo[]>, turn: number): void {
     seats.forEach(({ outPoker, userInfo }, seat) => {
       if (seat === turn) this.say(seat);
       else if (userInfo.finishIndex <= 0 && outPoker.round === PASSED) this.say(seat, InGameLabel.noout);

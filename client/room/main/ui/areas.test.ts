@@ -20,7 +20,7 @@ import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { BloodEnd } from '../result/BloodEnd.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { SeatResInfo } from '../tableinfo/ResInfo.ts';
 import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { TestTable } from '../testing.ts';
@@ -85,7 +85,7 @@ function wanted({ room }: Areas) {
     }),
     // The blood game has no counter.
     ...(state.stage !== 'bid' &&
-      !isBloodGame(rData.gamePattern) && {
+      !isBloodGame(model.gamePattern) && {
         counts: Array.from(
           { length: 15 },
           (_, i) => others.filter((card) => PokerParse.getFigure(card) === i + 3).length,
@@ -114,9 +114,9 @@ test.each([
     const moves = hand.moves.length;
     await table.settle();
     // Whoever is out in the blood game leaves the table with the connection.
-    if (looks++ % 2 && !rData.personFinish(0)) await table.room.reconnect();
+    if (looks++ % 2 && !model.personFinish(0)) await table.room.reconnect();
     await table.settle();
-    if (hand.moves.length !== moves || hand.state.stage === 'over' || rData.personFinish(0)) return;
+    if (hand.moves.length !== moves || hand.state.stage === 'over' || model.personFinish(0)) return;
     const { clocks, tips, counter, multiple, isBeaten } = table;
     expect({ isBeaten, clocks, tips, counts: counter.pokerCountArr, multiple }).toMatchObject(wanted(table));
   });
@@ -135,7 +135,7 @@ test('a factor that is still flying does not bring an older multiple back', asyn
     { coef: 640, changeCoef: 2 },
     { coef: 960, changeCoef: 1 },
   ]) {
-    Object.assign(rData.score, score);
+    Object.assign(model.score, score);
     events.emit('S2C_UPDATE_COEF');
     engine.step(0.1);
   }
@@ -161,7 +161,7 @@ test('a clock warns at the end of the own turn alone; a face that comes late fin
   const clocks = table.node.getComponentInChildren(ClockArea)!;
   const [own, right] = clocks.comp_clockSrc;
   await table.until('S2C_FIRST_OUTCARDS');
-  rData.tableTime.outpokertime = 8;
+  model.tableTime.outpokertime = 8;
   const turnTo = (seat: number): void => {
     giveTurn(seat, true);
     events.emit('NEXT');
@@ -176,12 +176,12 @@ test('a clock warns at the end of the own turn alone; a face that comes late fin
   expect([own!.TimeLabel.string, warning.mock.calls.length]).toEqual(['03', 3]);
 
   // Told at a login; the table stood three seconds later.
-  Object.assign(rData.tableTime, { leftTime: 7, toldAt: serverNow() - 3000 });
-  expect(rData.tableTime.getTime()).toBe(4);
+  Object.assign(model.tableTime, { leftTime: 7, toldAt: serverNow() - 3000 });
+  expect(model.tableTime.getTime()).toBe(4);
 
   // Of a hand that runs already the table may hear just before it starts.
   turnTo(1);
-  Object.assign(rData.tableTime, { leftTime: 7, toldAt: serverNow() });
+  Object.assign(model.tableTime, { leftTime: 7, toldAt: serverNow() });
   events.emit('S2C_RECOVER_GAME');
   clocks.start();
   expect(right!.TimeLabel.string).toBe('07');
@@ -190,7 +190,7 @@ test('a clock warns at the end of the own turn alone; a face that comes late fin
   vi.spyOn(ModLoadAsset, 'loadGather').mockImplementation(() => new Promise((come) => faces.push(come)));
   const [first, second] = [new SpriteFrame(new Texture(null, 10, 10)), new SpriteFrame(new Texture(null, 10, 10))];
   const wear = (clockId: number): void => {
-    rData.skinInfo = [Object.assign(new SkinInfo(), { uid: rData.Seat[1]!.userInfo.uid, clockId })];
+    model.skinInfo = [Object.assign(new SkinInfo(), { uid: model.Seat[1]!.userInfo.uid, clockId })];
     turnTo(1);
   };
   wear(200);
@@ -251,24 +251,24 @@ test.each([
       return node.opacity;
     };
     expect(node.opacity).toBe(255);
-    rData.Seat[left]!.handPoker.total = 14;
-    rData.isEndGame = true;
+    model.Seat[left]!.handPoker.total = 14;
+    model.isEndGame = true;
     expect(await opacityAfter('S2C_END_GAME')).toBe(0);
-    rData.isEndGame = false;
+    model.isEndGame = false;
     expect(await opacityAfter('GO_NEXT')).toBe(255);
   },
 );
 
 test('a blood game ends with its places, until the player goes on', async () => {
   const table = await Areas.open(30);
-  rData.resultInfo.seats = [
+  model.resultInfo.seats = [
     { name: '我', finishIndex: 2, changeCoin: -120 },
     { name: '甲', finishIndex: 3, changeCoin: -360 },
     { name: '乙', finishIndex: 1, changeCoin: 480 },
   ].map((seat) => Object.assign(new SeatResInfo(), seat));
   events.emit('S2C_END_GAME');
   // The table forgets the hand first.
-  rData.resultInfo.seats = [];
+  model.resultInfo.seats = [];
   events.emit('NEXT_GAME');
   await table.stage.run(0.5);
   const end = () => table.node.getComponentInChildren(BloodEnd);

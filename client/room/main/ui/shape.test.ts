@@ -6,7 +6,7 @@ import { res } from '#client/framework/res/res-root.ts';
 import '#client/room/index.ts';
 import { openGame } from '#client/framework/testing.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { rData } from '../tableinfo/RData.ts';
+import { model } from '../tableinfo/RData.ts';
 import { ButtonBoxSet } from './ButtonBoxSet.ts';
 import { RoomPayOneCrl } from './RoomPayOneCrl.ts';
 import { Shape, shiftForShape } from './shape.ts';
@@ -20,7 +20,7 @@ test('a window that changes its shape during a hand moves what stands aside, and
   scene.addChild(seat);
   seat.setPosition(400, 10);
   setWindow(1624, 750);
-  rData.screenType = Shape.long;
+  model.screenType = Shape.long;
   shiftForShape(seat.addComponent(XComponent), seat, (shape) => ({
     x: shape === Shape.long ? 40 : 0,
     y: shape === Shape.pad ? -130 : 0,
@@ -45,10 +45,10 @@ test('on a long phone the offer after a lost hand stands beside the menu, not un
   await stage.run(0.1);
   const prefab = (await loading).value!;
   onTestFinished(() => {
-    rData.screenType = Shape.usual;
+    model.screenType = Shape.usual;
     res.release(prefab);
   });
-  rData.screenType = Shape.long;
+  model.screenType = Shape.long;
   const edges = instantiate(instantiate(prefab).getComponentInChildren(ButtonBoxSet)!.node.parent!);
   stage.canvas.addChild(edges);
   events.emit('PAY_ONE_SHOW');

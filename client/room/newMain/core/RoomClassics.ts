@@ -2,6 +2,7 @@
 // layers only while a room is open.
 
 import type { Node } from '#engine';
+import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { RoomPopPushHelper } from '#client/room/common/RoomPopPushHelper.ts';
@@ -52,7 +53,7 @@ export class RoomClassics extends XObject {
   }
 
   /** Whom the seats show: from the end of a hand its players, even if they have left. Friends stay, or others come. */
-  getSeat(): SeatInfo[] {
+  getSeat(): ReadOnly<SeatInfo[]> {
     const isOver = (rData.isEndGame && !isFriendGame(rData.gamePattern)) || rData.isReplay !== 0;
     // Whoever reloads the page after a hand has no record of it.
     return isOver && rpData.re_SeatInfo.length > 0 ? rpData.re_SeatInfo : rData.Seat;

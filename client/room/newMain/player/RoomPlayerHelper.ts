@@ -135,10 +135,8 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     }, 'S2C_ONE_END_GAME');
     hear(() => boxes().forEach((each) => void each.updateTitleInfo()), 'S2C_TITLE_INFO');
     hear((seat) => box(seat)?.updateBeanCount(), 'S2C_UPDATE_MONEY');
-    // A membership may begin at the table.
     hear(() => {
-      const own = rData.getSelfUserInfo();
-      if (own) own.newVip = user.uvip;
+      rData.renewVip();
       box(0)?.updateVipTag();
     }, 'UPDATE_VIP_INFO');
     hear((_id, uid) => box(rData.getIndexByUid(uid))?.updateCheer(), 'FRIENDROOM_SHOW_CHEER');
@@ -184,7 +182,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     for (const [k, now] of (names as string[]).entries()) {
       const player = players[k];
       if (!player) continue;
-      rData.safeName.set(player.sid, { pre: player.name, now });
+      rData.replaceName(player.sid, player.name, now);
       this.view?.comp_playerItem[player.sid]?.updatePlayerName();
     }
   }

@@ -1,6 +1,7 @@
 import { Animation, bind, Label, Node, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
+import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -95,7 +96,7 @@ export class RoomPlayerItem extends XComponent {
     return this.isOwn ? (isFourGame(rData.gamePattern) ? 0.7 : 0.88) : 1;
   }
 
-  private get seat(): SeatInfo | undefined {
+  private get seat(): ReadOnly<SeatInfo> | undefined {
     return rData.Seat[this.seatIndex];
   }
 

@@ -1,4 +1,5 @@
 import { bind, bindAll, Label, Node } from '#engine';
+import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { RoomResult } from '#client/room/main/tableinfo/ResInfo.ts';
 import { showFace, shortName } from './player.ts';
@@ -13,7 +14,7 @@ export class GameRecordItem extends XComponent {
   @bind(Label) gameSession_label!: Label;
   @bind(Node) hat_node!: Node;
 
-  show({ seat }: RoomResult, hand: number): void {
+  show({ seat }: ReadOnly<RoomResult>, hand: number): void {
     this.gameSession_label.string = String(hand);
     this.hat_node.active = false;
     for (const [i, cell] of this.gameRecord_Item.entries()) {

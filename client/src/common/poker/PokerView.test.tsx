@@ -7,7 +7,7 @@ import { openGame } from '#client/framework/testing.ts';
 import '#client/hall/index.ts';
 import '#client/room/index.ts';
 import { CARD, type CardKind, CardParts } from '#client/kit/index.ts';
-import { rData } from '#client/room/main/tableinfo/RData.ts';
+import { model } from '#client/room/main/tableinfo/RData.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 import { PokerView } from './PokerView.ts';
 
@@ -22,8 +22,8 @@ class Small extends PokerView {
 const KINDS = { hand: PokerView, play: Played, mini: Small };
 
 afterEach(() => {
-  rData.pokerAtlas = undefined;
-  rData.skinInfo = [];
+  model.pokerAtlas = undefined;
+  model.skinInfo = [];
 });
 
 async function openCard(kind: CardKind, faceId = 0) {
@@ -31,8 +31,8 @@ async function openCard(kind: CardKind, faceId = 0) {
   const Kind = KINDS[kind];
   const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
   await stage.run(0.1);
-  rData.pokerAtlas = (await loading).value!;
-  rData.skinInfo = [Object.assign(new SkinInfo(), { uid: 7, pokerFaceId: faceId })];
+  model.pokerAtlas = (await loading).value!;
+  model.skinInfo = [Object.assign(new SkinInfo(), { uid: 7, pokerFaceId: faceId })];
   const node = instantiate(
     prefab(() => (
       <node w={CARD[kind].w} h={CARD[kind].h}>

@@ -1,7 +1,7 @@
 // The requests of the card game and its activities, one method for each. A reply has gone through its push handler before
 // the method answers. No reply in time: null, or false.
 
-import { table } from '#client/core/data/table/TableData.ts';
+import { tableModel } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { logger } from '#engine/log.ts';
@@ -157,13 +157,17 @@ export class ServerSend {
   }
 
   /** In the stamina challenge the round goes on, unless told otherwise. */
-  nextMatch(gameType: number, isAuto: number, isEyMode = table.isEyMode ? 1 : 0): Data<'common', 'S2C_ENTER_MATCH'> {
-    table.isFastGame = false;
+  nextMatch(
+    gameType: number,
+    isAuto: number,
+    isEyMode = tableModel.isEyMode ? 1 : 0,
+  ): Data<'common', 'S2C_ENTER_MATCH'> {
+    tableModel.isFastGame = false;
     return data(['common', 'C2S_NEXT_MATCH'], { gameType, isAuto, isEyMode }, ['common', 'S2C_ENTER_MATCH']);
   }
 
   changeRoom(gameType: number): Reply<'common', 'S2C_ENTER_MATCH'> {
-    table.isFastGame = false;
+    tableModel.isFastGame = false;
     return send(['common', 'C2S_CHANGE_ROOM'], { gameType }, ['common', 'S2C_ENTER_MATCH'], { timeout: 2000 });
   }
 
@@ -173,12 +177,12 @@ export class ServerSend {
       retry: true,
       retry_interval: 4000,
     });
-    table.gametype = type;
+    tableModel.gametype = type;
   }
 
   beginMatch(type: number, isAuto = 0): Reply<'common', 'S2C_ENTER_MATCH'> {
-    table.gametype = type;
-    table.isFastGame = false;
+    tableModel.gametype = type;
+    tableModel.isFastGame = false;
     log.info('C2S_MATCH', type);
     return send(['nuvoRank', 'C2S_MATCH'], { type, isAuto }, ['common', 'S2C_ENTER_MATCH']);
   }
@@ -189,18 +193,18 @@ export class ServerSend {
   }
 
   fastStartMatch(type: number, changeRoom: number): Reply<'common', 'S2C_ENTER_MATCH'> {
-    table.isFastGame = true;
+    tableModel.isFastGame = true;
     return send(['common', 'C2S_QUICK_START'], { type, changeRoom }, ['common', 'S2C_ENTER_MATCH'], { timeout: 4000 });
   }
 
   rankMatch(): Data<'common', 'S2C_ENTER_MATCH'> {
-    table.gametype = 1;
-    table.isFastGame = false;
+    tableModel.gametype = 1;
+    tableModel.isFastGame = false;
     return data(['common', 'C2S_RANK_MATCH'], null, ['common', 'S2C_ENTER_MATCH'], { timeout: 4000 });
   }
 
   requestPowerStartMatch(gameType: number): Reply<'common', 'S2C_ENTER_MATCH'> {
-    table.gametype = gameType;
+    tableModel.gametype = gameType;
     return send(['energy', 'C2S_EY_MATCH_REQUEST'], { gameType }, ['common', 'S2C_ENTER_MATCH'], { timeout: 4000 });
   }
 
@@ -243,7 +247,7 @@ export class ServerSend {
     const bans = { noFourTwoPair, twoKingMustJDZ, noThreeToFive, noTrioSingle, noTrioPair };
     const fields = { ...terms, ...bans, recordCard, voiceSpeaker, shuffleCards };
     await send(['roomCard', 'C2S_CREATE_ROOM'], fields, ['nuvoRoom', 'S2C_CREATE_ROOM_RESULT']);
-    table.gametype = gameType;
+    tableModel.gametype = gameType;
   }
 
   friendEnterRoom(verifyCode: number): Reply<'roomCard', 'S2C_ENTER_ROOMCARD'> {
@@ -277,7 +281,7 @@ export class ServerSend {
       'common',
       'S2C_QUERY_ROOM_ACTIVITY_INFO',
     ]);
-    if (reply) table.cheerData = reply;
+    if (reply) tableModel.cheerData = reply;
     return reply;
   }
 

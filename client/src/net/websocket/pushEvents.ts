@@ -52,7 +52,7 @@ declare global {
     /** A play with an effect. */
     OUTCARD_ANIM: [Seat, tzz: FeatureValue, cards: CardCode[]];
     /** The hand is to raise exactly these cards. */
-    PICK_POKER: [cards: CardCode[]];
+    PICK_POKER: [cards: readonly CardCode[]];
     S2C_SOMEONE_AUTO: [Seat];
     /** Kind of the line. */
     S2C_CHAT: [type: number];

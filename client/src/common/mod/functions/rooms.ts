@@ -1,7 +1,7 @@
 // Game types, the rooms that the server offers, and the badges of titles. A game type is the pattern times ten plus the
 // room's level.
 
-import { table } from '#client/core/data/table/TableData.ts';
+import { tableModel } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { GamePattern, patternOf, RANKED_MATCH } from '#protocol/cards.ts';
 import { gameOf } from '#protocol/games.ts';
@@ -16,7 +16,7 @@ const FIRST_CLASSIC = 10;
 export function getRoomGameName(gameType: number, isEyMode = false): string {
   const pattern = patternOf(gameType);
   if (pattern === GamePattern.RANK) return gameOf(pattern).name;
-  if (pattern === GamePattern.MATCH) return table.score.matchName;
+  if (pattern === GamePattern.MATCH) return tableModel.score.matchName;
   const level = gameType % 10;
   if (pattern === GamePattern.CLASSIC && isEyMode) return PowerGameName[level] ?? '';
   const { name, quick } = gameOf(pattern);
@@ -65,19 +65,19 @@ export const selectGametype = (gameType?: number): number => gameType || getNowP
 
 /** What the player is about to play. */
 export function getGameType(): number {
-  const { isFastGame, gametype } = table;
+  const { isFastGame, gametype } = tableModel;
   return isFastGame || gametype === -1 ? getNowPatternRightType().gType : gametype;
 }
 
 /** Making a friend room is free while its first three lengths are. */
 export function checkOpenRoomPay(): boolean {
-  const prices = table.panelData.pInfo.slice(0, 3);
+  const prices = tableModel.panelData.pInfo.slice(0, 3);
   return prices.length === 3 && prices.every(({ money }) => money <= 0);
 }
 
-/** After a prop was gained at the table. */
+/** After a prop was gained at the tableModel. */
 export function selectAddPropCount(subType: number, count: number): void {
-  const { propInfo, isEndGame, isClickCloseResult } = table;
+  const { propInfo, isEndGame, isClickCloseResult } = tableModel;
   if (subType === 1 && (isEndGame || isClickCloseResult)) propInfo.count_cardRecord.count += count;
   if (subType === 5) propInfo.count_firstlook.count += count;
   if (subType === 6) propInfo.count_supermulitiple.count += count;

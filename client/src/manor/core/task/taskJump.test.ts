@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
-import { table } from '#client/core/data/table/TableData.ts';
+import { tableModel } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -67,11 +67,11 @@ test('who has paid for land is led to it until it is open, and not to the next p
 test('friends who wait for the next hand are not left for the farm', async () => {
   await TestFarm.open({ exp: 5000 });
   game.SCENE = Scene.Room;
-  table.gamePattern = GamePattern.FRIEND;
+  tableModel.gamePattern = GamePattern.FRIEND;
   expect((await jumpTo({ skipType: ManorTaskTarget.Planting, skip: -1 })).ok).toBe(false);
 });
 
-/** From the farm to a table, whose other players are still being looked for. */
+/** From the farm to a tableModel, whose other players are still being looked for. */
 async function toTable(farm: TestFarm): Promise<void> {
   void apc.manor!.exit(false);
   await farm.run(1);
@@ -80,7 +80,7 @@ async function toTable(farm: TestFarm): Promise<void> {
   game.SCENE = Scene.Room;
 }
 
-test('who goes to his farm while a table is looked for plays no hand there', async () => {
+test('who goes to his farm while a tableModel is looked for plays no hand there', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   await toTable(farm);
   const seat = () => farm.server.run(() => tableOf(farm.server, user.uid!));
@@ -90,7 +90,7 @@ test('who goes to his farm while a table is looked for plays no hand there', asy
   expect([seat(), ui.get(PlantView)]).toEqual([undefined, expect.anything()]);
 });
 
-test('who goes from a table to a farm that he has never seen stays there', async () => {
+test('who goes from a tableModel to a farm that he has never seen stays there', async () => {
   const farm = await TestFarm.open({ isNew: true });
   farm.server.run(() => (farm.player.data('farm').name = ''));
   await toTable(farm);

@@ -4,7 +4,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { lobby, NO_FARM } from '#client/core/data/lobby.ts';
-import { table } from '#client/core/data/table/TableData.ts';
+import { tableModel } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -95,7 +95,7 @@ const skinOf = (type: number): (typeof SKINS)[keyof typeof SKINS] | undefined =>
 function changeSkin({ errCode, type, skinId }: Message<'common', 'S2C_CHANGE_SKIN'>): void {
   const place = skinOf(type);
   if (errCode !== 0 || !place) return;
-  const worn = table.getSkinInfoByUid(user.uid);
+  const worn = tableModel.getSkinInfoByUid(user.uid);
   if (worn) worn[place.room] = skinId;
   if (place.user) user[place.user] = skinId;
   if (place.isShown) events.emit('S2C_CHANGE_SKIN');
@@ -282,7 +282,7 @@ handlePushes({
     S2C_EY_EASTER_RESULT: (data) => events.emit('S2C_EY_EASTER_RESULT', data),
     S2C_EYSHOP_BUY: (data) => events.emit('S2C_EYSHOP_BUY', data),
     S2C_END_TITLE_INFO(data) {
-      table.energyTitleInfo = data.endTitleInfo;
+      tableModel.energyTitleInfo = data.endTitleInfo;
       takeTitle(data.endTitleInfo);
       events.emit('S2C_END_TITLE_INFO', data);
     },
