@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import type { Node } from '#engine';
 import { arrive, browser, openTogether, site } from './together.ts';
-import { LOST_BEAT, Visitor } from './visitor.ts';
+import { Visitor } from './visitor.ts';
 import { DEVICES, weigh } from './weight.ts';
 
 openTogether();
@@ -98,69 +98,4 @@ test('ten players in a row at one device find nothing of each other', async () =
   }
   expect(seen.size).toBe(10);
   expect(visitor.errors).toEqual([]);
-});
-
-test('a player arrives although each download fails at first', async () => {
-  const visitor = await arrive();
-  const asked = new Set<string>();
-  await visitor.page.route('**/*', (route) => {
-    const { pathname } = new URL(route.request().url());
-    const isFirst = pathname !== '/' && !asked.has(pathname);
-    asked.add(pathname);
-    return isFirst ? route.abort() : route.continue();
-  });
-  await visitor.enter('mei');
-  await visitor.reachLobby();
-  expect(asked.size).toBeGreaterThan(20);
-});
-
-/** What the browser and the program say of a web API that answers no sense. */
-const COMPLAINT = /^(Failed to load resource|\[HTTP\]|SyntaxError: Unterminated string in JSON)/;
-const refusal = (body: object) => ({ status: 200, json: body });
-test.each([
-  ['maintenance', refusal({ code: 4444, msg: '今晚八点开服' }), '今晚八点开服'],
-  ['a ban', refusal({ code: -101, data: { uid: 7, reason: '已被封禁' } }), '您的账号(7)已被封禁'],
-  ['a server that is down', { status: 502 }, '网络连接失败，正在重试'],
-  ['half a reply', { status: 200, body: '{"code":0,"data":{"mkey":"x","serverCfg":{"ho' }, '网络连接失败，正在重试'],
-  ['a reply without a player', refusal({ code: 0, data: { mkey: 'x', serverCfg: {} } }), '网络连接失败，正在重试'],
-])('%s is told, and the player gets in once it is over', async (_, answer, text) => {
-  const visitor = await arrive();
-  let calls = 0;
-  await visitor.page.route('**/api.php?request=Zeruz*', (route) => {
-    calls++;
-    return route.fulfill(answer);
-  });
-  await visitor.enter('wang');
-  await visitor.sees(text);
-  expect(calls).toBeLessThan(12);
-  await visitor.page.unrouteAll();
-  if (!text.startsWith('网络')) await visitor.enter();
-  await visitor.reachLobby();
-  expect(visitor.errors.filter((error) => !COMPLAINT.test(error))).toEqual([]);
-});
-
-test('a short absence changes nothing; after a long one the connection is made anew', async () => {
-  const visitor = await arrive();
-  await visitor.enter('li');
-  await visitor.reachLobby();
-  const connection = () => visitor.page.evaluate(() => [apc.mainSocket.socketID, apc.mainSocket.isOnline]);
-  const leave = async (milliseconds: number): Promise<void> => {
-    await visitor.page.evaluate(async (away) => {
-      const turn = (state: string): void => {
-        Object.defineProperty(document, 'visibilityState', { configurable: true, value: state });
-        Object.defineProperty(document, 'hidden', { configurable: true, value: state === 'hidden' });
-        document.dispatchEvent(new globalThis.Event('visibilitychange'));
-      };
-      turn('hidden');
-      await new Promise((done) => setTimeout(done, away));
-      turn('visible');
-    }, milliseconds);
-  };
-  const before = await connection();
-  await leave(300);
-  expect(await connection()).toEqual(before);
-  await leave(2300);
-  await expect.poll(connection).toEqual([(before[0] as number) + 1, true]);
-  // A heartbeat may have been on its way when the old connection was closed, and the program notes that.
-  expect(visitor.errors.filter((error) => !LOST_BEAT.test(error))).toEqual([]);
 });

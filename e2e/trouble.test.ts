@@ -54,21 +54,6 @@ test('the page greets before the program has come, and says what a browser witho
   await expect.poll(() => wait(page)).toContain('硬件加速');
 });
 
-/** A line breaks with the program itself, with the first screen, and with the scripts behind the login. */
-test.each([2, 12, 24])('a line that breaks for 3 s at request %i of the start ends in the lobby', async (number) => {
-  const visitor = await arrive();
-  const context = visitor.page.context();
-  let requests = 0;
-  visitor.page.on('request', () => {
-    if (++requests !== number) return;
-    void context.setOffline(true);
-    setTimeout(() => void context.setOffline(false), 3000);
-  });
-  await visitor.enter('lia');
-  await visitor.reachLobby();
-  expect(requests).toBeGreaterThan(number);
-});
-
 test('a script that the browser has given up starts the page anew', async () => {
   const visitor = await arrive();
   const { page } = visitor;

@@ -1,4 +1,4 @@
-// The host apps that this build never runs in, played by stand-ins. The whole road through each is in `e2e/hosts.test.ts`.
+// The host apps that this build never runs in, played by stand-ins. `e2e/hosts` tests the whole way through each.
 
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { Node } from '#engine';

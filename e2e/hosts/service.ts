@@ -2,9 +2,9 @@
 // game server of the test.
 
 import type { Page } from 'playwright-core';
-import { encodeUtils } from '../client/framework/shared/utils/encode-utils.ts';
-import { DEVICE_MARKER } from '../client/src/net/http/signatures.ts';
-import type { TestSite } from './site.ts';
+import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
+import { DEVICE_MARKER } from '../../client/src/net/http/signatures.ts';
+import type { TestSite } from '../site.ts';
 
 const md5 = encodeUtils.encodeMD5;
 type Answer = Record<string, unknown>;

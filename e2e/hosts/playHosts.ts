@@ -1,0 +1,173 @@
+// Tests of the built client in a host app, which a stand-in plays: from the start to the lobby, with a payment, a video, a
+// share and an update. Then the same again while the host refuses each step at first, or never answers.
+
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { type Mood, prepare, start } from '../../client/src/framework/sdk/hosts/testing.ts';
+import { award } from '../../server/goods.ts';
+import { openBrowser } from '../browser.ts';
+import { Pace } from '../pace.ts';
+import { openSite } from '../site.ts';
+import { LOST_BEAT, Visitor } from '../visitor.ts';
+import { answerHost } from './service.ts';
+
+let browser: Browser;
+
+declare global {
+  /** What the screens that wanted something have been told. */
+  var heard: unknown[];
+}
+
+const GOODS = 99_001;
+
+/** Runs in the page: what screens do when the player wants something. */
+const WISHES = {
+  pay(): void {
+    apc.GamePayUtil.startPay({ id: 99_001, use: 6, applecfg: 'beans', sucCb: () => void heard.push('bought') });
+  },
+  video(): void {
+    const onFinish = (isWatched: boolean, way: number): void => void heard.push(`video ${isWatched} ${way}`);
+    apc.AdExtensions.showVideo('normal', { listener: { onFinish } });
+  },
+  share(): void {
+    const card = { title: 't', imageUrl: 'i' };
+    apc.ShareExtensions.share(card, (isShared, way) => void heard.push(`share ${isShared} ${way}`));
+  },
+  shareFromApp(): void {
+    apc.SdkUtil.shareCb = () => void heard.push('share');
+    apc.SdkUtil.appShare({ title: 't', infoTxt: 'i', shareUrl: 'u', previewImageUrl: 'p', shareType: 1 });
+  },
+};
+type Wish = keyof typeof WISHES;
+
+/** What each is told when the host does as it is asked. */
+export const FULFILLED: Record<Wish, string> = {
+  pay: 'bought',
+  video: 'video true 2',
+  share: 'share true 1',
+  shareFromApp: 'share',
+};
+
+/** What a refusal comes to: what the player reads, and what the screen is told. */
+interface Refusal {
+  text?: string;
+  told?: string;
+}
+
+export interface Kind {
+  channel: number;
+  app?: { platform: string; os: string };
+  /** Of the page's address. */
+  search?: string;
+  play: (page: Page) => Promise<unknown>;
+  /** What the host can do at all. */
+  wishes: Partial<Record<Wish, Refusal>>;
+  /** The app's files are not up to date. */
+  isOld?: boolean;
+  /** Willing and refusing, unless said otherwise. A host that only differs in account and payment needs to refuse only. */
+  moods?: readonly Mood[];
+}
+
+/** What the player reads where nothing was paid. */
+export const notPaid = { text: '购买失败，请重新尝试' };
+export const noAd = { text: '未获取到适合的广告，请稍后再试' };
+export const ALL: readonly Mood[] = ['willing', 'refusing', 'silent'];
+
+async function open(kind: Kind, mood: Mood) {
+  const { channel, app, search = '', play, isOld } = kind;
+  const pace = new Pace();
+  const site = await openSite({ clock: pace.clock });
+  pace.watch(site.server);
+  site.server.catalogue.add(GOODS, { price: 6, deliver: (player) => award(player, [{ id: 5, num: 60 }]) });
+  const visitor = await Visitor.arrive(browser, site.url, pace);
+  const { page } = visitor;
+  await answerHost(page, site, isOld ? 1 : 0);
+  await page.addInitScript(prepare, { mood });
+  await play(page);
+  await page.addInitScript(start, { channel, app });
+  await page.goto(site.url + search);
+  return { visitor, close: async () => (await visitor.leave(), site.close()) };
+}
+
+/** The app looks for an update before anybody logs in, and starts anew with it. */
+async function update(visitor: Visitor, mood: Mood): Promise<void> {
+  const restarted = (async () => {
+    await visitor.page.waitForEvent('domcontentloaded');
+    await visitor.page.waitForLoadState('load');
+  })();
+  await visitor.tap('btn_accpet');
+  if (mood !== 'willing') await visitor.tap('repair_node');
+  // The page goes away while its time passes.
+  await visitor.pass(3).catch(() => {});
+  await restarted;
+}
+
+/** Taps whatever the login asks for. */
+async function logIn(visitor: Visitor): Promise<void> {
+  const lobby = '快速开始';
+  const buttons = ['btn_accpet', 'btn_third', 'btn_wechat'];
+  for (let taps = 0; taps < 5; taps++) {
+    const place = await visitor.find(lobby, ...buttons);
+    if (place.what === lobby) return;
+    await visitor.tapAt(place);
+    await visitor.pass(1);
+  }
+  throw new Error(`the login asks for ever:\n${await visitor.texts()}`);
+}
+
+/** Wishes for it once, and again if nothing has come of it and the screen is free. */
+async function wishFor(visitor: Visitor, wish: Wish, { text }: Refusal, mood: Mood): Promise<void> {
+  const { page } = visitor;
+  const isHeld = (): Promise<boolean> => page.evaluate(() => waits.datas.length > 0);
+  const isFulfilled = (): Promise<boolean> => page.evaluate((word) => heard.includes(word), FULFILLED[wish]);
+  // There are two steps at most that a host can keep silent about.
+  for (let tries = { willing: 1, refusing: 2, silent: 3 }[mood]; tries > 0; tries--) {
+    if (mood === 'silent' && (await isFulfilled())) return;
+    await page.evaluate(WISHES[wish]);
+    if (mood === 'refusing' && text && tries === 2) await visitor.sees(text);
+    await visitor.pass(7);
+    while (await isHeld()) await visitor.pass(1);
+  }
+}
+
+/** Plays each host in the moods that it names. */
+export function playHosts(kinds: Record<string, Kind>): void {
+  beforeAll(async () => void (browser = await openBrowser()));
+  afterAll(() => browser?.close());
+
+  describe.concurrent.each(Object.entries(kinds))('%s', (_, kind) => {
+    test.for<Mood>(kind.moods ?? ['willing', 'refusing'])('that is %s', async (mood, { onTestFinished }) => {
+      const { visitor, close } = await open(kind, mood);
+      onTestFinished(close);
+      if (kind.isOld) await update(visitor, mood);
+      await logIn(visitor);
+      await visitor.page.evaluate(() => void (globalThis.heard = []));
+      const wishes = Object.entries(kind.wishes) as [Wish, Refusal][];
+      for (const [wish, refusal] of wishes) await wishFor(visitor, wish, refusal, mood);
+
+      const { told, asked, diamonds, channel } = await visitor.page.evaluate(() => ({
+        channel: `${apc.game.PFID} ${apc.game.USID}`,
+        told: heard,
+        asked: play.asked,
+        diamonds: apc.user.updateNewRich.diamond,
+      }));
+      const fulfilled = wishes.map(([wish]) => FULFILLED[wish]);
+      if (mood === 'silent') expect(told.filter((word) => fulfilled.includes(word as string))).toEqual(fulfilled);
+      else {
+        const refusals = (refusal: Refusal): unknown[] => (mood === 'refusing' ? [refusal.told] : []);
+        const expected = wishes.flatMap(([wish, refusal]) => [...refusals(refusal), FULFILLED[wish]]);
+        expect(told).toEqual(expected.filter(Boolean));
+      }
+      expect(diamonds).toBe(100 + 60 * told.filter((word) => word === FULFILLED.pay).length);
+      // The server knows an Apple device by its number.
+      expect(channel).toBe(`${kind.channel} ${kind.app?.platform === 'ios' ? 7 : 1}`);
+      // A mini-game's host has the new version ready, and asks.
+      if (kind.app?.platform === 'wechatgame') expect(asked.includes('update')).toBe(mood === 'willing');
+      // Who has been away for some seconds gets a new line.
+      const errors = visitor.errors.filter((text) => !text.startsWith('unsupported ') && !LOST_BEAT.test(text));
+      if (mood === 'willing') expect(errors).toEqual([]);
+      // A file that a busy machine has not sent is asked for again.
+      else expect(errors.join('\n')).not.toMatch(/TypeError(?!: Failed to fetch)|ReferenceError/);
+    });
+  });
+}
