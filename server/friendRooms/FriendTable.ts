@@ -23,36 +23,21 @@ import { bottomFactor, handFor, sidOf, tellBottom } from '../tables/tell.ts';
 import { TIMES } from '../tables/turns.ts';
 import { houseFor, tableFor, type Terms } from './terms.ts';
 import { Vote } from './Vote.ts';
+import { type Friend, isOverdue, nextStep, SHORT_WAIT_MS, type WaitingRoom } from './waiting.ts';
 
 /** More than any hand can cost. */
 const POINTS = 1_000_000_000;
-/**
- * Milliseconds that a free seat waits for a friend once all who are there are ready: while nobody has come yet, his number
- * may still be on its way to them all.
- */
-const FOR_FRIENDS = 3 * 60_000;
-const FOR_THE_LAST = 20_000;
-const FOR_COMPANY = 1_500;
-const FOR_HAND = 700;
+/** Milliseconds between the last friend's getting ready and the deal, and before each bot. */
+const PAUSE_MS = 1_000;
 /** A room without anybody closes after so long; friends in the middle of a series may want to eat first. */
-const EMPTY = 10 * 60_000;
-const PAUSE = 2 * 60 * 60_000;
-/** How long the others wait for a friend who is away: before the first hand, and between two. */
-const PATIENCE = 30_000;
-const SHORT_PATIENCE = 16_000;
-/** And for one who is here, but does not get ready; or for the owner, who shares the room's number somewhere. */
-const LONG_PATIENCE = 60_000;
-/** And for one who comes back after that, or who has just kept them waiting for more than `PATIENCE`. */
-const LAST_CHANCE = 15_000;
-/** Who is ready waits no longer than this, whoever comes and goes; and two of them no longer than that. */
-const LONGEST_WAIT = 5 * 60_000;
-const LONGEST_FOR_TWO = 2 * 60_000;
+const EMPTY_MS = 10 * 60_000;
+const MEAL_MS = 2 * 60 * 60_000;
 /** For who wants to leave, and how many seconds he can read it. */
 const [LEAVES_SOON, NOTICE] = ['本局结束后，您将离开房间', 5];
 /** A client says something every few seconds, unless its machine sleeps. */
-const SILENCE = 8_000;
-/** How often the room looks for who was away. */
-const GLANCE = 2_000;
+const SILENCE_MS = 8_000;
+/** How often a waiting room looks who is away. */
+const GLANCE_MS = 2_000;
 
 type HandResult = NonNullable<MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['tSeats']>[number];
 
@@ -75,7 +60,7 @@ export interface Kept {
 }
 
 /** The server has rested for so long that its friends have gone their ways. */
-export const isForsaken = ({ at = Number.POSITIVE_INFINITY }: Kept, now: number): boolean => now - at > PAUSE;
+export const isForsaken = ({ at = Number.POSITIVE_INFINITY }: Kept, now: number): boolean => now - at > MEAL_MS;
 
 declare global {
   interface AccountSections {
@@ -94,19 +79,9 @@ export class FriendTable extends Table {
   private last = { first: NOBODY, winner: NOBODY };
   /** The figures that cheer friends on, by their numbers. They stay as long as the friends. */
   private readonly cheers = new Map<number, number>();
-  /** Since when somebody is away. */
-  private readonly away = new Map<number, number>();
-  /** Since when somebody is asked to get ready, and since when he is. */
-  private readonly asked = new Map<number, number>();
-  private readonly readyAt = new Map<number, number>();
-  /** Who kept the others waiting before this hand. */
-  private readonly slow = new Set<number>();
-  /** Who is ready has waited for long enough: nobody who comes puts off the hand any more. */
-  private isUp = false;
-  /** Since when friends know of a free seat. */
-  private freeSince: number | null = null;
-  /** What comes next at the table, and when. */
-  private next: { what: 'company' | 'hand'; at: number } | null = null;
+  private readonly notes = new Map<number, Friend>();
+  /** When the next bot sits down or the hand begins: nobody who comes back puts that off. */
+  private pausesUntil: number | null = null;
   /** Who leaves in the middle of the series, as soon as no hand runs. */
   private readonly leaving = new Set<number>();
   /** Who has not left the ranking of the last series behind. */
@@ -143,17 +118,17 @@ export class FriendTable extends Table {
     if (this.seatOf(uid) >= 0) return true;
     // Somebody who was away for a moment may have been back for long.
     this.lookAround();
-    return this.state.sitters.includes(null) || this.whoMakesRoomFor(uid) !== undefined;
+    return this.state.sitters.includes(null) || this.whoMakesRoom !== undefined;
   }
 
-  /** Nobody does for a friend who comes again, or just as a hand begins that has been put off for long. */
-  private whoMakesRoomFor(uid: number): Sitter | undefined {
-    const sitters = this.isUp || this.asked.has(uid) ? [] : this.state.sitters.filter((sitter) => sitter !== null);
+  private get whoMakesRoom(): Sitter | undefined {
+    if (isOverdue(this.friends, this.waitingRoom, this.server.clock.now())) return undefined;
+    const sitters = this.state.sitters.filter((sitter) => sitter !== null);
     return sitters.find(({ persona }) => persona) ?? sitters.find((sitter) => this.makesRoom(sitter));
   }
 
-  private makeRoomFor(uid: number): void {
-    const other = this.whoMakesRoomFor(uid)!;
+  private makeRoom(): void {
+    const other = this.whoMakesRoom!;
     if (other.persona && this.isStarted) this.state.sitters[this.seatOf(other.uid)] = null;
     else if (other.persona) this.leave(other.uid);
     // His page may only sleep: it still shows him at the table.
@@ -164,38 +139,55 @@ export class FriendTable extends Table {
   enter(player: Player): void {
     const { uid } = player;
     if (this.seatOf(uid) < 0) {
-      if (!this.state.sitters.includes(null)) this.makeRoomFor(uid);
+      if (!this.state.sitters.includes(null)) this.makeRoom();
       const isInHand = this.state.phase === 'hand';
       const seat = this.sit({ uid, persona: null, ready: isInHand, auto: isInHand });
       if (isInHand) {
         this.company = [...this.state.sitters];
         noteHand(player, moneyOf(this.room));
       }
-      this.asked.set(uid, this.server.clock.now() - (this.asked.has(uid) ? LONG_PATIENCE - LAST_CHANCE : 0));
+      this.noteOf(uid).waitsSince = this.server.clock.now();
       this.tellOthers(seat);
       this.keep();
     }
     this.gather();
   }
 
-  isGoneFor(uid: number, ms: number): boolean {
-    return this.server.clock.now() - (this.away.get(uid) ?? Number.POSITIVE_INFINITY) >= ms;
+  private noteOf(uid: number): Friend {
+    const now = this.server.clock.now();
+    const note = this.notes.get(uid) ?? { uid, readyAt: null, waitsSince: now, awaySince: null, wasSlow: false };
+    this.notes.set(uid, note);
+    return note;
   }
 
-  /** Notes whose line is gone, and whose machine sleeps. */
+  private get friends(): Friend[] {
+    return this.players.map(({ uid }) => this.noteOf(uid));
+  }
+
+  isGoneFor(uid: number, ms: number): boolean {
+    return this.server.clock.now() - (this.noteOf(uid).awaySince ?? Infinity) >= ms;
+  }
+
+  /** Notes whose connection is gone, and whose machine sleeps. */
   lookAround(): void {
     const now = this.server.clock.now();
-    for (const { uid } of this.players) {
-      const { heard = 0 } = this.server.connectionOf(uid) ?? {};
-      if (now - heard <= SILENCE) this.away.delete(uid);
-      else if (!this.away.has(uid)) this.away.set(uid, heard || now);
+    for (const friend of this.friends) {
+      const { heard = 0 } = this.server.connectionOf(friend.uid) ?? {};
+      if (now - heard <= SILENCE_MS) this.noteBack(friend);
+      else friend.awaySince ??= heard || now;
     }
+  }
+
+  /** A friend who was ready, and has shared the room's number meanwhile, gives the others their time to get ready. */
+  private noteBack(friend: Friend): void {
+    if (friend.readyAt !== null && this.isGoneFor(friend.uid, SHORT_WAIT_MS)) friend.readyAt = this.server.clock.now();
+    friend.awaySince = null;
   }
 
   /** Between two hands the others see who is away. */
   private showAway(): void {
     for (const sitter of this.state.sitters) {
-      const isAway = sitter !== null && this.away.has(sitter.uid);
+      const isAway = sitter !== null && !sitter.persona && this.isGoneFor(sitter.uid, 0);
       if (!sitter || sitter.auto === isAway) continue;
       sitter.auto = isAway;
       for (const player of this.players) this.tellAway(sitter, player);
@@ -209,7 +201,7 @@ export class FriendTable extends Table {
 
   /** A friend who went away before the series. The owner only shares the number somewhere. */
   private makesRoom({ uid }: Sitter): boolean {
-    return !this.isStarted && uid !== this.ownerUid && this.isGoneFor(uid, PATIENCE);
+    return !this.isStarted && uid !== this.ownerUid && this.isGoneFor(uid, SHORT_WAIT_MS);
   }
 
   /** What a new start of the server needs to open the room again. */
@@ -269,10 +261,8 @@ export class FriendTable extends Table {
 
   override leave(uid: number): boolean {
     if ((this.isStarted && !this.leaving.has(uid)) || !super.leave(uid)) return false;
-    for (const notes of [this.away, this.readyAt, this.slow, this.readers, this.cheers, this.leaving])
-      notes.delete(uid);
+    for (const notes of [this.notes, this.readers, this.cheers, this.leaving]) notes.delete(uid);
     this.vote.forget(uid);
-    this.freeSince ??= this.server.clock.now();
     const [next] = this.players;
     if (uid === this.ownerUid) {
       Object.assign(this.owner, { isOpen: false, room: null });
@@ -284,7 +274,7 @@ export class FriendTable extends Table {
 
   /** The seat stays: who shares the number with a friend may lose the connection meanwhile. */
   override onAway({ uid }: Player): void {
-    if (!this.away.has(uid)) this.away.set(uid, this.server.clock.now());
+    this.noteOf(uid).awaySince ??= this.server.clock.now();
     this.closeWhenEmpty();
     this.vote.onAway();
     this.gather();
@@ -292,7 +282,7 @@ export class FriendTable extends Table {
 
   private closeWhenEmpty(): void {
     this.stopClosing?.();
-    this.stopClosing = this.server.after(this.isStarted ? PAUSE : EMPTY, () => {
+    this.stopClosing = this.server.after(this.isStarted ? MEAL_MS : EMPTY_MS, () => {
       if (!this.players.some(({ online }) => online)) this.dissolve();
     });
   }
@@ -338,14 +328,14 @@ export class FriendTable extends Table {
   private endHand(): void {
     this.state.phase = 'after';
     this.company = this.state.sitters;
-    this.readyAt.clear();
-    for (const { uid } of this.players) this.asked.set(uid, this.server.clock.now());
+    for (const friend of this.friends) Object.assign(friend, { readyAt: null, waitsSince: this.server.clock.now() });
     for (const sitter of this.state.sitters)
       if (sitter) Object.assign(sitter, { ready: sitter.persona !== null, auto: false });
   }
 
   override tellSeat(player: Player): void {
-    const wasAway = this.away.delete(player.uid);
+    const wasAway = this.isGoneFor(player.uid, 0);
+    this.noteBack(this.noteOf(player.uid));
     if (this.state.phase !== 'hand') this.showAway();
     super.tellSeat(player);
     if (this.readers.has(player.uid)) {
@@ -414,8 +404,8 @@ export class FriendTable extends Table {
     if (!sitter || this.state.phase === 'hand') return true;
     this.state.phase = 'gather';
     if (this.readers.delete(player.uid)) this.keep();
-    if (!isReady) this.readyAt.delete(player.uid);
-    else if (!sitter.ready) this.readyAt.set(player.uid, this.server.clock.now());
+    const friend = this.noteOf(player.uid);
+    friend.readyAt = isReady ? (friend.readyAt ?? this.server.clock.now()) : null;
     sitter.ready = isReady;
     this.tellAll('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type: isReady ? 1 : 0 });
     // He has just left the last hand behind, and whatever it said of the seats.
@@ -427,90 +417,44 @@ export class FriendTable extends Table {
     return true;
   }
 
-  /**
-   * Once somebody is ready, the others have their time to get ready, too, then friends have theirs to take the free seats.
-   * What is left is for computer players, and the hand begins.
-   */
+  private get waitingRoom(): WaitingRoom {
+    const { isStarted, ownerUid } = this;
+    const { sitters } = this.state;
+    const hasBot = sitters.some((sitter) => sitter?.persona);
+    return { isStarted, ownerUid, hasFreeSeat: sitters.includes(null), hasBot };
+  }
+
   protected override gather(): void {
     this.stopGathering?.();
     if (this.state.phase === 'hand') return;
     this.lookAround();
     this.showAway();
     const now = this.server.clock.now();
-    const ready = [...this.readyAt].flatMap(([uid, time]) => (this.away.has(uid) ? [] : time));
-    if (ready.length === 0) {
-      this.isUp = false;
-      // Who is ready and shares the number somewhere waits for nobody meanwhile: his friends may just have come.
-      for (const uid of this.readyAt.keys()) if (this.isGoneFor(uid, PATIENCE)) this.readyAt.set(uid, now);
-      // The others see when he is back.
-      if (this.away.size > 0) this.stopGathering = this.server.after(GLANCE, () => this.gather());
+    const step = nextStep(this.friends, this.waitingRoom, now);
+    if (step.what === 'leave behind') {
+      this.leaveBehind(this.server.player(step.uid));
+      this.gather();
       return;
     }
-    const [begun, second = now] = ready.toSorted((a, b) => a - b) as [number, number?];
-    this.isUp = now - begun >= LONGEST_WAIT || now - second >= LONGEST_FOR_TWO;
-    const late = this.players.filter(({ uid }) => !this.readyAt.has(uid));
-    const mayGoOn = this.mayGoOnWithout(late, ready.length);
-    // Those who are late have their time from then on.
-    if (!mayGoOn) for (const uid of this.readyAt.keys()) this.readyAt.set(uid, now);
-    const awaited = this.players.filter((player) => late.includes(player) || this.isSharing(player));
-    if (!mayGoOn || (!this.isUp && awaited.some(({ uid }) => now < this.waitsUntil(uid, begun)))) {
-      this.next = null;
-      this.stopGathering = this.server.after(1000, () => this.gather());
-    } else if (late.length > 0 && !this.isStarted) {
-      for (const player of late) this.leaveBehind(player);
-      this.gather();
-    } else if (!this.state.sitters.includes(null)) this.goOn('hand', now + FOR_HAND);
-    else if (this.isUp || this.isStarted || this.state.sitters.some((sitter) => sitter?.persona))
-      this.goOn('company', now + FOR_COMPANY);
-    else {
-      const patience = this.players.length > 1 ? FOR_THE_LAST : FOR_FRIENDS;
-      this.next = null;
-      this.goOn('company', Math.max(now, Math.max(begun, this.freeSince ?? 0) + patience));
+    if (step.what === 'wait') this.pausesUntil = null;
+    else this.pausesUntil ??= now + PAUSE_MS;
+    const until = step.what === 'wait' ? Math.min(step.until, now + GLANCE_MS) : this.pausesUntil!;
+    if (now < until) {
+      this.stopGathering = this.server.after(until - now, () => this.gather());
+      return;
     }
-  }
-
-  /** A new series is for those who want it. But one guest does not send home whose room it is: he may go himself. */
-  private mayGoOnWithout(late: readonly Player[], ready: number): boolean {
-    const patience = (uid: number): number => (this.sharesNumber(uid) ? LONGEST_WAIT : 0);
-    const here = late.filter(({ uid }) => !this.isGoneFor(uid, patience(uid))).length;
-    return this.isStarted || ready > here || this.readyAt.has(this.ownerUid);
-  }
-
-  private sharesNumber(uid: number): boolean {
-    return uid === this.ownerUid && this.hands.length === 0;
-  }
-
-  /** Whether he is ready or not. */
-  private isSharing({ uid }: Player): boolean {
-    return this.sharesNumber(uid) && this.away.has(uid);
-  }
-
-  /** Until when those who are ready wait for a friend who is not. */
-  private waitsUntil(uid: number, begun: number): number {
-    const away = this.away.get(uid);
-    const asked = this.asked.get(uid) ?? 0;
-    const patience = this.isStarted && this.slow.has(uid) ? LAST_CHANCE : LONG_PATIENCE;
-    const longest = Math.max(begun, asked) + patience;
-    if (away === undefined || this.sharesNumber(uid)) return longest;
-    // His line may break again and again. Who missed the end of a series finds his seat, and who has won, a little longer.
-    return Math.min(longest, this.isStarted ? away + SHORT_PATIENCE : Math.max(away, asked) + PATIENCE);
-  }
-
-  /** Nobody puts off what comes next by coming back or getting ready once more. */
-  private goOn(what: 'company' | 'hand', at: number): void {
-    if (this.next?.what !== what) this.next = { what, at };
-    this.stopGathering = this.server.after(Math.max(0, this.next!.at - this.server.clock.now()), () => {
-      this.next = null;
-      if (what === 'hand') this.start();
-      else this.invite();
-    });
+    this.pausesUntil = null;
+    if (step.what === 'hand') this.start();
+    else this.invite();
   }
 
   private noteSlow(): void {
-    const begun = Math.min(...this.readyAt.values());
-    this.slow.clear();
-    for (const { uid } of this.players)
-      if ((this.readyAt.get(uid) ?? Number.POSITIVE_INFINITY) > begun + PATIENCE) this.slow.add(uid);
+    const { friends } = this;
+    const first = Math.min(...friends.map(({ readyAt }) => readyAt ?? Infinity));
+    for (const friend of friends) {
+      friend.wasSlow = (friend.readyAt ?? Infinity) > first + SHORT_WAIT_MS;
+      friend.readyAt = null;
+    }
   }
 
   protected override start(): void {
@@ -521,13 +465,10 @@ export class FriendTable extends Table {
       this.keep();
     }
     this.isStarted = true;
-    this.freeSince = null;
-    this.isUp = false;
-    this.asked.clear();
     for (const sitter of this.state.sitters) sitter!.auto = false;
     this.begin(houseFor(this.terms, this.last));
     // The server plays for those who are away.
-    for (const uid of this.away.keys()) this.setAuto(this.seatOf(uid), true);
+    for (const { uid } of this.players) if (this.isGoneFor(uid, 0)) this.setAuto(this.seatOf(uid), true);
   }
 
   // The end of a hand

@@ -129,12 +129,12 @@ test('a friend who comes between two hands of a series takes the seat of a compu
   expect(playHand().tSeats).toHaveLength(2);
 });
 
-test('two friends who are ready soon play, however many others come and go', () => {
+test('deals to two friends who are ready within four minutes, however many others come and go', () => {
   const number = open();
   enter(ben!, number);
   ready(anna!, ben!);
   const others = Array.from({ length: 5 }, (_, index) => new Guest(server, `other ${index}`));
-  for (let waited = 0; waited < 130; waited++) {
+  for (let waited = 0; waited < 245; waited++) {
     pass(1);
     for (const other of others) {
       other.send('qecom', 'C2S_SysHeartBeat', {});
@@ -144,11 +144,11 @@ test('two friends who are ready soon play, however many others come and go', () 
   expect(anna!.names).toContain('common S2C_START_GAME');
 });
 
-test('two friends who are ready soon play, also when every two seconds somebody new comes and goes', () => {
+test('deals to two friends who are ready within four minutes, also when others come and go every two seconds', () => {
   const number = open();
   enter(ben!, number);
   ready(anna!, ben!);
-  for (let waited = 0; waited < 130; waited += 2) {
+  for (let waited = 0; waited < 245; waited += 2) {
     const other = new Guest(server, `other ${waited}`);
     enter(other, number);
     pass(2);
@@ -161,7 +161,7 @@ test('a computer player makes room for a friend', () => {
   const number = open();
   enter(ben!, number);
   ready(anna!, ben!);
-  pass(20.3);
+  pass(21.3);
   expect(tableOf(server, anna!.uid)!.state.sitters.every(Boolean)).toBe(true);
   expect(enter(cleo!, number)).toBe(0);
   const { sitters } = tableOf(server, anna!.uid)!.state;
@@ -360,7 +360,7 @@ test('a new series is for those who want it: who has closed the page makes room 
   playHand();
   ben!.leave();
   ready(anna!, cleo!);
-  pass(31);
+  pass(20.5);
   expect(tableOf(server, ben!.uid)).toBeUndefined();
   const dan = new Guest(server, 'dan');
   expect(enter(dan, number)).toBe(0);
@@ -369,13 +369,13 @@ test('a new series is for those who want it: who has closed the page makes room 
   expect(dan.names).toContain('common S2C_START_GAME');
 });
 
-test('who is away in the last hand of a series has half a minute to see who won, and to play on', () => {
+test('keeps the seat of a friend who is away at the end of a series for 20 seconds, to see who won and to play on', () => {
   begin({ ...TERMS, pCount: 1 });
   ben!.leave();
   clock.advance(31_000);
   playHand();
   ready(anna!, cleo!);
-  pass(25);
+  pass(19);
   ben!.forget();
   ben!.enter();
   expect(ben!.last('roomCard', 'S2C_ROOM_ENDGAMEM')?.endSeats).toHaveLength(3);
@@ -419,7 +419,7 @@ test.each([
   ready(anna!);
   pass(50);
   expect(isIn(ben!)).toBe(true);
-  pass(40);
+  pass(15);
   expect([table.state.phase, isIn(ben!)]).toEqual(['hand', false]);
 });
 
@@ -497,7 +497,7 @@ test('who never gets ready keeps his friends for a minute once, not before each 
     return seconds;
   });
   expect(waits[0]).toBeGreaterThan(50);
-  expect(Math.max(...waits.slice(1))).toBeLessThan(20);
+  expect(Math.max(...waits.slice(1))).toBeLessThan(25);
 });
 
 test('between two hands the others see who sleeps, and soon begin without him; nobody calls or doubles for him', () => {
@@ -514,9 +514,9 @@ test('between two hands the others see who sleeps, and soon begin without him; n
   };
   ready(anna!, cleo!);
   anna!.forget();
-  wake(9);
+  wake(11);
   expect(anna!.last('common', 'S2C_SOMEONE_AUTO')).toMatchObject({ sid: sleeper + 1, act: 0 });
-  wake(9);
+  wake(11);
   const { hand } = tableOf(server, anna!.uid)!;
   expect(hand).not.toBeNull();
   while (hand!.state.stage !== 'play') wake(1);
@@ -597,7 +597,7 @@ test('nobody puts off the next hand of a series by coming and going', () => {
   playHand();
   ready(anna!, ben!);
   const { state } = tableOf(server, anna!.uid)!;
-  for (let times = 0; times < 500 && state.phase !== 'hand'; times++) {
+  for (let times = 0; times < 850 && state.phase !== 'hand'; times++) {
     if (tableOf(server, cleo!.uid)) vote(cleo!);
     else enter(cleo!, number);
     for (const guest of [anna!, ben!]) vote(guest, 2);
@@ -623,12 +623,12 @@ test('nobody finds rooms by trying numbers', () => {
   expect(enter(ben!, number)).toBe(0);
 });
 
-test('the first hand waits half a minute for a friend who is away, and then he makes room', () => {
+test('keeps the seat of a friend who is away before the first hand for 20 seconds, then gives it to another friend', () => {
   const number = open();
   enter(ben!, number);
   ben!.leave();
   ready(anna!);
-  pass(29);
+  pass(19);
   expect(tableOf(server, anna!.uid)!.state.sitters.filter(Boolean)).toHaveLength(2);
   const dan = new Guest(server, 'dan');
   expect([enter(cleo!, number), enter(dan, number)]).toEqual([0, 2]);
