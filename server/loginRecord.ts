@@ -3,7 +3,7 @@ import { isNewYear } from './activities/newYear.ts';
 import { membershipOf, trialHasEnded } from './calls/membership.ts';
 import { shuffleOffer } from './daily/shuffle.ts';
 import { secondsOfGift, welcomeBack } from './extras/returnGift.ts';
-import { isFirstChargeOpen } from './offers/packs.ts';
+import { isFirstChargeOpen, isFlashSaleOpen } from './offers/packs.ts';
 import type { Player } from './player.ts';
 import { redPacketStatus, welfareOf } from './social/index.ts';
 
@@ -94,7 +94,7 @@ function serverConfig(player: Player, host: string): ServerConfig {
     act: {
       skyWildActiveShow: 1,
       firstPayNew: { open: isFirstChargeOpen(player) ? 1 : 0, status: 0 },
-      limitSale: 1,
+      limitSale: isFlashSaleOpen(player) ? 1 : 0,
       freeGift: 1,
       freeRedpacket: 1,
       lottery: 1,

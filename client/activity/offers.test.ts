@@ -73,6 +73,7 @@ test('a hand that took more than is left can be bought back once', async () => {
   const shop = await TestShop.open();
   const change = -100_000;
   await shop.change((player) => {
+    player.data('profile').created = 0;
     player.server.happened.tell('played', player, { gameType: 10, pattern: 1, wins: false, multiple: 1, change });
     tellOffers(player);
   });

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
+import { loginRecord } from '../loginRecord.ts';
 import { openServer } from '../open.ts';
 
 const MILLION = 1_000_000;
@@ -7,6 +9,7 @@ const MILLION = 1_000_000;
 function openLosses() {
   const server = openServer();
   const guest = new Guest(server, 'anna');
+  server.run(() => (guest.player.data('profile').created = 0));
   const lose = (lost: number): void =>
     server.run(() => {
       guest.player.data('purse').beans = 1000;
@@ -63,4 +66,18 @@ test('a pack of which there are a hundred a day is not sold out by one player wi
     buy(guest);
   }
   expect(anna.call('vizShop limitSale')).toMatchObject({ surplus: 98 });
+});
+
+test.each([
+  [1, [0, 0]],
+  [2, [0, 0]],
+  [3, [1, 0]],
+  [7, [1, 0]],
+  [8, [1, 1]],
+])('on day %i of an account the lobby offers [first charge, flash sale] = %j', (day, offered) => {
+  const clock = new SteppedClock(Date.UTC(2026, 0, 5));
+  const guest = new Guest(openServer({ clock }), 'anna');
+  clock.advance((day - 1) * 86_400_000);
+  const { firstPayNew, limitSale } = guest.server.run(() => loginRecord(guest.player, '')).serverCfg.act;
+  expect([firstPayNew.open, limitSale]).toEqual(offered);
 });

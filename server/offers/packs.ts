@@ -29,6 +29,13 @@ declare global {
 const MILLION = 1_000_000;
 
 const today = (player: Player): number => dayOf(player.server.clock.now());
+/**
+ * On which day of an account the lobby and the table begin to offer these packs. Before that the game gives away more than
+ * they hold, and the sign-in and the farm's first seven days have the screen.
+ */
+const OFFERED_FROM = { lostBeans: 3, firstCharge: 3, flashSale: 8 } as const;
+const isOffered = (player: Player, pack: keyof typeof OFFERED_FROM): boolean =>
+  today(player) - dayOf(player.data('profile').created) + 1 >= OFFERED_FROM[pack];
 /** The beans among them grow for members and nobles. */
 const awardWith = (player: Player, perk: Perk, goods: readonly Good[]): void =>
   award(
@@ -61,7 +68,10 @@ function stateOf(player: Player, day: number): Day {
   return today(player) - bought + 1 >= day ? Day.claimable : Day.ahead;
 }
 
-export const isFirstChargeOpen = (player: Player): boolean => player.data('firstCharge').taken.length < DAYS.length;
+export function isFirstChargeOpen(player: Player): boolean {
+  const { bought, taken } = player.data('firstCharge');
+  return taken.length < DAYS.length && (bought >= 0 || isOffered(player, 'firstCharge'));
+}
 export const hasFirstChargeReward = (player: Player): boolean =>
   DAYS.some(({ day }) => stateOf(player, day) === Day.claimable);
 
@@ -109,6 +119,8 @@ const FLASH_GOODS: readonly (Item & { expire: number })[] = [
   { id: 52, num: 2, expire: 0 },
   { id: 53, num: 1, expire: 0 },
 ];
+
+export const isFlashSaleOpen = (player: Player): boolean => isOffered(player, 'flashSale');
 
 function flashSale(server: GameServer): void {
   server.keep('flashSale', () => ({ day: -1 }));
@@ -235,7 +247,7 @@ function offerLostBeans(player: Player, gameType: number, lost: number): void {
   const offer = player.data('payOne');
   const { beans } = player.data('purse');
   if (offer.day !== today(player)) Object.assign(offer, { day: today(player), times: 0 });
-  if (lost <= beans || offer.times >= TIMES_A_DAY) return;
+  if (lost <= beans || offer.times >= TIMES_A_DAY || !isOffered(player, 'lostBeans')) return;
   offer.times++;
   offer.losses = [...offer.losses, lost].slice(-TIMES_A_DAY);
   const isTooPoor = beans < (findRoom(gameType)?.min ?? 0);

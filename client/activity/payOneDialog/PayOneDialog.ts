@@ -49,24 +49,22 @@ export class PayOneDialog extends UIDialog {
     this.retainer.on('LOSS_RETURNED', this.goOn, this);
   }
 
+  override async onAsync(): Promise<void> {
+    const { baseScore, changeMoney } = RoomPayData.payOneData;
+    this.dialogDt = await ask(this, RoomPayData.getInit(baseScore, Math.abs(changeMoney)));
+  }
+
   override onOpen(): void {
-    void this.load();
+    if (this.dialogDt) this.fill(this.dialogDt);
+    else this.goOn();
   }
 
   override onClose(): void {
     RoomPayData.payOneShowType = 0;
   }
 
-  private async load(): Promise<void> {
-    const { baseScore, changeMoney } = RoomPayData.payOneData;
-    const lost = Math.abs(changeMoney);
-    const pack = await ask(this, RoomPayData.getInit(baseScore, lost));
-    if (!this.isValid) return;
-    if (!pack) {
-      this.goOn();
-      return;
-    }
-    const { reward, price } = (this.dialogDt = pack);
+  private fill({ reward, price }: WebPayload<'preference returnSend'>): void {
+    const lost = Math.abs(RoomPayData.payOneData.changeMoney);
     const beans = reward[0]?.num ?? 0;
     this.lbl_beans.string = calcValueZh(beans);
     this.lbl_price.string = String(price);

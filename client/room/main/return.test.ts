@@ -2,7 +2,6 @@
 
 import { expect, test, vi } from 'vitest';
 import { engine, type Node, RichText, SpriteAtlas } from '#engine';
-import { PayOneDialog } from '#client/activity/payOneDialog/PayOneDialog.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
@@ -518,7 +517,12 @@ const lose =
   async (table) => {
     const { net, uid } = table.room;
     stack(net.server, GamePattern.CLASSIC, LOSES);
-    net.server.run(() => void (net.server.player(uid).data('title').streak = 3));
+    net.server.run(() => {
+      const player = net.server.player(uid);
+      player.data('title').streak = 3;
+      // Newcomers are offered no packs.
+      player.data('profile').created = 0;
+    });
     for (let bids = 0; bids < 2; bids++) await table.until('S2C_JDZ');
     table.room.act({ kind: 'bid', yes: true });
     await table.until('S2C_FIRST_OUTCARDS');
@@ -583,7 +587,7 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
       await table.run(1);
     },
   ],
-  ['a pack for the lost beans is offered', 10, /payOneDialog/, lose(30_000)],
+  ['lost beans are offered back', 10, /bounsDialog/, lose(30_000)],
   [
     'a heart has come back',
     CHALLENGE,
@@ -729,18 +733,16 @@ test('a result that was closed does not come again', async () => {
   expect(net.server.run(() => hasMissedEnd(net.server.player(uid)))).toBe(false);
 });
 
-test('the questions around a result come after a reload until they are answered', async () => {
+test('offers heavily lost beans back once, for nothing, and again after a reload until that is answered', async () => {
   const table = await Table.open(10);
   await lose(30_000)(table);
   const questions = () => ui.getDialogs().map(({ node }) => node.name);
-  for (const question of ['payOneDialog', 'bounsDialog']) {
-    expect(questions()).toEqual([question]);
-    await table.comeBack('a reload');
-    await table.run(8);
-    expect(questions()).toEqual([question]);
-    table.stage.tap(buttons().btn_close!);
-    await table.run(5);
-  }
+  expect(questions()).toEqual(['bounsDialog']);
+  await table.comeBack('a reload');
+  await table.run(8);
+  expect(questions()).toEqual(['bounsDialog']);
+  table.stage.tap(buttons().btn_close!);
+  await table.run(5);
   await table.comeBack('a reload');
   await table.run(8);
   expect(questions()).toEqual([]);
@@ -766,8 +768,11 @@ test('a pack that an earlier page has paid for ends all that offers the lost bea
   await lose(30_000)(table);
   await table.comeBack('a reload');
   await table.run(8);
-  expect(ui.get(PayOneDialog)).not.toBeNull();
-  net.server.run(() => net.server.catalogue.get(3200)!.deliver(net.server.player(uid)));
+  expect(ui.getDialogs().map(({ node }) => node.name)).toEqual(['bounsDialog']);
+  net.server.run(() => {
+    const player = net.server.player(uid);
+    net.server.catalogue.get(3200)!.deliver(player, undefined, player.data('payOne').losses[0]);
+  });
   await table.run(5);
   expect(ui.getDialogs().map(({ node }) => node.name)).toEqual([]);
   expect(model.resultInfo.propType).toBe(HandOffer.Draw);

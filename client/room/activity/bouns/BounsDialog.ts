@@ -69,6 +69,7 @@ export class BounsDialog extends UIDialog {
 
   override onInit(): void {
     for (const button of [this.btn_close, this.btn_giveup]) onTap(button, this.onClickClose, this);
+    this.retainer.on('LOSS_RETURNED', this.end, this);
     onTap(this.btn_get, this.earn, this);
     const { type, getType } = rData.bounsReward.reward;
     this.kind = type in BONUS_KINDS ? type : Bonus.NoLoss;
@@ -77,6 +78,12 @@ export class BounsDialog extends UIDialog {
     this.cb = this.extra;
     this.touchMask = !this.cb;
     this.fill();
+  }
+
+  /** A pack has brought the lost beans: the result's button has nothing left to offer either. */
+  private end(): void {
+    this.isSuccessGet = true;
+    this.onClickClose();
   }
 
   private get returnsScore(): boolean {

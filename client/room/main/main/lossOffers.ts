@@ -16,16 +16,8 @@ const PROTECTION = R['room-activityAssets'].gradeProtect.prefab.gradeProtectDial
 
 /** `goOn` shows the result: at once when there is no offer, else when the offer closes. Each hand asks once. */
 export async function offerBeforeResult(goOn: () => void): Promise<void> {
-  const isAnswered = hasSeen('question');
-  if (RoomPayData.payOneShowType === 1 && apc.PayOneDialog) {
-    if (isAnswered) leavePack();
-    const pack = !isAnswered && (await ui.waitsOpen(apc.PayOneDialog, { isClick: false }));
-    // It tells by itself when to go on.
-    if (pack) ui.whenClosed(pack, () => noteSeen('question'));
-    else goOn();
-    return;
-  }
-  const dialog = !isAnswered && (await openQuestion());
+  if (RoomPayData.payOneShowType === 1) leavePack();
+  const dialog = !hasSeen('question') && (await openQuestion());
   const end = (): void => {
     rData.bounsReward.endQuestion();
     goOn();
@@ -39,7 +31,7 @@ export async function offerBeforeResult(goOn: () => void): Promise<void> {
   }
 }
 
-/** Its icon leads back to it. */
+/** The pack for the lost beans waits behind its icon: the result may offer them for nothing. */
 function leavePack(): void {
   RoomPayData.payOneShowType = 0;
   events.emit('PAY_ONE_SHOW');
