@@ -27,7 +27,7 @@ class Account {
   constructor(readonly uid: number) {}
 }
 
-const FIRST_UID = 100_001;
+export const FIRST_UID = 100_001;
 /**
  * Stands before an account's whole content: what older lines say of it no longer counts. Lines of one account alone say
  * with it which sections come first.

@@ -26,7 +26,7 @@ test('a farm changes its name once for a video, then for gold bars, and never to
     [PAID, '稻香村', 2],
     [PAID, '小满', 2], // who looks for a player finds him
     [PAID, '官方庄园', 5],
-    [PAID, '豆友100002', 5],
+    [PAID, '豆友2', 5],
     [PAID, '庄园l00002', 5],
     [VIDEO, '清风里', 0],
     [PAID, '清风里', 2], // his own already

@@ -1,3 +1,4 @@
+import { FIRST_UID } from '../accounts.ts';
 import type { Player } from '../player.ts';
 
 const LONGEST = 6;
@@ -47,14 +48,18 @@ export function isForbidden(name: string): boolean {
   return FORBIDDEN.test(words) || INSULTS.test(words);
 }
 
-/** Who has no name of his own. */
-export const numbered = (uid: number) => ({ player: `豆友${uid}`, farm: `庄园${uid}` });
+const BEFORE_FIRST = FIRST_UID - 1;
+/** Default names, until the player chooses one. They are short: tables cut names to five characters. */
+export const numbered = (uid: number) => ({
+  player: `豆友${uid - BEFORE_FIRST}`,
+  farm: `庄园${uid - BEFORE_FIRST}`,
+});
 
 /** That is what somebody else is called who has no name of his own, or will be. */
-export function isNumberOfAnother({ uid }: Player, name: string): boolean {
-  const look = lookOf(name);
-  const number = Number(/\d{6,}$/.exec(look.replaceAll('l', '1'))?.[0] ?? uid);
-  return number !== uid && Object.values(numbered(number)).some((other) => lookOf(other) === look);
+export function isNumberOfAnother({ uid }: Player, wanted: string): boolean {
+  const look = lookOf(wanted);
+  const other = Number(/\d+$/.exec(look.replaceAll('l', '1'))?.[0] ?? 0) + BEFORE_FIRST;
+  return other !== uid && Object.values(numbered(other)).some((name) => lookOf(name) === look);
 }
 
 /** On the plain web page the player calls himself something, and that is his account. */

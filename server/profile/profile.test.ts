@@ -72,10 +72,10 @@ test('nobody is called as the farm of somebody else, who is looked for by that n
 test.each([
   ['桂花糕', '桂花糕'],
   ['小 明<b>', '小明b'],
-  ['系统管理员', '豆友100002'],
-  ['村長', '豆友100002'],
-  ['豆友100003', '豆友100002'],
-  ['ann a', '豆友100002'],
+  ['系统管理员', '豆友2'],
+  ['村長', '豆友2'],
+  ['豆友3', '豆友2'],
+  ['ann a', '豆友2'],
 ])('who starts as "%s" is called %s', (account, name) => {
   const { server } = person();
   expect(new Guest(server, account).login.info.uname).toBe(name);
@@ -90,8 +90,8 @@ test('where others may connect, nobody reads what somebody logs in with', () => 
   server.run(() => award(eve.player, [{ id: RENAME_CARD, num: 1 }]));
   const named = ({ uid, player }: Guest) =>
     server.run(() => [server.player(uid).data('profile').name, server.player(uid).data('farm').name, player.uid]);
-  expect(named(alone)).toEqual([`豆友${alone.uid}`, `庄园${alone.uid}`, alone.uid]);
-  expect(eve.login.info.uname).toBe(`豆友${eve.uid}`);
+  expect(named(alone)).toEqual([`豆友${alone.uid - 100_000}`, `庄园${alone.uid - 100_000}`, alone.uid]);
+  expect(eve.login.info.uname).toBe(`豆友${eve.uid - 100_000}`);
   eve.send('common', 'C2S_CHANGE_NAME', { name: 'Eve' });
   expect(eve.last('common', 'S2C_CHANGE_NAME')!.errCode).toBe(1);
   expect(new Guest(server, 'anna').uid).toBe(alone.uid);
