@@ -3,6 +3,7 @@
 
 import { FRIEND_ROOM, GamePattern } from '#protocol/cards.ts';
 import type { MessageFields } from '#protocol/messages.ts';
+import { scoreOf, totalsOf } from '#protocol/series.ts';
 import { Deed, done } from '../farm/deeds.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -40,8 +41,6 @@ const SILENCE_MS = 8_000;
 const GLANCE_MS = 2_000;
 
 type HandResult = NonNullable<MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['tSeats']>[number];
-
-type Totals = MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['endSeats'];
 
 /** A room between two hands. */
 export interface Kept {
@@ -221,6 +220,8 @@ export class FriendTable extends Table {
   /** After a new start: the hand that was broken off begins anew as soon as everybody is back. */
   reopen({ hands, last, isStarted, sitters, cheers = [], readers = [] }: Kept): void {
     Object.assign(this, { hands, last, isStarted });
+    // Rooms that older servers kept don't say who played.
+    for (const { seats } of hands) seats!.forEach((share, seat) => (share.uid ??= sitters[seat]?.uid ?? 0));
     for (const [uid, figure] of cheers) this.cheers.set(uid, figure);
     for (const uid of readers) this.readers.add(uid);
     sitters.forEach((sitter, seat) => {
@@ -341,7 +342,7 @@ export class FriendTable extends Table {
     if (this.readers.has(player.uid)) {
       // The records lie over the table of the last hand, as long as all who played it are there.
       if (this.hand?.state.settlement && !this.state.sitters.includes(null)) this.tellHand(player);
-      this.tellResults(player, this.totals);
+      this.tellResults(player, totalsOf(this.shares));
     }
     // A vote may end the series: then everybody sees who was ahead. After one the owner may leave, and his friends stay.
     else if (this.isStarted || (player.uid === this.ownerUid && this.hands.length > 0))
@@ -473,13 +474,16 @@ export class FriendTable extends Table {
 
   // The end of a hand
 
-  /** Whoever takes a seat in the middle of a series plays on with its points. */
   private presentScore(seat: Seat): number {
     return this.isStarted ? this.scoreOf(seat) : 0;
   }
 
+  private get shares() {
+    return this.hands.map(({ seats }) => seats!);
+  }
+
   private scoreOf(seat: Seat): number {
-    return this.hands.reduce((sum, { seats }) => sum + (seats![seat]!.changeScore ?? 0), 0);
+    return scoreOf(this.company[seat]!.uid, this.shares);
   }
 
   protected override end(): void {
@@ -489,6 +493,7 @@ export class FriendTable extends Table {
     this.hands.push({
       seats: changes.map((changeScore, seat) => ({
         sid: sidOf(seat),
+        uid: this.company[seat]!.uid,
         name: nameAt(this, seat),
         head: seatRecord(this, seat).head,
         changeScore,
@@ -513,7 +518,7 @@ export class FriendTable extends Table {
       });
       if (wins[seat] && factors.spring > 1) done(player, Deed.Spring);
       player.push('common', 'S2C_PLAYBACK_INFO', playbackFor(this, record, seat));
-      this.tellResults(player, isOver ? this.totals : [], factors.spring > 1 ? 1 : 0);
+      this.tellResults(player, isOver ? totalsOf(this.shares) : [], factors.spring > 1 ? 1 : 0);
       if (isOver) this.readers.add(player.uid);
     }
     this.endHand();
@@ -526,18 +531,7 @@ export class FriendTable extends Table {
     for (const uid of this.leaving) this.sendAway(this.server.player(uid));
   }
 
-  private tellResults(player: Player, endSeats: Totals, spring = 0): void {
+  private tellResults(player: Player, endSeats: ReturnType<typeof totalsOf>, spring = 0): void {
     player.push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats: this.hands, endSeats, spring });
-  }
-
-  /** Also of those who have left. Who has won more hands comes before a friend with as many points. */
-  private get totals(): Totals {
-    const totals = this.hands.at(-1)!.seats!.map(({ name, head }, seat) => ({
-      name,
-      head,
-      score: this.scoreOf(seat),
-      winCount: this.hands.filter(({ seats }) => seats![seat]!.isWin === 1).length,
-    }));
-    return totals.sort((one, other) => other.winCount - one.winCount);
   }
 }

@@ -12,6 +12,7 @@ import { give } from '../purse.ts';
 import { seeded } from '../random.ts';
 import type { GameServer } from '../server.ts';
 import { adviceFor, LOSES, sendAct, stack, tableOf } from '../tables/testing.ts';
+import type { FriendTable } from './FriendTable.ts';
 
 const TERMS: MessageFields<'roomCard', 'C2S_CREATE_ROOM'> = { gameType: 100, pCount: 12, multiple: 2, topMultiple: 32 };
 
@@ -91,7 +92,7 @@ test('friends find each other by number; the free seat is taken once they are re
   expect(anna!.names).toContain('common S2C_START_GAME');
 });
 
-test('a friend who comes in the middle of a series plays on with the cards and points of a computer player', () => {
+test('a friend who comes in the middle of a series plays on with the cards of a bot, and begins at 0 points', () => {
   const number = open();
   enter(ben!, number);
   ready(anna!, ben!);
@@ -108,8 +109,7 @@ test('a friend who comes in the middle of a series plays on with the cards and p
   expect(cleo!.last('roomCard', 'S2C_ROOM_RECOVERGAME')!.priCards).toHaveLength(table.hand.state.hands[seat]!.length);
   const dan = new Guest(server, 'dan');
   expect(enter(dan, number)).toBe(2);
-  const [first, second] = playHand().tSeats!.map(({ seats }) => seats![seat]!);
-  expect([score, second!.name]).toEqual([first!.changeScore, 'cleo']);
+  expect([score, playHand().tSeats![1]!.seats![seat]!.name]).toEqual([0, 'cleo']);
   // Nobody goes without a vote.
   cleo!.send('nuvocom', 'C2S_QUIT_ROOM', { gameType: 100 });
   expect(table.seatOf(cleo!.uid)).toBe(seat);
@@ -574,10 +574,28 @@ test('who wants to end a series and is refused three times may go after the hand
     pass(3);
   }
   expect([cleo!.last('nuvocom', 'S2C_QUITROOM'), tableOf(server, cleo!.uid)]).toEqual([{ errCode: 0 }, undefined]);
-  const { sid, score } = anna!.last('roomCard', 'S2C_SOMEONE_ENTERROOM')!;
-  const { tSeats } = playHand();
-  expect(tSeats).toHaveLength(5);
-  expect(score).toBe(tSeats!.slice(0, 4).reduce((sum, { seats }) => sum + seats![sid - 1]!.changeScore!, 0));
+  expect(anna!.last('roomCard', 'S2C_SOMEONE_ENTERROOM')!.score).toBe(0);
+  expect(playHand().tSeats).toHaveLength(5);
+});
+
+test('ranks friends by the hands that they played themselves, also one who left in the middle of the series', () => {
+  const number = begin();
+  const dan = new Guest(server, 'dan');
+  let last = playHand();
+  for (let hand = 2; hand <= 12; hand++) {
+    if (hand === 5) {
+      server.run(() => (tableOf(server, cleo!.uid) as FriendTable).letGo(cleo!.uid));
+      enter(dan, number);
+    }
+    ready(anna!, ben!, hand < 5 ? cleo! : dan);
+    last = playHand();
+  }
+  const shares = last.tSeats!.flatMap(({ seats }) => seats!);
+  const won = (name: string) => shares.reduce((sum, share) => sum + (share.name === name ? share.changeScore! : 0), 0);
+  expect(Object.fromEntries(last.endSeats!.map(({ name, score }) => [name, score]))).toEqual(
+    Object.fromEntries(['anna', 'ben', 'cleo', 'dan'].map((name) => [name, won(name)])),
+  );
+  expect(shares.filter(({ name }) => name === 'cleo')).toHaveLength(4);
 });
 
 test('between two hands nobody is held for long', () => {

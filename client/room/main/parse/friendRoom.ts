@@ -2,6 +2,7 @@
 
 import { serverNow } from '#client/core/data/serverTime.ts';
 import type { Message } from '#protocol/messages.ts';
+import { scoreOf } from '#protocol/series.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
 import { model } from '../tableinfo/RData.ts';
@@ -36,8 +37,11 @@ function resultsOf(tSeats: Ending['tSeats']): RoomResult[] {
 export function friendRoomEndParse({ tSeats, endSeats, spring }: Ending): void {
   const { gameSession } = model;
   gameSession.roomResult = resultsOf(tSeats);
-  model.Seat.forEach(({ userInfo }, at) => {
-    userInfo.score = model.gameSession.roomResult.reduce((sum, { seat }) => sum + (seat[at]?.changeScore ?? 0), 0);
+  model.Seat.forEach(({ userInfo }) => {
+    userInfo.score = scoreOf(
+      userInfo.uid,
+      tSeats.map(({ seats }) => seats),
+    );
     userInfo.prepare = false;
   });
   gameSession.endSeat = endSeats;

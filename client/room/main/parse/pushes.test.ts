@@ -228,7 +228,7 @@ describe('the blood mode', () => {
 });
 
 describe('a friend room', () => {
-  const hand = (points: number[]) => ({ seats: points.map((changeScore, i) => ({ sid: i + 1, changeScore })) });
+  const hand = (points: number[]) => ({ seats: points.map((changeScore, i) => ({ ...seats()[i]!, changeScore })) });
 
   test('adds up its hands, however often the records are asked for', async () => {
     const entry = {

@@ -18,6 +18,7 @@ import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { Scene } from '#protocol/numbers.ts';
+import { totalsOf } from '#protocol/series.ts';
 import { showFace, shortName } from './player.ts';
 
 const LONGEST_NAME = 6;
@@ -31,20 +32,12 @@ type Standing = (typeof rData.gameSession.endSeat)[number];
 /** Comes once nothing else is open. The room may have closed by then. */
 export const showRanking = (ranking: readonly Standing[]): void => popQueueIns.append(GameRankDialog, FIRST, ranking);
 
-/** Of a series that a vote has ended: the server tells no totals. As in those, a seat has the name of who sat there last. */
-export function standings(): Standing[] {
-  const hands = rData.gameSession.roomResult;
-  const sitters = (hands.at(-1)?.seat ?? []).map((entry, seat) => ({ ...entry, seat }));
-  // In the server's order: friends with as many points find each other in the same places.
-  sitters.sort((one, other) => (one.sid ?? 0) - (other.sid ?? 0));
-  const totals = sitters.map(({ name = '', head = '', seat }) => ({
-    name,
-    head,
-    score: hands.reduce((sum, hand) => sum + (hand.seat[seat]?.changeScore ?? 0), 0),
-    winCount: hands.filter((hand) => hand.seat[seat]?.isWin).length,
-  }));
-  return totals.sort((one, other) => other.winCount - one.winCount);
-}
+/** Of a series that a vote has ended: the server tells no totals. */
+export const standings = (): Standing[] =>
+  totalsOf(
+    // In the order of the server's seats, so that friends with as many points see each other in the same places.
+    rData.gameSession.roomResult.map(({ seat }) => seat.toSorted((one, other) => (one.sid ?? 0) - (other.sid ?? 0))),
+  );
 
 /** Who won the series of a friend room. */
 export class GameRankDialog extends UIDialog {

@@ -1,0 +1,36 @@
+// Who has won how much in a series of friends. The server tells it after the last hand, the client after a vote.
+
+import type { Message } from './messages.ts';
+import { FIRST_COMPANY } from './numbers.ts';
+
+/** What a hand brought one player. */
+interface Share {
+  readonly uid?: number | null;
+  readonly name?: string | null;
+  readonly head?: string | null;
+  readonly changeScore?: number | null;
+  readonly isWin?: number | null;
+}
+
+type Total = Message<'roomCard', 'S2C_ROOM_ENDGAMEM'>['endSeats'][number];
+
+/** What one player has won so far. A friend who takes a seat in the middle of a series begins at 0. */
+export const scoreOf = (uid: number, hands: readonly (readonly Share[])[]): number =>
+  hands.flat().reduce((sum, share) => sum + (share.uid === uid ? (share.changeScore ?? 0) : 0), 0);
+
+/**
+ * Everybody who sat there in the last hand, and friends who left earlier. Players who have won more hands come before others
+ * with as many points.
+ */
+export function totalsOf(hands: readonly (readonly Share[])[]): Total[] {
+  const last = hands.at(-1) ?? [];
+  const gone = hands.flat().filter(({ uid }) => (uid ?? 0) < FIRST_COMPANY && !last.some((share) => share.uid === uid));
+  const players = new Map([...gone, ...last].map((share) => [share.uid ?? 0, share]));
+  const totals = [...players].map(([uid, { name, head }]) => ({
+    name: name ?? '',
+    head: head ?? '',
+    score: scoreOf(uid, hands),
+    winCount: hands.flat().filter((share) => share.uid === uid && share.isWin).length,
+  }));
+  return totals.sort((one, other) => other.winCount - one.winCount);
+}
