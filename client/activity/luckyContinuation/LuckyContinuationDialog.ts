@@ -13,7 +13,6 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { showWaiting } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { Message } from '#protocol/messages.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
@@ -118,7 +117,7 @@ export class LuckyContinuationDialog extends HubPage {
     playDraw();
     this._isCallDraw = true;
     this.lock(true);
-    const reply = await showWaiting(this, socketSend.getLuckyContinuationReward(count));
+    const reply = await socketSend.getLuckyContinuationReward(count);
     this._isCallDraw = false;
     if (!this.isValid) {
       if (reply?.errCode === 0) showPrizes(reply.list, this.data.rewadPool);

@@ -15,7 +15,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { askForDiamonds, GO_SHOPPING } from '#client/src/common/askForDiamonds.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ask, showWaiting } from '#client/src/net/ask.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 
@@ -176,7 +176,7 @@ export class SafeBoxDialog extends UIDialog {
 
   private async operation(kind: Operation, amount: number): Promise<void> {
     this.isOperation = true;
-    const reply = await showWaiting(this, socketSend.handleSafeBox(kind, amount));
+    const reply = await socketSend.handleSafeBox(kind, amount);
     this.isOperation = false;
     if (!reply) toast.show('网络速度较慢，请重新尝试');
     else if (reply.data.code !== Code.done) this.onRefused(kind, reply.data.code);

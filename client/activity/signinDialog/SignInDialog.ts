@@ -23,7 +23,6 @@ import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { miscellaneousConfigTable } from '#client/src/generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
-import { showWaiting } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { dateNumber } from '#protocol/calendar.ts';
 import type { Message } from '#protocol/messages.ts';
@@ -311,7 +310,7 @@ export class SignInDialog extends UIDialog {
   private async send(kind: CheckIn, date?: number, box?: number): Promise<Message<'common', 'S2C_CHECK_IN'> | null> {
     if (this.claim) return null;
     const claim = (this.claim = socketSend.getVizAManorFillCheckIn(kind, date as number, box));
-    const reply = await showWaiting(this, claim);
+    const reply = await claim;
     this.claim = null;
     if (!reply) toast.show(FAILED);
     return reply;

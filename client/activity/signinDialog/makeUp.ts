@@ -15,7 +15,6 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
-import { showWaiting } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { dateNumber } from '#protocol/calendar.ts';
 import { DailyGiftDialogNew } from '../dailyGift/DailyGiftDialogNew.ts';
@@ -61,7 +60,7 @@ function dateOf({ day }: MissedDay): number {
 }
 
 async function ask(way: Way, date: number): Promise<boolean> {
-  const reply = await showWaiting(socketSend, socketSend.getVizAManorFillCheckIn(way, date));
+  const reply = await socketSend.getVizAManorFillCheckIn(way, date);
   if (!reply) {
     toast.show('数据请求错误');
     return false;

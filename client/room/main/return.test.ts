@@ -798,7 +798,7 @@ test('beans that a video has brought back come also when the page closes before 
   expect(beans() - before).toBe(lost);
 });
 
-test('beans that a video has brought back come later when the line is gone as their dialog closes', async () => {
+test('beans that a video has brought back come also after a reload when the connection is away as their dialog closes', async () => {
   vi.spyOn(AdExtensions, 'showVideo').mockImplementation((_, { listener } = {}) => listener?.onFinish?.(true, 0));
   const table = await Table.open(10);
   const { net, uid } = table.room;
@@ -812,7 +812,7 @@ test('beans that a video has brought back come later when the line is gone as th
   net.cut();
   table.stage.tap(ui.get(BounsAddDialog)!.btn_close);
   await table.run(25);
-  expect([ui.get(BounsAddDialog), beans() - before]).toEqual([null, 0]);
+  expect(beans()).toBe(before);
   net.down = false;
   await table.comeBack('a reload');
   await table.run(8);

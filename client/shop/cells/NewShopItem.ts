@@ -15,7 +15,7 @@ import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { NO_REPLY, showWaiting } from '#client/src/net/ask.ts';
+import { NO_REPLY } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { ShopCard } from '../core/Counter.ts';
@@ -104,7 +104,7 @@ export class NewShopItem extends XComponent {
   }
 
   async _diamondToBean(): Promise<void> {
-    const { code, dt } = await showWaiting(this, httpSend.dianmondToBean(this.itemdata!.id));
+    const { code, dt } = await httpSend.dianmondToBean(this.itemdata!.id);
     if (code !== SUCCESS || dt.status !== BOUGHT) {
       toast.show(code === SUCCESS ? dt.msg : NO_REPLY);
       return;

@@ -10,7 +10,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { ask, showWaiting } from '#client/src/net/ask.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 
@@ -22,7 +22,7 @@ const REPORT = '购买皮肤钻石不足';
 
 /** Where diamonds are missing, the player is offered a pack of them, and then gets the same piece. */
 export async function buySkin(offer: SkinOffer, onBought: () => void, onPaying?: () => void): Promise<void> {
-  const reply = await showWaiting(offer, httpSend.buyDressUpSkin(offer.type, offer.id));
+  const reply = await httpSend.buyDressUpSkin(offer.type, offer.id);
   const refusal = reply.dt.res;
   if (refusal?.code === TOO_POOR && offer.status === 0 && refusal.data)
     offerTopUp(offer, refusal.data, onBought, onPaying);

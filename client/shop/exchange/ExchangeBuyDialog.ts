@@ -6,7 +6,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { NO_REPLY, showWaiting } from '#client/src/net/ask.ts';
+import { NO_REPLY } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { notice } from './notice.ts';
@@ -42,7 +42,7 @@ export class ExchangeBuyDialog extends UIDialog {
     if (this.isLock) return;
     const { type, id } = this.extra;
     this.isLock = true;
-    const { code, dt } = await showWaiting(this, httpSend.getExchangeReward(type, id));
+    const { code, dt } = await httpSend.getExchangeReward(type, id);
     this.isLock = false;
     if (code !== SUCCESS || !dt.res) return notice(NO_REPLY);
     if (dt.res.code === SUCCESS) {

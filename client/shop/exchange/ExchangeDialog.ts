@@ -5,7 +5,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
-import { NO_REPLY, showWaiting } from '#client/src/net/ask.ts';
+import { NO_REPLY } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import type { ExchangeGoods } from './ExchangeBuyDialog.ts';
@@ -50,7 +50,7 @@ export class ExchangeDialog extends UIDialog {
     const { type, id, itemname, isPhone } = this.goods;
     const [phone, name, address] = [this.phoneEditbox, this.nameEditbox, this.addressEditbox].map((box) => box.string);
     this.isLock = true;
-    const { code, dt } = await showWaiting(this, httpSend.getExchangeReward(type, id, phone, name, address));
+    const { code, dt } = await httpSend.getExchangeReward(type, id, phone, name, address);
     this.isLock = false;
     if (code !== SUCCESS || !dt.res) return notice(NO_REPLY);
     if (dt.res.code !== SUCCESS) {

@@ -18,7 +18,7 @@ export const forgetEarnedBeans = (): void => storage.set('earnedBeans', { uid: N
 export async function claimEarnedBeans(): Promise<boolean> {
   const { uid, gameType } = storage.get('earnedBeans');
   if (uid !== user.uid) return false;
-  const reply = await socketSend.getAddReward(gameType, HandReward.LostBeans, VIDEO);
+  const reply = await socketSend.getAddReward(gameType, HandReward.LostBeans, VIDEO, true);
   if (reply) forgetEarnedBeans();
   return reply?.data.code === 0;
 }

@@ -6,7 +6,6 @@ import { once } from '#client/framework/shared/oneAtATime.ts';
 import { type Err, err, ok, type Ok } from '#client/framework/shared/task/result.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { waits } from '#client/framework/waits/waits-root.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
 import { Scene, SUCCESS } from '#protocol/numbers.ts';
 import { LASTING, mainSocket, PATIENT, type SendOptions } from './websocket/TovrakSocketClient.ts';
@@ -55,8 +54,6 @@ type RefusalsOf<R> = [R] extends [{ ok: boolean }] ? Readonly<Record<string, nev
 type Told<T> = T extends null | undefined | void ? true : T;
 
 export const NO_REPLY = '网络请求错误,请重试';
-/** Milliseconds. */
-const UNNOTICED = 1500;
 /** The same call is under way, and will bring the answer. */
 const UNDER_WAY = 303;
 
@@ -84,6 +81,11 @@ export function answerOf<R>(
 
 export const refuse = (code: number, text: string): Refusal => ({ ...err(text), code });
 
+interface Manner extends Words {
+  /** Nobody tapped for this claim, so the player doesn't see that it is under way. */
+  silent?: boolean;
+}
+
 const COMMON: Refusals = { [-1]: '功能未开启' };
 
 const requestWithin =
@@ -93,9 +95,10 @@ const requestWithin =
     [name, answer]: readonly [S, G],
     fields: MessageFields<F, S> | null,
     refusals?: Refusals,
-    words?: Words,
+    { silent, ...words }: Manner = {},
   ): Promise<Granted<Message<F, G>>> => {
-    const reply = await mainSocket.sendSync([family, name], fields, [family, answer], within);
+    const options = { ...within, ...(silent && { silent }) };
+    const reply = await mainSocket.sendSync([family, name], fields, [family, answer], options);
     return answerOf(reply, { ...COMMON, ...refusals }, words) as Granted<Message<F, G>>;
   };
 
@@ -118,20 +121,6 @@ interface Telling extends Words {
 
 const isHere = (owner: object): boolean => !('isValid' in owner) || owner.isValid === true;
 
-/** Who has paid or claimed something sees after a while that it is under way, unless the owner has gone. */
-export async function showWaiting<R>(owner: object, reply: Promise<R>): Promise<R> {
-  let hold: ReturnType<typeof waits.in> | undefined;
-  const timer = setTimeout(() => {
-    if (isHere(owner)) hold = waits.in(false, 0, { text: '请稍候' });
-  }, UNNOTICED);
-  try {
-    return await reply;
-  } finally {
-    clearTimeout(timer);
-    if (hold) waits.out(hold);
-  }
-}
-
 /**
  * What a screen asked for; null when there is nothing to go on with: the player has heard why, or has left.
  *
@@ -144,7 +133,7 @@ export async function ask<R>(
   refusals?: RefusalsOf<NonNullable<R>>,
   { late = false, ...words }: Telling = {},
 ): Promise<Told<Answer<NonNullable<R>>> | null> {
-  const reply = typeof asked === 'function' ? once(owner, ask, () => showWaiting(owner, asked())) : asked;
+  const reply = typeof asked === 'function' ? once(owner, ask, asked) : asked;
   if (!reply) return null;
   return hear(owner, answerOf(await reply, refusals, words), late);
 }

@@ -75,14 +75,15 @@ describe('a connection', () => {
     expect(failed).toHaveBeenCalledTimes(1);
   });
 
-  test('a request without an answer is sent again, granted once, and given up in time', async () => {
+  test('a claim without an answer is sent again and granted once', async () => {
     await enter();
     const shown = vi.spyOn(toast, 'show');
     const heard = vi.fn();
     mainSocket.createPcc('common', 'S2C_UNLOCK_STATE', heard);
     net.latency = 1300;
     expect(await net.wait(askTestReward(4))).toBe(4);
-    expect(shown).toHaveBeenCalledTimes(1);
+    // The waiting view has said it already.
+    expect(shown).not.toHaveBeenCalled();
     await net.run(5);
     expect(heard).toHaveBeenCalledTimes(1);
     expect(net.server.run(() => net.server.player(user.uid!).data('purse').beans)).toBe(50_010);

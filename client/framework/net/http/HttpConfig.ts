@@ -31,6 +31,8 @@ export interface HttpOptions {
   patience?: number;
   /** What a patient call asks for, when its text also holds the time: the next try means the same. */
   order?: string;
+  /** A patient call that nobody tapped for: the player doesn't see that it is under way. */
+  silent?: boolean;
   urlInfo?: UrlFamily;
   /** Milliseconds for one attempt. */
   timeout?: number;

@@ -28,16 +28,16 @@ class _TovrakHttp {
     try {
       const mayComeAgain = retry > 1 || retry === -1 || patience > 0;
       const text = http.createParams(body, 'post-uri');
-      const order = patience > 0 ? JSON.stringify([query, options.order ?? text]) : '';
       // With `once` the server grants it once, however often it comes.
       const fresh = (): string => `${Date.now()} ${mayComeAgain ? ++this.count : ''}`;
-      const id = order ? orders.begin(order, fresh) : fresh();
-      const [time, once] = id.split(' ');
-      const common = { ...httpUtils.createDoMainParams(), time, ...(once && { once }) };
-      const url = http.createUrl(httpUtils.getCommonDoMainUrl(kind, urlInfo), { ...query, ...common });
-      const answer = await http.send('POST', url, text, options);
-      if (order && answer === null) orders.leave(order, id);
-      else if (order) orders.close(id);
+      const attempt = (id: string): Promise<string | null> => {
+        const [time, once] = id.split(' ');
+        const common = { ...httpUtils.createDoMainParams(), time, ...(once && { once }) };
+        const url = http.createUrl(httpUtils.getCommonDoMainUrl(kind, urlInfo), { ...query, ...common });
+        return http.send('POST', url, text, options);
+      };
+      const order = JSON.stringify([query, options.order ?? text]);
+      const answer = await (patience > 0 ? orders.claim(order, fresh, attempt, options.silent) : attempt(fresh()));
       return read(answer);
     } catch (error) {
       log.error(error);

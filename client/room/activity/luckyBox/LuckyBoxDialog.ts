@@ -19,7 +19,6 @@ import { ShareExtensions } from '#client/src/framework/profit/share-extensions.t
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { showWaiting } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
 import type { Message } from '#protocol/messages.ts';
@@ -142,7 +141,7 @@ export class LuckyBoxDialog extends UIDialog {
     const isOnline = (): boolean => socketUtilsOld.getSocketIsOnline();
     if (!isOnline()) toast.show('数据正在加载中');
     while (!isOnline()) await utils.sleep(PAUSE);
-    await showWaiting(this, socketSend.getLuckyBoxReward(this._rewardGameType));
+    await socketSend.getLuckyBoxReward(this._rewardGameType);
     this.isEarned = false;
   }
 

@@ -32,7 +32,6 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { showWaiting } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { Message } from '#protocol/messages.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
@@ -381,7 +380,7 @@ export class ResultPanelChange_tl extends SettleFrame {
 
   private async revive(): Promise<void> {
     this.isReviving = true;
-    await showWaiting(this, socketSend.requestBuyRevive());
+    await socketSend.requestBuyRevive();
     this.isReviving = false;
   }
 

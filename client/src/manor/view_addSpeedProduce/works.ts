@@ -7,7 +7,7 @@ import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { claim, showWaiting } from '#client/src/net/ask.ts';
+import { claim } from '#client/src/net/ask.ts';
 import { animalBreedingConfigTable } from '../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { manorFactoryConfigTable } from '../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
@@ -69,7 +69,7 @@ const fields: Work = {
     const poss = { freePoss: free.map(({ pos }) => pos), poss: paid.map(({ pos }) => pos) };
     const refusals = { 1: '无可加速土地', 2: '加速物品不足' };
     const names = ['C2S_PLANTS_SPEED', 'S2C_PLANTS_SPEED'] as const;
-    const done = await showWaiting(fields, claim('manage_plant_cmd', names, poss, refusals));
+    const done = await claim('manage_plant_cmd', names, poss, refusals);
     if (!done.ok) return done;
     for (const { pos } of done.value.farmlands) {
       const field = pos && farm.map?.getItemByIsoPoint(new IsoVec(pos.posX, pos.posY));

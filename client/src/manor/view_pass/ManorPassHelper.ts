@@ -12,7 +12,7 @@ import { react } from '#client/framework/reactive/react-index.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { ask, showWaiting } from '#client/src/net/ask.ts';
+import { ask } from '#client/src/net/ask.ts';
 import { logger } from '#engine/log.ts';
 import type { Message } from '#protocol/messages.ts';
 import { FeatureOpenID } from '../../generated/FeatureOpenConfigTable/FeatureOpenID.ts';
@@ -148,7 +148,7 @@ export class ManorPassHelper extends XObject {
   async getPassRewardInfo(passLv: number, passType: number): Promise<Reply<'S2C_RET_PASS_LV_REWARD'> | null> {
     const answer = [FAMILY, 'S2C_RET_PASS_LV_REWARD'] as const;
     const asking = mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_LV_REWARD'], { passLv, passType }, answer, PATIENT);
-    return (await showWaiting(this, asking))?.data ?? null;
+    return (await asking)?.data ?? null;
   }
 
   async getTaskReward(tids: readonly number[]): Promise<Reply<'S2C_FINSH_PASS_TASK'> | null> {
@@ -161,7 +161,7 @@ export class ManorPassHelper extends XObject {
   async getPassBuyLv(buyNum: number): Promise<Reply<'S2C_BUY_PASS_EXP'> | null> {
     const answer = [FAMILY, 'S2C_BUY_PASS_EXP'] as const;
     const asking = mainSocket.sendSync([FAMILY, 'C2S_BUY_PASS_EXP'], { buyNum }, answer, PATIENT);
-    const reply = await showWaiting(this, asking);
+    const reply = await asking;
     return reply && isSuccess(reply.data.errCode) ? reply.data : ask(this, Promise.resolve(reply), BUY_REFUSALS);
   }
 

@@ -17,19 +17,22 @@ export class ActivityCalls extends SessionCalls {
   // A friend's link is told of once: it has to arrive.
 
   dateTaskInvite(inviter: number, proof: string): Promise<WebReply<'newTask invite'>> {
-    return this.claim('newTask invite', [inviter, digest(proof)], { block: 'newTask_invite' });
+    return this.claim('newTask invite', [inviter, digest(proof)], { block: 'newTask_invite', silent: true });
   }
 
   dailyInviteToPHP(inviter: number, proof: string): Promise<WebReply<'dayInvite help'>> {
-    return this.claim('dayInvite help', [inviter, digest(proof)], { block: 'dayInvite_help' });
+    return this.claim('dayInvite help', [inviter, digest(proof)], { block: 'dayInvite_help', silent: true });
   }
 
   giveBeansToPHP(inviter: number, proof: string): Promise<WebReply<'dayInvite newHelp'>> {
-    return this.claim('dayInvite newHelp', [inviter, digest(proof)], { block: 'giveBeans' });
+    return this.claim('dayInvite newHelp', [inviter, digest(proof)], { block: 'giveBeans', silent: true });
   }
 
   skyRedPacketToPHP(proof: string, time: string): Promise<WebReply<'shareRedPacket setStatus'>> {
-    return this.claim('shareRedPacket setStatus', [digest(proof), time], { block: 'shareRedPacket_setStatus' });
+    return this.claim('shareRedPacket setStatus', [digest(proof), time], {
+      block: 'shareRedPacket_setStatus',
+      silent: true,
+    });
   }
 
   inviteInit(): Promise<WebReply<'vizInviteFriend init'>> {

@@ -320,8 +320,10 @@ export class ServerSend {
     void send(['common', 'C2S_BANKRUPT_INFO'], null, ['common', 'S2C_BANKRUPT_INFO']);
   }
 
-  getAddReward(gameType: number, type: number, isVideo: number): Reply<'common', 'S2C_ADD_REWARD'> {
-    return send(['common', 'C2S_ADD_REWARD'], { gameType, type, isVideo }, ['common', 'S2C_ADD_REWARD'], PATIENT);
+  /** `silent`: the player goes on meanwhile, and doesn't see that it is under way. */
+  getAddReward(gameType: number, type: number, isVideo: number, silent = false): Reply<'common', 'S2C_ADD_REWARD'> {
+    const options = { ...PATIENT, silent };
+    return send(['common', 'C2S_ADD_REWARD'], { gameType, type, isVideo }, ['common', 'S2C_ADD_REWARD'], options);
   }
 
   getShowReawrd(gameType: number): Data<'common', 'S2C_SHOW_REWARD'> {
@@ -340,10 +342,14 @@ export class ServerSend {
   /** The player waits for what a result offers. Whoever hears of it later has put the phone away, and isn't led on. */
   awaitsProp = false;
 
+  /** The player goes on meanwhile. */
   async getProp(type: number, gameType: number): Reply<'common', 'S2C_GET_PROP'> {
     log.info('C2S_GET_PROP:', type, gameType);
     this.awaitsProp = true;
-    const reply = await send(['common', 'C2S_GET_PROP'], { type, gameType }, ['common', 'S2C_GET_PROP'], PATIENT);
+    const reply = await send(['common', 'C2S_GET_PROP'], { type, gameType }, ['common', 'S2C_GET_PROP'], {
+      ...PATIENT,
+      silent: true,
+    });
     this.awaitsProp = false;
     return reply;
   }

@@ -42,6 +42,8 @@ export interface SendOptions {
   retry_interval?: number;
   /** Asked for once more after silence, it is the same request. */
   isOrder?: boolean;
+  /** An order that nobody tapped for: the player doesn't see that it is under way. */
+  silent?: boolean;
 }
 /** Its answer comes also after a cut line. */
 export const LASTING: SendOptions = { timeout: 20_000, retry: true, retry_interval: 2500 };
@@ -225,33 +227,30 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     request: AnyRef,
     fields: object | null,
     replies: AnyRef[],
-    { timeout, retry = false, retry_interval, isOrder }: SendOptions,
+    { timeout, retry = false, retry_interval, isOrder = false, silent }: SendOptions,
     session = false,
   ): Promise<MessageRecord | null> {
     if (request[1] !== 'C2S_SysHeartBeat' && game.SOCKET_LOG_OPEN)
       logFrame('[Socket Send]', request, withoutKey(fields));
-    const order = isOrder ? JSON.stringify([request, fields]) : '';
-    const id = retry ? this.idOf(order) : undefined;
-    const packet = this.encodeData(request, fields, id);
     const codes = replies.map((reply) => this._getProtoCreatorAndCode(reply).code);
-    if (!packet || codes[0] === undefined) return null;
-    const reply = await this.send(packet.enData, {
-      recv_cmd: codes[0],
-      handle: (record) => (codes.includes(record.cmd_number) ? record : null),
-      retry,
-      retry_timeout: retry_interval || REPLY_WITHIN,
-      timeout: timeout || REPLY_WITHIN,
-      session,
-      lasts: isOrder === true,
-      id,
-    });
-    if (id && order && !reply) orders.leave(order, String(id));
-    return reply;
-  }
-
-  private idOf(order: string): number {
-    const fresh = (): number => ++this.requestId;
-    return order ? Number(orders.begin(order, () => String(fresh()))) : fresh();
+    const send = async (number?: string): Promise<MessageRecord | null> => {
+      const id = number ? Number(number) : undefined;
+      const packet = this.encodeData(request, fields, id);
+      if (!packet || codes[0] === undefined) return null;
+      return this.send(packet.enData, {
+        recv_cmd: codes[0],
+        handle: (record) => (codes.includes(record.cmd_number) ? record : null),
+        retry,
+        retry_timeout: retry_interval || REPLY_WITHIN,
+        timeout: timeout || REPLY_WITHIN,
+        session,
+        lasts: isOrder,
+        id,
+      });
+    };
+    const fresh = (): string => String(++this.requestId);
+    if (isOrder) return orders.claim(JSON.stringify([request, fields]), fresh, send, silent);
+    return send(retry ? fresh() : undefined);
   }
 
   /** Hears every message of this name. A later handler replaces the earlier one. */

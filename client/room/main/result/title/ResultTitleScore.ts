@@ -463,7 +463,7 @@ export class ResultTitleScore extends XComponent {
 
   async getBackScore(): Promise<void> {
     void Dot.pickDot(DotData.dotName.backTitleScore_finishTv);
-    const score = await ask(this, socketSend.getAddReward(rData.gametype, HandReward.LostTitle, BY_VIDEO));
+    const score = await ask(this, socketSend.getAddReward(rData.gametype, HandReward.LostTitle, BY_VIDEO, true));
     if (score?.type !== HandReward.LostTitle) return;
     rData.resultScoreInfo.takeBack();
     // Else it is told once the block shows itself.

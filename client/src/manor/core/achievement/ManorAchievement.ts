@@ -13,7 +13,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
-import { ask, claim, read, showWaiting } from '#client/src/net/ask.ts';
+import { ask, claim, read } from '#client/src/net/ask.ts';
 import { logger } from '#engine/log.ts';
 import type { Message } from '#protocol/messages.ts';
 import { Scene } from '#protocol/numbers.ts';
@@ -89,7 +89,7 @@ export class ManorAchievement extends XObject {
 
   async getAchievementFnishInfo(aType: ClaimKind, aid: number): Promise<Claim | null> {
     const names = ['C2S_FINSH_ACHIEVEMENT', 'S2S_FINSH_ACHIEVEMENT'] as const;
-    return ask(this, showWaiting(this, claim('manage_task_cmd', names, { aType, aid }, REFUSALS)));
+    return ask(this, claim('manage_task_cmd', names, { aType, aid }, REFUSALS));
   }
 
   private take(data: Message<Family, 'PUSH_ACHIEVEMENT_COUNT_VAL'> | null): void {

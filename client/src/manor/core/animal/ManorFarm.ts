@@ -5,7 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { claim, type Granted, read, type Refusals, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, read, type Refusals } from '#client/src/net/ask.ts';
 import { animalBreedingConfigTable } from '../../../generated/AnimalBreedingConfigTable/AnimalBreedingConfigTable.ts';
 
 declare global {
@@ -124,7 +124,7 @@ export class ManorFarm extends XObject {
     const isFull = `${animalBreedingConfigTable.get(barn.buildId)?.animalName}的数量达到上限`;
     const refusals = { 1: isFull, 2: NO_GOLD };
     const names = ['C2S_BUY_ANIMAL', 'S2C_BUY_ANIMAL'] as const;
-    const bought = await showWaiting(this, claim('manage_animal_cmd', names, { ...barn, buyId }, refusals));
+    const bought = await claim('manage_animal_cmd', names, { ...barn, buyId }, refusals);
     return bought.ok ? this.commandFarmInfo(barn) : bought;
   }
 
@@ -137,7 +137,7 @@ export class ManorFarm extends XObject {
   ): Promise<Granted<null>> {
     const fields = { ...barn, posIndex, operationType, isFree, watchVideo };
     const names = ['C2S_ANIMAL_OPERATION', 'S2C_ANIMAL_OPERATION'] as const;
-    const done = await showWaiting(this, claim('manage_animal_cmd', names, fields, ERRORS));
+    const done = await claim('manage_animal_cmd', names, fields, ERRORS);
     return done.ok ? this.commandFarmInfo(barn) : done;
   }
 
@@ -145,7 +145,7 @@ export class ManorFarm extends XObject {
   async commandBatch(operationType: 4 | 5, animals: readonly BatchBarn[]): Promise<Granted<null>> {
     const fields = { operationType, animals: [...animals] };
     const names = ['C2S_ANIMAL_BATCH_OPERATION', 'S2C_ANIMAL_BATCH_OPERATION'] as const;
-    const done = await showWaiting(this, claim('manage_animal_cmd', names, fields, BATCH_ERRORS));
+    const done = await claim('manage_animal_cmd', names, fields, BATCH_ERRORS);
     if (!done.ok) return done;
     for (const { pos, animalsInfo } of done.value.animalHomeInfo) if (pos) this.take(pos, animalsInfo);
     return ok(null);

@@ -4,7 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { ask, claim, type Refusals, request, showWaiting } from '#client/src/net/ask.ts';
+import { ask, claim, type Refusals, request } from '#client/src/net/ask.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
 import { stationOrderDayConfigTable } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigTable.ts';
 import type { StationOrderDayConfigType } from '../../../generated/StationOrderDayConfigTable/StationOrderDayConfigType.ts';
@@ -211,7 +211,7 @@ export class ManorCargoStores extends XObject {
     fields: MessageFields<Family, S>,
     answer: G,
   ): Promise<Message<Family, G> | null> {
-    const told = await showWaiting(this, claim<Family, S, G>('station_cmd', [name, answer], fields, REFUSALS[answer]));
+    const told = await claim<Family, S, G>('station_cmd', [name, answer], fields, REFUSALS[answer]);
     if (told.ok || told.err !== NO_ROOM) return ask(this, Promise.resolve(told)) as Promise<Message<Family, G> | null>;
     askForRoom(told.err);
     return null;

@@ -4,7 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { claim, type Granted, read, type Refusals, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, read, type Refusals } from '#client/src/net/ask.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
 import { manorFacPosConfigTable } from '../../../generated/ManorFacPosConfigTable/ManorFacPosConfigTable.ts';
 import { manorFactoryConfigTable } from '../../../generated/ManorFactoryConfigTable/ManorFactoryConfigTable.ts';
@@ -191,7 +191,7 @@ export class ManorFeedMill extends XObject {
     fields: MessageFields<Family, S>,
     answer: G,
   ): Promise<Granted<Message<Family, G>>> {
-    return showWaiting(this, claim<Family, S, G>('manage_factory_cmd', [name, answer], fields, ERRORS[answer]));
+    return claim<Family, S, G>('manage_factory_cmd', [name, answer], fields, ERRORS[answer]);
   }
 
   /** From now on this is the one that is open. */

@@ -7,7 +7,7 @@ import { err, ok } from '#client/framework/shared/task/result.ts';
 import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { claim, type Granted, read, type Refusal, type Refusals, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, read, type Refusal, type Refusals } from '#client/src/net/ask.ts';
 import type { Message } from '#protocol/messages.ts';
 import { ModLoadAsset } from '../../../common/mod/ModLoadAsset.ts';
 import { LuckyHouseBasicConfigTable } from '../../../generated/LuckyHouseBasicConfigTable/LuckyHouseBasicConfigTable.ts';
@@ -87,7 +87,7 @@ export class ManorLuckyRoom extends XObject {
     const names = ['C2S_OPEN_LUCKY_TURNTABLE', 'S2C_OPEN_LUCKY_TURNTABLE'] as const;
     this.isPaying = true;
     const asking = claim('manage_activity_cmd', names, { openCnt }, DRAW_REFUSALS, DRAW_WORDS);
-    const drawn = await showWaiting(this, asking);
+    const drawn = await asking;
     this.isPaying = false;
     if (!drawn.ok) return drawn;
     const { openReward } = drawn.value;
@@ -101,7 +101,7 @@ export class ManorLuckyRoom extends XObject {
     const names = ['C2S_REFRESH_PRIZE_POOL', 'S2C_REFRESH_PRIZE_POOL'] as const;
     this.isPaying = true;
     const asking = claim('manage_activity_cmd', names, { free }, RENEWAL_REFUSALS, RENEWAL_WORDS);
-    const renewed = await showWaiting(this, asking);
+    const renewed = await asking;
     this.isPaying = false;
     if (!renewed.ok) return renewed;
     const { result } = renewed.value;

@@ -6,7 +6,7 @@ import { shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { ask, claim, NO_REPLY, request, showWaiting } from '#client/src/net/ask.ts';
+import { ask, claim, NO_REPLY, request } from '#client/src/net/ask.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import type { Message } from '#protocol/messages.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
@@ -157,7 +157,7 @@ export class ManorShop extends XObject {
       { sid, shopType },
       { 1: '商品不存在!', 2: '商品已购买!', 3: '货币不足!', 4: '仓库负重!' },
     );
-    return ask(this, showWaiting(this, asked));
+    return ask(this, asked);
   }
 
   async refreshShopItem(isAddSpeed: boolean, watchVideos: boolean): Promise<boolean> {
@@ -173,9 +173,10 @@ export class ManorShop extends XObject {
       names,
       { isAddSpeed, watchVideos },
       { 1: '物品不足!', 2: '看视频次数已达上限!' },
+      // The shelves also renew by themselves.
+      { silent: !isAddSpeed },
     );
-    // By itself it renews without a word.
-    return ask(this, isAddSpeed ? showWaiting(this, asked) : asked);
+    return ask(this, asked);
   }
 
   /** `searchType`: 1 for a coupon, 2 by the hired merchant. */
@@ -195,13 +196,13 @@ export class ManorShop extends XObject {
       { searchType, itemId },
       { 1: '搜索冷却中!', 2: '搜索道具不足!', 3: '雇佣结束!' },
     );
-    return ask(this, showWaiting(this, asked));
+    return ask(this, asked);
   }
 
   shopHireRequest(hireType: number, id: number) {
     const names = ['C2S_SHOP_HIRE', 'S2C_SHOP_HIRE_RESULT'] as const;
     const asked = claim('manage_shop_cmd', names, { hireType, id }, { 1: '货币不足!' });
-    return ask(this, showWaiting(this, asked));
+    return ask(this, asked);
   }
 
   async shopHire(hireType: number, id: number): Promise<boolean> {

@@ -7,7 +7,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { react, shallow } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { claim, type Granted, type Refusals, request, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, type Refusals, request } from '#client/src/net/ask.ts';
 import type { Message } from '#protocol/messages.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { onNewDay } from '../../../common/newDay.ts';
@@ -164,7 +164,7 @@ export class ManorTasks extends XObject {
 
   async commandReward(taskId: number, taskType: number): Promise<Granted<Rewards>> {
     const names = ['C2S_FINSH_TASK_NEW', 'S2C_FINSH_TASK_NEW'] as const;
-    const claimed = await showWaiting(this, claim('manage_task_cmd', names, { taskType, taskId }, REFUSALS));
+    const claimed = await claim('manage_task_cmd', names, { taskType, taskId }, REFUSALS);
     if (!claimed.ok) return claimed;
     const { actVals, newTask, rewards, taskType: type, taskId: id } = claimed.value;
     if (type === ActType.Day || type === ActType.Week) {

@@ -11,7 +11,7 @@ import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { ok, type Result } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { claim, read, showWaiting } from '#client/src/net/ask.ts';
+import { claim, read } from '#client/src/net/ask.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import type { Message } from '#protocol/messages.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
@@ -203,7 +203,7 @@ export class ManorRoleTitleHelper extends XObject {
     // After a cut line it may be told before the answer.
     const next = this.curPromotionID + 1;
     const names = ['C2S_UP_TITLE_LEVEL', 'S2C_UP_TITLE_LEVEL'] as const;
-    const risen = await showWaiting(this, claim('manage_hall_cmd', names, null, UP_ERRORS));
+    const risen = await claim('manage_hall_cmd', names, null, UP_ERRORS);
     if (!risen.ok) return risen;
     this.curPromotionID = next;
     this.sortPages();
@@ -223,7 +223,7 @@ export class ManorRoleTitleHelper extends XObject {
 
   async getLevelReward(cType: TitleReward, tlv: number): Promise<Result<Message<HallFamily, 'S2C_TITLE_LEVEL_REWRD'>>> {
     const names = ['C2S_TITLE_LEVEL_REWRD', 'S2C_TITLE_LEVEL_REWRD'] as const;
-    const claimed = await showWaiting(this, claim('manage_hall_cmd', names, { cType, tlv }, REWARD_ERRORS));
+    const claimed = await claim('manage_hall_cmd', names, { cType, tlv }, REWARD_ERRORS);
     if (!claimed.ok) return claimed;
     const row = this.getDataFromLevel(claimed.value.tlv);
     if (row) noteReward(row, claimed.value.cType);

@@ -3,7 +3,7 @@
 import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { claim, type Granted, type Refusals, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, type Refusals } from '#client/src/net/ask.ts';
 import type { Message } from '#protocol/messages.ts';
 import { Hint } from '../../../../hint/Hint.ts';
 import { manorFarm } from '../../../animal/ManorFarm.ts';
@@ -52,7 +52,7 @@ export class ManorBuildEditManager extends ManorMapMod {
 
   async whileAsking<T>(asking: Promise<T>): Promise<T> {
     this.isAsked = true;
-    const answer = await showWaiting(this, asking);
+    const answer = await asking;
     this.isAsked = false;
     return answer;
   }

@@ -4,7 +4,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { shallow, val } from '#client/framework/reactive/react-index.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
-import { claim, type Granted, type Refusals, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, type Refusals } from '#client/src/net/ask.ts';
 import { logger } from '#engine/log.ts';
 import { CoinType } from '../../../../../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../../../../../framework/view/flycoin/FlyCoinControl2.ts';
@@ -171,7 +171,7 @@ export class ManorBuildManager extends ManorMapMod {
       { buildId: item.type, pos: posOf(item), isFree, watchVideo },
       SPEED_ERRORS,
     );
-    const told = await showWaiting(this, asking);
+    const told = await asking;
     if (!told.ok) return told;
     task.finishTimestamp = Number(told.value.endTime) * 1000;
     this.checkAnswer(task);
@@ -191,7 +191,7 @@ export class ManorBuildManager extends ManorMapMod {
       { buildId: item.type, pos: posOf(item) },
       REWARD_ERRORS,
     );
-    const told = await showWaiting(this, asking);
+    const told = await asking;
     if (!told.ok) return told;
     item.state = ManorMapItemState.Idle;
     farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);

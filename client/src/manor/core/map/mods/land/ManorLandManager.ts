@@ -3,7 +3,7 @@
 import { farm } from '#client/core/data/farm.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
-import { claim, type Granted, NO_REPLY, type Refusals, showWaiting } from '#client/src/net/ask.ts';
+import { claim, type Granted, NO_REPLY, type Refusals } from '#client/src/net/ask.ts';
 import type { Message } from '#protocol/messages.ts';
 import { BuildingID } from '../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { formationConfigTable } from '../../../../../generated/FormationConfigTable/FormationConfigTable.ts';
@@ -225,7 +225,7 @@ export class ManorLandManager extends ManorMapMod {
   ): Promise<Granted<ExpandingLand | undefined>> {
     const fields = { id, handleType, isFree: isFree ?? null, watchVideo: watchVideo ?? null };
     const names = ['C2S_LAND_EXTEND_HANDLE', 'S2C_LAND_EXTEND_HANDLE'] as const;
-    const told = await showWaiting(this, claim('manage_build', names, fields, ERRORS));
+    const told = await claim('manage_build', names, fields, ERRORS);
     if (!told.ok) return told;
     const { landInfo, handleType: done } = told.value;
     if (!landInfo) return err(NO_REPLY);

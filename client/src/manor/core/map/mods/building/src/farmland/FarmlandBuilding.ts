@@ -45,6 +45,8 @@ export const NO_ROOM = 3;
 /** Why a crop isn't sped up. */
 export const CROP_NO_GOLD = 4;
 
+/** The player strokes over many fields, and goes on meanwhile. */
+const SILENT = { silent: true };
 const PLANT_ERRORS: Refusals = {
   1: '土地对象错误!',
   2: '未解锁!',
@@ -151,6 +153,7 @@ export class FarmlandBuilding extends ManorMapItem {
       ['C2S_PLANT', 'S2C_PLANT'],
       { plantId: seedId, pos: this.pos },
       PLANT_ERRORS,
+      SILENT,
     );
     if (!told.ok) return told;
     if (!this.isCheckOwnFarmland(told.value.pos)) return err('不是当前农田');
@@ -173,6 +176,7 @@ export class FarmlandBuilding extends ManorMapItem {
       ['C2S_PLANT_HARVEST', 'S2C_PLANT_HARVEST'],
       { pos: this.pos },
       HARVEST_ERRORS,
+      SILENT,
     );
     if (!told.ok) return told;
     return ok(this.clear());
