@@ -140,7 +140,7 @@ async function askFromGifts(answer: () => void): Promise<void> {
 }
 
 async function askFromRound(answer: () => void): Promise<void> {
-  vi.spyOn(socketSend, 'requestPowerStartMatch').mockImplementation(async () => (answer(), null));
+  vi.spyOn(socketSend, 'nextMatch').mockImplementation(async () => (answer(), null));
   apc.game.SCENE = Scene.Room;
   model.energyTitleInfo = { level: [4, 4], imprint: [1, 0], needImprint: [5, 5], isProtect: 0 };
   const round = await game.open(PromotedHall);

@@ -28,7 +28,7 @@ import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { askForNextHand } from '#client/src/system/nextHand.ts';
 import { GamePattern, patternOf } from '#protocol/cards.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import { Scene } from '#protocol/numbers.ts';
@@ -224,7 +224,7 @@ export class NoBeanDialog extends UIDialog {
     this.isLeaving = true;
     // Who lacked the price of something buys that now.
     if (this.extra?.price === undefined) {
-      if (isPaid) this.playOn();
+      if (isPaid) void askForNextHand();
       else if (!this.isWatch && !this.isEnough) leaveOffer(this.isRescued);
     }
     this.onClickClose();
@@ -234,11 +234,6 @@ export class NoBeanDialog extends UIDialog {
   private get isRescued(): boolean {
     const { isEndGame, isClickCloseResult } = table;
     return this.wasShort && this.hasEnough && (!isEndGame || isClickCloseResult);
-  }
-
-  private playOn(): void {
-    const { gametype, isEndGame, isClickCloseResult } = table;
-    void socketSend.nextMatch(gametype, isEndGame || isClickCloseResult ? 1 : 0);
   }
 
   private goPlaying(): void {

@@ -8,6 +8,7 @@ import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { askForNextHand } from '#client/src/system/nextHand.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { Scene } from '#protocol/numbers.ts';
 
@@ -16,7 +17,7 @@ export function leaveOffer(isBought: boolean): void {
   if (game.SCENE !== Scene.Room) return;
   if (!isBought) {
     if (isInBloodGame()) void socketSend.giveUp();
-  } else if (table.isClickCloseResult || isRefused()) void socketSend.nextMatch(table.gametype, 1);
+  } else if (table.isClickCloseResult || isRefused()) void askForNextHand();
   else if (table.isEndGame && !apc.rData!.isRoundOver) goToNextHand();
 }
 

@@ -20,6 +20,7 @@ import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts'
 import { NO_REPLY } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { showMatchResult } from '#client/src/system/matchResults.ts';
 import { dayOf, startOfDay } from '#protocol/calendar.ts';
 import { DressUpConfig } from '../dressUp/DressUpConfig.ts';
 import { UserInfo } from '../hall_top/UserInfo.ts';
@@ -181,6 +182,32 @@ test('a round of the stamina challenge begins in its hall, and after the game th
   lobby.stage.tap(hall.btn_quit);
   await lobby.run(1.5);
   expect([ui.get(PowerSelectHall), isSecondHallIn()]).toEqual([null, true]);
+});
+
+test('begins the stamina round on the level that the refusal named', async () => {
+  hallData.secondhallType = 8;
+  const { server } = lobby.room.net;
+  server.run(() => {
+    const player = server.player(user.uid!);
+    player.data('purse').beans = 63_000_000;
+    player.data('career').games = 200;
+  });
+  await lobby.open(2, 2);
+  const asked = vi.fn();
+  events.on('PREPARE_TO_ROOM', asked);
+  events.on('S2C_ENTER_MATCH', showMatchResult);
+  onTestFinished(() => {
+    events.off('PREPARE_TO_ROOM', asked);
+    events.off('S2C_ENTER_MATCH', showMatchResult);
+  });
+  void socketSend.requestStartChallenge(12);
+  await lobby.run(1);
+  void socketSend.requestPowerStartMatch(12);
+  await lobby.run(1);
+  expect(lobby.stage.texts().join()).toContain('您的游戏豆太多了，请去体力赛精英场玩吧');
+  lobby.stage.tap(ui.get(TipsDialog)!.btn_common_sure);
+  await lobby.run(3);
+  expect(asked.mock.lastCall).toEqual([expect.objectContaining({ gameType: 13, isPower: true })]);
 });
 
 test('stamina that has grown while nobody saw the page is there when somebody does', async () => {

@@ -293,7 +293,7 @@ export class NewShopView extends UIDialog {
 
   /** Not while a hand is played. */
   onSafeBox(): void {
-    const isFree = game.SCENE !== Scene.Room || table.isEndGame || table.isClickCloseResult || table.isNotPlayInGame();
+    const isFree = game.SCENE !== Scene.Room || table.isBetweenHands || table.isNotPlayInGame();
     if (isFree) void ui.waitsOpen(apc.SafeBoxDialog);
   }
 

@@ -1,5 +1,5 @@
 // From the web login to the player's scene: connects to the game server, waits for what it says of the player and of his
-// tableModel, and decides where he belongs.
+// table, and decides where he belongs.
 
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';

@@ -1,4 +1,4 @@
-// The road from anywhere outside into the card room: what a tableModel needs is loaded, the match is asked for, and the
+// The road from anywhere outside into the card room: what a table needs is loaded, the match is asked for, and the
 // server's answer opens the room.
 
 import { R } from '#client/core/common/reference/R.ts';
@@ -32,7 +32,7 @@ declare global {
     RoomSystem: typeof RoomSystem;
   }
   interface HubEvents {
-    /** A player wants to a tableModel. */
+    /** A player wants to a table. */
     PREPARE_TO_ROOM: [RoomRequest];
   }
 }
@@ -43,7 +43,7 @@ export interface RoomRequest {
   isFast?: boolean;
   /** A match of the stamina challenge. */
   isPower?: boolean;
-  /** Quick start: 1 to another tableModel. */
+  /** Quick start: 1 to another table. */
   changeRoom?: number;
   /** Once the request was answered, or was not in time. */
   finishCallback?: () => void;
@@ -161,7 +161,7 @@ export class RoomSystem extends GameSystemBase {
     request.finishCallback?.();
   }
 
-  /** False, and the player knows, when something that every tableModel needs does not load. */
+  /** False, and the player knows, when something that every table needs does not load. */
   private async loadRoom({ gameType, isFast }: RoomRequest): Promise<boolean> {
     const pattern = isFast ? this._fastToPatternCfg[gameType] : patternOf(gameType);
     globle.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, 'room');
@@ -226,7 +226,7 @@ export class RoomSystem extends GameSystemBase {
 
   private async handleMatchResult(message: { errCode: number; isEyMode: number }, gameType: number): Promise<void> {
     if (message.errCode !== 0) return showMatchResult(message, gameType);
-    // At a tableModel the tableModel answers, at the login the start-up.
+    // At a table the table answers, at the login the start-up.
     if (game.SCENE === Scene.Room || game.SCENE === Scene.Login) return;
     if (await this.openView({ showWait: true })) closeLayers(apc.newHall, apc.ConversationsDialog);
   }

@@ -5,19 +5,19 @@ import { tableModel } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
-import { GamePattern } from '#protocol/cards.ts';
+import { GamePattern, RANKED_MATCH } from '#protocol/cards.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { getBeanName } from '../common/mod/functions/rewards.ts';
-import { getPatternAllInfo, getRoomGameName, selectquickType } from '../common/mod/functions/rooms.ts';
+import { FIRST_CLASSIC, getPatternAllInfo, getRoomGameName } from '../common/mod/functions/rooms.ts';
 import { PromptText } from '../common/mod/labels.ts';
 import { ModData } from '../common/mod/LobbyState.ts';
 import { tipsUI } from '../common/mod/TipsDialog.ts';
-import { socketSend } from '../net/websocket/ServerSend.ts';
+import { askForNextHand } from './nextHand.ts';
 
 declare global {
   interface HubEvents {
     /** Too many beans for the level of the stamina challenge. */
-    BEAN_TOO_MORE: [];
+    BEAN_TOO_MORE: [gameType: number];
   }
 }
 
@@ -32,8 +32,11 @@ const isAtTable = (): boolean => game.SCENE === Scene.Room;
 const notice = (txt: string): void => tipsUI.show({ txt, needSureClose: true });
 const dayLimit = (): void => toast.show('进入失败，今日输赢已上限');
 
-/** At the tableModel a quick start of the same mode, to another tableModel. */
-const quickStart = (): void => void socketSend.fastStartMatch(selectquickType(tableModel.gametype), 1);
+/** At the table. Ranked games have no quick start: a classic one takes their place. */
+function quickStart(): void {
+  const { gametype } = tableModel;
+  void askForNextHand({ elsewhere: true, gameType: gametype === RANKED_MATCH ? FIRST_CLASSIC : gametype });
+}
 
 const RESULTS: Readonly<Record<number, (message: Refusal, gameType: number) => void>> = {
   1: offSeason,
@@ -68,14 +71,14 @@ function offSeason(): void {
   });
 }
 
-/** Bankrupt at the tableModel. */
+/** Bankrupt at the table. */
 function backToOwnLevel(): void {
   if (!isAtTable()) return;
   tableModel.bankruptIsGet = false;
   tableModel.needGameType = tableModel.gametype;
 }
 
-/** At the tableModel the offers of the room answer it. */
+/** At the table the offers of the room answer it. */
 function tooLittleMoney(_: Refusal, gameType: number): void {
   if (!isAtTable()) toast.show(`您的${getBeanName(gameType)}不足`);
 }
@@ -94,8 +97,8 @@ function tooMuchText(gameType: number, isEyMode: boolean): string {
 
 function goToLevel(gameType: number, isEyMode: boolean): void {
   if (isEyMode) {
-    if (game.SCENE === Scene.Lobby) events.emit('BEAN_TOO_MORE');
-    else if (isAtTable()) void socketSend.requestPowerStartMatch(gameType);
+    if (game.SCENE === Scene.Lobby) events.emit('BEAN_TOO_MORE', gameType);
+    else if (isAtTable()) void askForNextHand({ gameType });
   } else if (isAtTable()) quickStart();
   else events.emit('PREPARE_TO_ROOM', { gameType });
 }

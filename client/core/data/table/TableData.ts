@@ -83,6 +83,8 @@ export class TableData {
   /** 1: the player stays for another hand. */
   isNextGame = 0;
   isEndGame = false;
+  /** A request to leave is under way. */
+  blcokEventQuitRoom = false;
   /** A result panel is on the screen. */
   endPanelIsShowing = false;
   isClickCloseResult = false;
@@ -143,6 +145,11 @@ export class TableData {
   }
 
   // What comes next
+
+  /** The last hand is over, and the player still sits at the table. */
+  get isBetweenHands(): boolean {
+    return this.isEndGame || this.isClickCloseResult;
+  }
 
   /** The game that the player looks at, or asks for. */
   choose(gameType: number): void {

@@ -112,8 +112,8 @@ export class PowerSelectHall extends UIDialog {
     retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
     retainer.on('S2C_EY_MATCH_REQUEST', ({ errCode }) => REFUSED_FOR_STAMINA.includes(errCode) && this.buy(), this);
     retainer.on('S2C_END_TITLE_INFO', this.onRoundOver, this);
-    retainer.on('BEAN_TOO_MORE', this.takeBestLevel, this);
-    retainer.on('NO_BEAN_FAST', this.takeBestLevel, this);
+    retainer.on('BEAN_TOO_MORE', this.takeLevel, this);
+    retainer.on('NO_BEAN_FAST', () => this.takeLevel(), this);
     retainer.on('SHOP_ENTER', () => (this.node.active = false), this);
     retainer.on('SHOP_QUIT', () => (this.node.active = game.SCENE === Scene.Lobby), this);
     retainer.on('S2C_ENTER_MATCH', ({ errCode }) => this.onMatch(errCode), this);
@@ -196,6 +196,10 @@ export class PowerSelectHall extends UIDialog {
     this.nd_changer.active = isShown;
     this.node_power.active = !isShown;
     if (!isShown) return;
+    const isRunning = Boolean(this.round);
+    const heading = this.nd_changer.getChildByName('lbl_choose');
+    NodeTool.setLabel(heading, isRunning ? '选一个场次，继续本轮' : '选一个场次，开始新的一轮');
+    this.nd_changer.getChildByName('nd_price')!.active = !isRunning;
     this.changeScroll.numItems = this.vazArr.length;
     // The lit one, with the level below it in sight.
     const { gType } = getNowPatternRightType();
@@ -286,9 +290,8 @@ export class PowerSelectHall extends UIDialog {
     if (reply?.errCode !== 0) this.isBeginning = false;
   }
 
-  /** The player's beans fit another level: his round begins or goes on there. */
-  private takeBestLevel(): void {
-    const gameType = classicLevel();
+  /** Begins or continues the round on the level that a refusal named, or the best one for the player's beans. */
+  private takeLevel(gameType = classicLevel()): void {
     const index = this.vazArr.findIndex((level) => level.gameType === gameType);
     if (index < 0) return;
     const isPlaying = Boolean(this.round);

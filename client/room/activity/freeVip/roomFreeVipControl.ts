@@ -52,7 +52,7 @@ export class roomFreeVipControl extends XComponent {
     const state = await bring(this, () => httpSend.roomAct());
     if (!state) return;
     this.inspectVip = state.act.inspectVip === 1;
-    this.node.active = this.inspectVip && (rData.isEndGame || rData.isClickCloseResult);
+    this.node.active = this.inspectVip && rData.isBetweenHands;
   }
 
   private async open(): Promise<void> {

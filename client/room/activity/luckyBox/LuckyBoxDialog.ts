@@ -91,7 +91,7 @@ export class LuckyBoxDialog extends UIDialog {
   }
 
   private chooseWay(): void {
-    const isOver = rData.isEndGame || rData.isClickCloseResult;
+    const isOver = rData.isBetweenHands;
     const isVideo = isOver || isThisPfid([ChannelType.OppoAd, ChannelType.OppoShop]);
     this.getType = isVideo ? Way.Video : Way.Share;
     NodeTool.setSpriteFrame(this.btn_get.getChildByName('icon'), this.btn_icon[isVideo ? 0 : 1] ?? null);

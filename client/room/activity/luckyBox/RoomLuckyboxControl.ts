@@ -31,7 +31,7 @@ export class RoomLuckyboxControl extends XComponent {
   private hasBubble = false;
 
   private get isOver(): boolean {
-    return !rData.isReplaying && (rData.isEndGame || rData.isClickCloseResult);
+    return !rData.isReplaying && rData.isBetweenHands;
   }
 
   private get hasStarted(): boolean {

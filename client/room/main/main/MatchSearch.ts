@@ -5,10 +5,9 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
-import type { Message } from '#protocol/messages.ts';
+import { askForNextHand } from '#client/src/system/nextHand.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isFriendGame, isRankGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { MatchTipsAni } from '../ui/MatchTipsAni.ts';
 
 const MATCHING = '正在匹配中...{ZWF}秒';
@@ -93,15 +92,12 @@ export class MatchSearch extends XComponent {
     return this.isValid && rData.inRoom && !isLeaving && TabelState.getMainStatus() <= GameState.EnterMatch;
   }
 
-  private async retry(): Promise<Message<'common', 'S2C_ENTER_MATCH'> | null> {
+  private async retry(): Promise<{ errCode: number } | null> {
     // The line may come back while he is on his way out. He stays only when nobody lets him go.
     while (this.isValid && rData.blcokEventQuitRoom) await sleep(MATCH_RETRY);
     if (!this.isOn) return null;
     for (;;) {
-      const { gamePattern, gametype, isChangeRoom, isEyMode } = rData;
-      const reply = await (isRankGame(gamePattern)
-        ? socketSend.rankMatch()
-        : socketSend.nextMatch(gametype, isChangeRoom, isEyMode ? 1 : 0));
+      const reply = await askForNextHand();
       if (reply || !this.isOn) return reply;
       await sleep(MATCH_RETRY);
       if (!this.isOn) return null;

@@ -152,20 +152,20 @@ test('who has just come to the farm as his line comes back stays there', async (
   await table.close();
 });
 
-test.each<[string, { isLeaving?: boolean; reply?: object }, number[]]>([
-  ['leaves before the next round of the challenge has begun is seated no more', { isLeaving: true }, [0, 0]],
-  ['waits for the next round of the challenge is seated once', { reply: {} }, [1, 0]],
-  ['loses his line as the next round of the challenge begins is looked for until it is back', {}, [1, 1]],
+test.each<[string, { isLeaving?: boolean; reply?: object }, number]>([
+  ['leaves before the next round of the challenge has begun is seated no more', { isLeaving: true }, 0],
+  ['waits for the next round of the challenge is seated once', { reply: { errCode: 0 } }, 1],
+  ['loses his line as the next round of the challenge begins is looked for until it is back', {}, 2],
 ])('who %s', async (_, { isLeaving = false, reply = null }, matches) => {
   const table = await OpenRoom.open();
   TabelState.setMainStatus(GameState.None);
-  const begin = vi.spyOn(socketSend, 'requestPowerStartMatch').mockResolvedValue(reply as never);
-  const goOn = vi.spyOn(socketSend, 'nextMatch').mockResolvedValue({ errCode: 0 } as never);
+  const ask = vi.spyOn(socketSend, 'nextMatch').mockResolvedValue({ errCode: 0 } as never);
+  ask.mockResolvedValueOnce(reply as never);
   events.emit('NEXT_ROUND');
   await table.run(1);
   model.blcokEventQuitRoom = isLeaving;
   await table.run(1);
-  expect([begin, goOn].map(({ mock }) => mock.calls.length)).toEqual(matches);
+  expect(ask).toHaveBeenCalledTimes(matches);
   model.blcokEventQuitRoom = false;
   await table.close();
 });

@@ -30,6 +30,7 @@ import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { askForNextHand } from '#client/src/system/nextHand.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import type { Message } from '#protocol/messages.ts';
 import { HandReward, Scene } from '#protocol/numbers.ts';
@@ -538,10 +539,8 @@ export class RoomControl extends UIScene {
     // He wanted them for blood coins, which he buys now.
     if (type === HandReward.Beans && apc.BloodPackDialog && ui.get(apc.BloodPackDialog)) return;
     if (!KEEPS_DIALOGS.includes(type) && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
-    if (type === HandReward.Beans) {
-      // He may be on his way out before a slow answer.
-      if (!rData.blcokEventQuitRoom) void socketSend.nextMatch(rData.gametype, 1);
-    } else if (type === HandReward.TitlePrizes)
+    if (type === HandReward.Beans) void askForNextHand();
+    else if (type === HandReward.TitlePrizes)
       for (const entry of reward) rData.titleReward.updateProp(entry.type, entry.reward);
     else if (type !== HandReward.LostTitle) this.getRewardLater();
   }

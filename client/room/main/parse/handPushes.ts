@@ -74,7 +74,7 @@ function recover(parse: () => void): void {
 function enterFriendRoom(data: Message<'roomCard', 'S2C_ENTER_ROOMCARD'>): void {
   // The hand that he still sees has ended while his line was cut, and his friends play the next one.
   const isAnother = TabelState.isInHand && data.curCount !== model.curPlayCount;
-  const isNew = !data.isResume || model.isEndGame || model.isClickCloseResult || isAnother;
+  const isNew = !data.isResume || model.isBetweenHands || isAnother;
   // The line broke before the end of the last hand was shown: it is told again.
   if (model.isEndGame) model.leaveFriendHand();
   if (isNew) model.nextGameClear();

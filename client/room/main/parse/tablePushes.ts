@@ -41,7 +41,7 @@ function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
   if (data.errCode === 0) {
     // He has what he asked for, also when it is told with the end of a hand that he has missed, which comes next.
     model.noteMatching(false);
-    const isBetweenHands = model.isEndGame || model.isClickCloseResult;
+    const isBetweenHands = model.isBetweenHands;
     // The end of the hand comes once more when the server does not know that it was heard.
     if (!model.isResume || game.SCENE !== Scene.Room || isBetweenHands) {
       if (model.isEndGame) events.emit('HIDE_RESULTPANEL');
@@ -56,7 +56,7 @@ function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
 function prepare(data: Message<'common', 'S2C_VIZ_PREPARE'>): void {
   const isOwn = data.uid === model.getSelfUserInfo()?.uid;
   const isReady = data.errCode === 0 && data.type === 1;
-  if (isOwn && isReady && (model.isEndGame || model.isClickCloseResult)) {
+  if (isOwn && isReady && model.isBetweenHands) {
     model.goOnGameClear();
     TabelState.setMainStatus(GameState.EnterMatch);
     events.emit('NEXT_GAME');

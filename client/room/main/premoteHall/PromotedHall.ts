@@ -11,6 +11,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { classicLevel } from '#client/src/common/mod/functions/rooms.ts';
 import { TitleBadgeView } from '#client/src/common/visual/TitleBadgeView.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { askForNextHand } from '#client/src/system/nextHand.ts';
 import type { Message } from '#protocol/messages.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
@@ -169,7 +170,7 @@ export class PromotedHall extends UIDialog {
     rData.choose(this.gameType);
     if (errCode === 0) events.emit('NEXT_ROUND');
     // Its answer says what is wrong.
-    else ui.whenClosed(this, () => void socketSend.requestPowerStartMatch(this.gameType));
+    else ui.whenClosed(this, () => void askForNextHand());
   }
 
   private async onGoback(): Promise<void> {

@@ -180,8 +180,6 @@ export class RData extends TableData {
   fleshPoker = false;
   /** Where leaving leads: 0 the lobby, 1 and 2 nowhere. */
   quitType = 0;
-  /** A request to leave is under way. */
-  blcokEventQuitRoom = false;
   /** He has asked to leave. Whether he may, a cut line may have kept from him. */
   wantsToLeave = false;
   chatinfo = new ChatInfo();

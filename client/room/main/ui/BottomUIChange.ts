@@ -10,7 +10,7 @@ import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
-import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { askForNextHand } from '#client/src/system/nextHand.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { moves } from '../moves.ts';
 import { goNext } from '../result/nextGame.ts';
@@ -142,9 +142,8 @@ export class BottomUIChange extends XComponent {
   }
 
   private async beginRound(): Promise<void> {
-    // Whoever has left meanwhile would be seated, and a hand begin without him.
     if (rData.blcokEventQuitRoom) return;
-    const reply = await socketSend.requestPowerStartMatch(rData.gametype);
+    const reply = await askForNextHand();
     // The table would stay empty: from now on it asks until there is an answer.
     if (!reply && this.isValid && TabelState.getMainStatus() === GameState.None) goNext();
   }

@@ -7,7 +7,6 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
-import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -19,6 +18,7 @@ import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { SocketKey, socketUtilsOld } from '#client/src/net/websocket/SocketUtils.ts';
+import { askForNextHand } from '#client/src/system/nextHand.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { openPropShop } from '../bottom/propShop.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -145,9 +145,7 @@ export class StandbyArea extends RoomComponentUiMod {
     const { gametype } = rData;
     if (this.wantsLook) void socketSend.getProp(LOOK_PROP, gametype);
     this.wantsLook = false;
-    if (rData.isNextGame !== 1 && !rData.isClickCloseResult) void socketSend.beginMatch(gametype, 0);
-    else if (rData.isEyMode) void socketSend.requestPowerStartMatch(getNowPatternRightType().gType);
-    else void socketSend.nextMatch(gametype, 0, 0);
+    void askForNextHand();
     mark('Room_StartGame');
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.click_room_function, tipStr: ['开始游戏'] });
   }

@@ -12,14 +12,13 @@ import type { LayerKey, UILayer } from '#client/framework/ui/UILayer.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
 import { GamePattern, patternOf } from '#protocol/cards.ts';
 import { Scene } from '#protocol/numbers.ts';
-import { socketSend } from '../../net/websocket/ServerSend.ts';
 import { HallSystem } from '../../system/HallSystem.ts';
+import { askForNextHand } from '../../system/nextHand.ts';
 import {
   getGameMinCoin,
   getNowPatternRightType,
   getPatternAllInfo,
   getPatternMinCoin,
-  selectquickType,
 } from '../mod/functions/rooms.ts';
 import { gameForBeans, playElsewhere } from './playElsewhere.ts';
 
@@ -132,10 +131,10 @@ export class GamePayPushHelper {
     this.nowIsPay = Paid.Nothing;
     // Where no room takes him, the server would only say so again.
     if (!this.checkIsCanGoMin()) return false;
-    const { isEndGame, isClickCloseResult, safeBoxHaveMoneyNoStart, gametype } = table;
-    const mayChange = isEndGame || isClickCloseResult || (!this.bankruptcy().isBankrupt && !safeBoxHaveMoneyNoStart);
+    const { isBetweenHands, safeBoxHaveMoneyNoStart } = table;
+    const mayChange = isBetweenHands || (!this.bankruptcy().isBankrupt && !safeBoxHaveMoneyNoStart);
     if (this.isInRoom() && mayChange) {
-      void socketSend.fastStartMatch(selectquickType(gametype), 1);
+      void askForNextHand({ elsewhere: true });
       return true;
     }
     return false;

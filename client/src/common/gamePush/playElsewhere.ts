@@ -5,16 +5,12 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { patternOf, RANKED_MATCH } from '#protocol/cards.ts';
 import { gameOf } from '#protocol/games.ts';
 import { Scene } from '#protocol/numbers.ts';
-import { socketSend } from '../../net/websocket/ServerSend.ts';
-import { selectquickType } from '../mod/functions/rooms.ts';
+import { askForNextHand } from '../../system/nextHand.ts';
 
 /** From an offer on to a room that the beans allow. In the stamina challenge a table takes nobody without a round. */
 export function playElsewhere(gameType: number): void {
-  if (game.SCENE === Scene.Room) {
-    if (table.isEyMode) void socketSend.requestPowerStartMatch(gameType);
-    else if (gameType === RANKED_MATCH) void socketSend.rankMatch();
-    else void socketSend.fastStartMatch(selectquickType(gameType), 1);
-  } else if (table.isEyMode) events.emit('NO_BEAN_FAST', gameType);
+  if (game.SCENE === Scene.Room) void askForNextHand({ elsewhere: true, gameType });
+  else if (table.isEyMode) events.emit('NO_BEAN_FAST', gameType);
   else if (gameType === RANKED_MATCH) events.emit('PREPARE_TO_ROOM', { gameType, isFast: false });
   else events.emit('PREPARE_TO_ROOM', { gameType, isFast: false, changeRoom: 1 });
 }

@@ -197,10 +197,10 @@ export const getSubscriptId = (kind: 'reward' | 'match'): string => ModData.subS
 /** The banner below the settlement. */
 export function resultControlBannerWithDialog(show: boolean): void {
   if (SwitchControl.adverOpen.banner !== 1) return;
-  const { endPanelIsShowing, isEndGame, isClickCloseResult } = table;
+  const { endPanelIsShowing, isBetweenHands } = table;
   const banner = bannerAd.ins.getAdIns('normal');
   if (!show) {
-    if (isEndGame || isClickCloseResult) banner.hideAd();
+    if (isBetweenHands) banner.hideAd();
     return;
   }
   const isShopOpen = apc.NewShopView && ui.get(apc.NewShopView);

@@ -11,7 +11,7 @@ import { ModData } from '../LobbyState.ts';
 type Room = (typeof ModData.matchInfoObj)[number];
 type QuickStart = Pick<(typeof user.quickInfo)[number], 'gType' | 'baseScore'>;
 
-const FIRST_CLASSIC = 10;
+export const FIRST_CLASSIC = 10;
 
 export function getRoomGameName(gameType: number, isEyMode = false): string {
   const pattern = patternOf(gameType);
@@ -75,10 +75,10 @@ export function checkOpenRoomPay(): boolean {
   return prices.length === 3 && prices.every(({ money }) => money <= 0);
 }
 
-/** After a prop was gained at the tableModel. */
+/** After a prop was gained at the table. */
 export function selectAddPropCount(subType: number, count: number): void {
-  const { propInfo, isEndGame, isClickCloseResult } = tableModel;
-  if (subType === 1 && (isEndGame || isClickCloseResult)) propInfo.count_cardRecord.count += count;
+  const { propInfo, isBetweenHands } = tableModel;
+  if (subType === 1 && isBetweenHands) propInfo.count_cardRecord.count += count;
   if (subType === 5) propInfo.count_firstlook.count += count;
   if (subType === 6) propInfo.count_supermulitiple.count += count;
 }

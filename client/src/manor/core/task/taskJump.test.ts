@@ -71,7 +71,7 @@ test('friends who wait for the next hand are not left for the farm', async () =>
   expect((await jumpTo({ skipType: ManorTaskTarget.Planting, skip: -1 })).ok).toBe(false);
 });
 
-/** From the farm to a tableModel, whose other players are still being looked for. */
+/** From the farm to a table, whose other players are still being looked for. */
 async function toTable(farm: TestFarm): Promise<void> {
   void apc.manor!.exit(false);
   await farm.run(1);
