@@ -3,6 +3,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { List } from '#client/framework/list/List.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -103,7 +104,6 @@ export class ActivityArea extends XComponent {
   titleSFList: SpriteFrame[] = [];
   _index = LadderMode.Ever;
   _data: Ladder = { startTime: 0, endTime: 0, reward: [] };
-  private load = 0;
 
   override onLoad(): void {
     super.onLoad();
@@ -122,13 +122,12 @@ export class ActivityArea extends XComponent {
     for (const claim of CLAIMS) this.retainer.off(claim, this.onReward, this);
   }
 
-  /** The newest load wins. */
   async _initData(): Promise<void> {
-    const load = ++this.load;
+    const isLatest = newest(this, 'ladder');
     this._data = { startTime: 0, endTime: 0, reward: [] };
     this.scrollView.numItems = 0;
     const ladder = await this.fetch(this._index);
-    if (!ladder || load !== this.load || !this.isValid || !this.node.activeInHierarchy) return;
+    if (!ladder || !isLatest() || !this.node.activeInHierarchy) return;
     ladder.reward.sort((a, b) => a.state - b.state);
     this._data = ladder;
     const { startTime, endTime, reward } = ladder;

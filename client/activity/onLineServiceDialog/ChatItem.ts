@@ -4,7 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { timestamp2TimeHM } from '#client/framework/shared/utils/times.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { ServiceMessage } from '#client/src/common/lineService/OnLineService.ts';
-import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
+import { showFace } from '#client/src/common/visual/showPicture.ts';
 
 const LINE = 19;
 const SHORTEST = 80;
@@ -39,7 +39,7 @@ export class ChatItem extends XComponent {
     this.avator_user.active = isOwn;
     this.avator_service.active = !isOwn;
     this.avator_user.x = this.avator_service.x = side * FACE_X;
-    if (isOwn) void this.setAvator();
+    if (isOwn) void showFace(this.avator_user, this.retainer, user.uface);
     this.sp_face.active = isPicture;
     this.chatBg.active = !isPicture;
     this.richText.string = this.updateHight(message.con);
@@ -68,11 +68,6 @@ export class ChatItem extends XComponent {
     NodeTool.setSpriteFrame(this.sp_face, null);
     const { value } = await this.retainer.loadRemote<Texture>({ url: message.face!, ext: '.png' }, { retry: 2 });
     if (value && this.isValid && this.shown === message) NodeTool.setSpriteFrame(this.sp_face, new SpriteFrame(value));
-  }
-
-  async setAvator(): Promise<void> {
-    const { value } = await loadHeadImg(this.retainer, user.uface);
-    if (value && this.isValid) NodeTool.setSpriteFrame(this.avator_user, new SpriteFrame(value));
   }
 
   /** Breaks the text after every so many characters, and after the punctuation that follows them. */

@@ -5,6 +5,7 @@ import { table } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -58,8 +59,6 @@ export class UserInfoPersonPage extends XComponent {
 
   private uid = 0;
   private seat = 0;
-  /** The latest request counts. */
-  private requests = 0;
 
   private get isOwn(): boolean {
     return this.uid === user.uid;
@@ -127,9 +126,9 @@ export class UserInfoPersonPage extends XComponent {
   }
 
   private async load(): Promise<void> {
-    const request = ++this.requests;
+    const isLatest = newest(this, 'person');
     const info = await bring(this, () => httpSend.getUserInfo(this.uid));
-    if (!info || !this.node.activeInHierarchy || request !== this.requests) return;
+    if (!info || !isLatest() || !this.node.activeInHierarchy) return;
     // At the table the seat knows better.
     const user = { ...info.userinfo, ...this.knownData() };
     this.showPerson(user);

@@ -4,6 +4,22 @@ const wrapped = new WeakMap<Handler, Handler>();
 /** What runs at the moment, by whose it is. */
 const running = new WeakMap<object, Set<unknown>>();
 
+/** What each owner began last of every kind. */
+const begun = new WeakMap<object, Map<unknown, object>>();
+
+export const isHere = (owner: object): boolean => !('isValid' in owner) || owner.isValid === true;
+
+/**
+ * Marks the beginning of something that waits, such as for an answer. The function that it returns is true as long as the
+ * owner is there and has not begun the same again. To drop what is still waiting, call it and ignore the result.
+ */
+export function newest(owner: object, kind: unknown): () => boolean {
+  const latest = begun.get(owner) ?? new Map<unknown, object>();
+  const mark = {};
+  begun.set(owner, latest.set(kind, mark));
+  return () => isHere(owner) && latest.get(kind) === mark;
+}
+
 /** Does the work unless the owner's last one of this kind still waits for something. Undefined when it does. */
 export function once<T>(owner: object, kind: unknown, work: () => T): T | undefined {
   const now = running.get(owner) ?? new Set();

@@ -3,6 +3,7 @@ import { Sprite } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { timestamp2Date } from '#client/framework/shared/utils/times.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { GoodKind } from '#protocol/numbers.ts';
@@ -13,9 +14,6 @@ type DressId = number | string;
 
 /** Width of a moving frame, like that of the pictures. */
 const SPINE_SIZE = 170;
-
-/** The newest thing that each node was asked to show. */
-const wanted = new WeakMap<Node, object>();
 
 /** The catalogue of avatar frames, clocks, chat bubbles and card faces. */
 export class DressUpConfig {
@@ -79,16 +77,14 @@ export class DressUpConfig {
   /** Shows a thing on a node with the children "spine" and "img". Without such a thing both are hidden. */
   static loadDress(node: Node, type: number, id: DressId, retainer: Retainer, done?: () => void): void {
     const row = this.getTtileCfg(type, id);
-    const request = {};
-    wanted.set(node, request);
+    const isLatest = newest(node, 'dress');
     const [spine, img] = [node.getChildByName('spine'), node.getChildByName('img')];
     if (spine) spine.active = row?.isSpine === true;
     if (img) img.active = row?.isSpine === false;
     if (!row) return;
-    const isCurrent = (): boolean => node.isValid && wanted.get(node) === request;
     const shown = row.isSpine
-      ? this.showSpine(spine, row.spineUrl, retainer, isCurrent)
-      : this.showPicture(img, row.url, retainer, isCurrent);
+      ? this.showSpine(spine, row.spineUrl, retainer, isLatest)
+      : this.showPicture(img, row.url, retainer, isLatest);
     void shown.then((isShown) => isShown && done?.());
   }
 
@@ -102,11 +98,11 @@ export class DressUpConfig {
     node: Node | null,
     url: string,
     retainer: Retainer,
-    isCurrent: () => boolean,
+    isLatest: () => boolean,
   ): Promise<boolean> {
     const loaded = await retainer.load<SkeletonData>({ bundle: 'common', path: `/dressup/${url}` });
     const skeleton = node?.getComponent('Skeleton') as Skeleton | null;
-    if (!loaded.ok || !skeleton || !isCurrent()) return false;
+    if (!loaded.ok || !skeleton || !isLatest()) return false;
     // In a frame of a given size it is as large as a picture would be.
     skeleton.node.scale = node!.parent!.width > 0 ? node!.parent!.width / SPINE_SIZE : 1;
     skeleton.data = loaded.value;
@@ -118,11 +114,11 @@ export class DressUpConfig {
     node: Node | null,
     url: string,
     retainer: Retainer,
-    isCurrent: () => boolean,
+    isLatest: () => boolean,
   ): Promise<boolean> {
     const frame = await ModLoadAsset.loadGather(GoodKind.Border, url, retainer);
     const sprite = node?.getComponent(Sprite);
-    if (!frame || !sprite || !isCurrent()) return false;
+    if (!frame || !sprite || !isLatest()) return false;
     sprite.spriteFrame = frame;
     return true;
   }

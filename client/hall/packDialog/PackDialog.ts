@@ -8,6 +8,7 @@ import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2Time } from '#client/framework/shared/utils/times.ts';
@@ -71,7 +72,6 @@ export class PackDialog extends UIDialog {
   private shown: PackEntry[] = [];
   private selected = 0;
   private tab = PackTab.All;
-  private fetches = 0;
 
   override async onAsync(): Promise<void> {
     await this.fetch();
@@ -91,11 +91,10 @@ export class PackDialog extends UIDialog {
     this.draw();
   }
 
-  /** The latest answer counts. */
   private async fetch(): Promise<boolean> {
-    const fetch = ++this.fetches;
+    const isLatest = newest(this, 'bag');
     const reply = await socketSend.getKnapsackInfo();
-    if (fetch !== this.fetches || !this.isValid) return false;
+    if (!isLatest()) return false;
     if (reply) this.bag = reply.pInfo.flatMap((item) => packEntry(item) ?? []);
     return true;
   }

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import type { Rarity } from '#client/kit/style.ts';
@@ -42,9 +43,6 @@ const RARITIES: Readonly<Record<number, Rarity>> = {
 export const pictureOf = (kind: number, id: number, url: string): string =>
   kind === GoodKind.PokerFace && id > 0 ? `${url}_1` : url;
 
-/** What each cell shows: a ground that comes late may find another thing there. */
-const shown = new WeakMap<Node, Good>();
-
 const partOf = (cell: Node, names: readonly string[]): Node | undefined =>
   cell.children.find(({ name }) => names.includes(name));
 
@@ -68,9 +66,9 @@ export function showGood(cell: Node, good: Good, retainer: Retainer, size?: numb
   const title = partOf(cell, ['lbl_name']);
   if (title) NodeTool.setLabel(title, ConfigMgr.getConfigInfo(kind, id).name ?? '');
   if (size !== undefined) return;
-  shown.set(cell, good);
+  const isLatest = newest(cell, 'ground');
   void retainer.load(R.common.intoRes(SpriteFrame, 'ui', `cell_${RARITIES[id] ?? 'common'}`)).then(({ value }) => {
-    if (value && cell.isValid && shown.get(cell) === good) cell.getComponent(Sprite)!.spriteFrame = value;
+    if (value && isLatest()) cell.getComponent(Sprite)!.spriteFrame = value;
   });
 }
 

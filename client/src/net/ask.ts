@@ -2,7 +2,7 @@
 // or a model that has asked already.
 
 import { game } from '#client/core/data/GameData.ts';
-import { once } from '#client/framework/shared/oneAtATime.ts';
+import { isHere, once } from '#client/framework/shared/oneAtATime.ts';
 import { type Err, err, ok, type Ok } from '#client/framework/shared/task/result.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -118,8 +118,6 @@ interface Telling extends Words {
   /** The answer counts also when the owner has gone, such as goods that were paid for. */
   late?: boolean;
 }
-
-const isHere = (owner: object): boolean => !('isValid' in owner) || owner.isValid === true;
 
 /**
  * What a screen asked for; null when there is nothing to go on with: the player has heard why, or has left.

@@ -1,7 +1,7 @@
 import { bind, type Node, Sprite, SpriteFrame } from '#engine';
 import { ListItem } from '#client/framework/list/ListItem.ts';
-import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 
@@ -15,7 +15,6 @@ export abstract class FarmRankFace extends ListItem {
   sf_rankFlag: SpriteFrame[] = [];
   /** The player's number in the rows, his place in the own row. */
   itemId = 0;
-  private face = '';
 
   async renderHead(face: string, border = 0): Promise<void> {
     const { url } = ConfigMgr.getConfigInfo(GoodKind.Border, border);
@@ -29,10 +28,7 @@ export abstract class FarmRankFace extends ListItem {
   }
 
   async updateUserFace(face: string): Promise<void> {
-    this.face = face;
-    this.sp_header.spriteFrame = null;
-    const { value: texture } = await loadHeadImg(this.retainer, face);
-    if (texture && this.isValid && this.face === face) this.sp_header.spriteFrame = new SpriteFrame(texture);
+    await showFace(this.sp_header.node, this.retainer, face);
   }
 
   protected setFlag(flag: Node, board: number): void {

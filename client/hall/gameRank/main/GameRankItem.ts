@@ -7,10 +7,11 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { maskString } from '#client/framework/shared/utils/texts.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { isThisPfid, loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { PageIndexType } from '#client/src/common/personalPages.ts';
+import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { GoodKind } from '#protocol/numbers.ts';
@@ -156,13 +157,7 @@ export class GameRankItem extends ListItem {
 
   setPlayerInfo(nickname: string, face: string): void {
     this.nd_name.string = maskString(nickname.slice(0, LONGEST_NAME));
-    if (!isThisPfid([ChannelType.QQGame])) void this.drawFace(face);
-  }
-
-  private async drawFace(face: string): Promise<void> {
-    const { rankNum } = this;
-    const { value: texture } = await loadHeadImg(this.retainer, face);
-    if (texture && this.isValid && this.rankNum === rankNum) this.nd_headImg.spriteFrame = new SpriteFrame(texture);
+    if (!isThisPfid([ChannelType.QQGame])) void showFace(this.nd_headImg.node, this.retainer, face);
   }
 
   setBorder(id = this.itemRankData.userinfo?.headDecorate ?? 0): void {

@@ -1,5 +1,6 @@
 import { bind, Label, type Node } from '#engine';
 import { List } from '#client/framework/list/List.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -55,11 +56,8 @@ export class GameRankRewardPage extends XComponent {
 
   /** The row may have gone to another title meanwhile. */
   private async drawIcon(cell: Node, id: number, kind: number): Promise<void> {
-    const key = `${kind} ${id}`;
-    icons.set(cell, key);
+    const isLatest = newest(cell, 'icon');
     const picture = await ModLoadAsset.loadRes(id, this.retainer, '', kind);
-    if (this.isValid && icons.get(cell) === key) NodeTool.setSpriteFrame(cell.getChildByName('icon'), picture);
+    if (isLatest()) NodeTool.setSpriteFrame(cell.getChildByName('icon'), picture);
   }
 }
-
-const icons = new WeakMap<Node, string>();

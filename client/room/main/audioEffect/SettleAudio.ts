@@ -1,6 +1,7 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import type { AudioPlayingData } from '#client/framework/audio/audio-manager.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { type SoundRoute, resCfg } from '#client/src/framework/resMgr/res-config.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -10,8 +11,6 @@ import { playRoomMusic, TableMusic } from './TableMusic.ts';
 export class SettleAudio extends XObject {
   private readonly jingle = new TableMusic();
   private gradeTune: AudioPlayingData | undefined;
-  /** Raised by whatever starts or stops the tune of a grade: one that still loads then stays silent. */
-  private run = 0;
 
   /** Won or lost, the hand ends with the same tune. The room's music follows it, if the player is still there. */
   playSettleWin(): Promise<void> {
@@ -66,7 +65,7 @@ export class SettleAudio extends XObject {
   }
 
   private stopGradeTune(): void {
-    this.run++;
+    newest(this, 'gradeTune');
     this.gradeTune?.stop();
   }
 
@@ -77,9 +76,9 @@ export class SettleAudio extends XObject {
   /** One tune at a time: that of the hand's end breaks off, or the room's music. */
   private async playGradeTune(change: string): Promise<void> {
     this.stopGradeTune();
-    const { run } = this;
+    const isLatest = newest(this, 'gradeTune');
     const { value: tune } = await playGrade(change);
-    if (run !== this.run) {
+    if (!isLatest()) {
       tune?.stop();
       return;
     }

@@ -3,6 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
 import type { TimerHandle } from '#client/framework/retainer/retainer-scheduler.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { type SoundRoute, resCfg } from '#client/src/framework/resMgr/res-config.ts';
@@ -16,7 +17,6 @@ const NATIVE_PAUSE = 100;
  * that is still on its way give up.
  */
 export class TableMusic extends XObject {
-  private run = 0;
   private source: AudioSource | null = null;
   private rest: TimerHandle | undefined;
 
@@ -27,12 +27,12 @@ export class TableMusic extends XObject {
   /** `ended`: the track came to its end, or there is nothing to hear of it. */
   async play(key: string, options: { volume: number; loop?: boolean }, ended?: () => void): Promise<void> {
     this.stop();
-    const { run } = this;
+    const isLatest = newest(this, 'track');
     const { value: clip } = await this.retainer.load(resCfg.sound[key] as SoundRoute, { retry: RETRIES });
     if (clip && game.ISAPP === 1) await sleep(NATIVE_PAUSE);
     const ready = clip && prepareSound(clip);
     if (ready) await ready;
-    if (run !== this.run) return;
+    if (!isLatest()) return;
     if (!clip || !audioSwitch.getMusicIsOpen) {
       ended?.();
       return;
@@ -59,7 +59,7 @@ export class TableMusic extends XObject {
   }
 
   stop(): void {
-    this.run++;
+    newest(this, 'track');
     this.retainer.clearTimeout(this.rest);
     this.source?.stop();
     this.source = null;

@@ -3,6 +3,7 @@ import { forceUpdateMoney } from '#client/core/data/purse.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -32,8 +33,6 @@ export class HandEnding extends XComponent {
   @bind(RoomOperateBtnCrl, 'layer_operateBtn') buttons!: RoomOperateBtnCrl;
   private areas!: RoomUIControl;
   private next: (() => void) | null = null;
-  /** Raised by whatever follows the end of a hand: delayed steps of an earlier end are dropped. */
-  private number = 0;
 
   override onLoad(): void {
     super.onLoad();
@@ -121,9 +120,9 @@ export class HandEnding extends XComponent {
 
   /** False: something else has begun meanwhile. */
   private async wait(time: number): Promise<boolean> {
-    const number = ++this.number;
+    const isLatest = newest(this, 'wait');
     await sleep(time);
-    return this.isValid && number === this.number;
+    return isLatest();
   }
 
   private later(act: () => void, seconds: number): void {
@@ -137,7 +136,7 @@ export class HandEnding extends XComponent {
 
   /** What was to follow doesn't. */
   stop(): void {
-    this.number++;
+    newest(this, 'wait');
     if (!this.next) return;
     log.info('清理结算延时器');
     this.unschedule(this.next);

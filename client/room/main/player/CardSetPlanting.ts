@@ -1,5 +1,6 @@
 import { bind, Node, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -17,7 +18,6 @@ export class CardSetPlanting extends XComponent {
   _skillsPlayedArrCache: number[] = [];
   _tweenState = false;
   private _startCachePos: Vec2 = { x: 0, y: 0 };
-  private run = 0;
 
   insInit(): void {
     const { x, y } = this.node;
@@ -39,9 +39,9 @@ export class CardSetPlanting extends XComponent {
     if (skill === undefined) return;
     if (skill === 0) return this.checkSkillPlay();
     this._skillsPlayedArrCache.push(skill);
-    const run = ++this.run;
+    const isLatest = newest(this, 'skill');
     const { value: picture } = await this.retainer.load(R.common.intoRes(SpriteFrame, 'cardSkill', String(skill)));
-    if (!this.isValid || run !== this.run) return;
+    if (!isLatest()) return;
     if (picture) NodeTool.setSpriteFrame(this.node_card, picture);
     this.slide(DELAYS[skill] ?? 0);
   }
@@ -63,7 +63,7 @@ export class CardSetPlanting extends XComponent {
 
   /** A new hand. */
   runReset(): void {
-    this.run++;
+    newest(this, 'skill');
     stopTweens(this.node);
     this.node.active = false;
     NodeTool.setSpriteFrame(this.node_card, null);

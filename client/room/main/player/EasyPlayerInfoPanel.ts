@@ -1,8 +1,9 @@
-import { bind, bindAll, engine, Label, Node, SpriteFrame, stopTweens, tween } from '#engine';
+import { bind, bindAll, engine, Label, Node, stopTweens, tween } from '#engine';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -10,8 +11,8 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { isSecondTap } from '#client/framework/ui/UIDialog.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
+import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { emojiConfigTable } from '#client/src/generated/EmojiConfigTable/EmojiConfigTable.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
@@ -56,7 +57,6 @@ export class EasyPlayerInfoPanel extends XComponent {
   /** View seat. */
   sid = 0;
   emojiDatas: PropRow[] = [];
-  private shown = 0;
   private isClosing = false;
   private openedAt = 0;
   private readonly membership = new MembershipWatch(() => this.isOpen && this.show(this.sid));
@@ -96,7 +96,6 @@ export class EasyPlayerInfoPanel extends XComponent {
     if (!info) return;
     gridAds.hide();
     this.sid = seat;
-    this.shown++;
     const level = user.uvipp;
     const hasList = !isMatchGame(rData.gamePattern);
     for (const [i, mark] of this.sex.entries()) mark.active = i === info.sex;
@@ -108,28 +107,20 @@ export class EasyPlayerInfoPanel extends XComponent {
     this.bean.string = calcValueZh(info.getFinalShowCoin());
     this.playerName.string = rData.getSafeName(info.name).slice(0, LONGEST_NAME);
     this.list.node.active = hasList;
-    void this.loadHead(info.head);
+    void showFace(this.headImg, this.retainer, info.head);
     void this.loadBorder(info.uid);
     this.place(seat, hasList ? HEIGHT.full : HEIGHT.short);
     this.open();
     if (hasList) this.refreshList();
   }
 
-  private async loadHead(head: string): Promise<void> {
-    const { shown } = this;
-    const { value: texture } = await loadHeadImg(this.retainer, head);
-    if (this.isValid && texture && shown === this.shown) {
-      NodeTool.setSpriteFrame(this.headImg, new SpriteFrame(texture));
-    }
-  }
-
   private async loadBorder(uid: number): Promise<void> {
-    const { shown } = this;
+    const isLatest = newest(this, 'border');
     this.border.active = false;
     const id = uid === user.uid ? user.borderId : rData.getSkinInfoByUid(uid)?.borderId;
     if (!id) return;
     const picture = await ModLoadAsset.loadRes(id, this.retainer, '', GoodKind.Border);
-    if (!this.isValid || !picture || shown !== this.shown) return;
+    if (!picture || !isLatest()) return;
     NodeTool.setSpriteFrame(this.border, picture);
     this.border.active = true;
   }

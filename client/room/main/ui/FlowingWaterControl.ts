@@ -4,6 +4,7 @@ import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { calcCoinDigit } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -37,8 +38,6 @@ export class FlowingWaterControl extends XComponent {
 
   private result: ReadOnly<SeatResInfo[]> = [];
   private ending: Node | null = null;
-  /** The player may go on while the ending still loads. */
-  private hand = 0;
 
   override onLoad(): void {
     super.onLoad();
@@ -83,9 +82,9 @@ export class FlowingWaterControl extends XComponent {
     this.show(true);
     const seats = this.takeResult();
     if (seats.length === 0) return;
-    const { hand } = this;
+    const isLatest = newest(this, 'hand');
     const { value } = await this.retainer.load(R['room-resultAssets'].prefab.bloodEnd);
-    if (!value || !this.isValid || hand !== this.hand) return;
+    if (!value || !isLatest()) return;
     this.ending?.destroy();
     this.ending = instantiate(value);
     this.node.addChild(this.ending, 0);
@@ -94,7 +93,7 @@ export class FlowingWaterControl extends XComponent {
   }
 
   private clear(): void {
-    this.hand++;
+    newest(this, 'hand');
     this.takeResult();
     this.show(false);
     if (!this.ending) return;

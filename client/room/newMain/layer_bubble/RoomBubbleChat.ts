@@ -1,5 +1,6 @@
 import { bind, Label, Node, stopTweens, tween } from '#engine';
 import { apc } from '#client/framework/apc.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { RIGHT_SEAT } from '#client/room/main/SeatMap.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
@@ -25,7 +26,6 @@ export class RoomBubbleChat extends XComponent {
   _normalskinIdCache = 0;
   _tweenScaleX = 1;
   _tweenCbCache: (() => void) | null = null;
-  private skinLoad = 0;
 
   private get skin(): Node {
     return this.lbl_chatText.node.parent!;
@@ -103,12 +103,12 @@ export class RoomBubbleChat extends XComponent {
   private async wear(id: number): Promise<void> {
     const row = apc.dressUpCfg?.getTtileCfg(GoodKind.Bubble, id);
     if (!row) return;
-    const load = ++this.skinLoad;
+    const isLatest = newest(this, 'skin');
     const before = this._normalskinIdCache;
     this._normalskinIdCache = id;
     this.lbl_chatText.node.color = this.nd_iconTalk.color = row.color;
     const picture = await ModLoadAsset.loadGather(GoodKind.Bubble, row.url, this.retainer);
-    if (!this.isValid || load !== this.skinLoad) return;
+    if (!isLatest()) return;
     if (picture) this.skin.sprite!.spriteFrame = picture;
     else this._normalskinIdCache = before;
   }

@@ -1,4 +1,5 @@
 import { bind, instantiate, Node, type Prefab, Sprite, type SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import type { XComponent } from '#client/framework/x-component.ts';
 import { CardSetPlanting } from '#client/room/main/player/CardSetPlanting.ts';
@@ -36,8 +37,6 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
   /** Idle ones. */
   nd_bloodRankFly: Node[] = [];
   _flyingSidCache = new Map<number, boolean>();
-  /** Raised when amounts that still wait are no longer wanted. */
-  private hand = 0;
 
   override onLoad(): void {
     super.onLoad();
@@ -101,7 +100,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
 
   /** Once the last play has had its effect. */
   async showAllSettleMent(): Promise<void> {
-    const hand = ++this.hand;
+    const isLatest = newest(this, 'hand');
     if (isFriendGame(rData.gamePattern)) {
       const seats = rData.gameSession.roomResult.at(-1)?.seat ?? [];
       for (const [index, { isWin, changeScore = 0 }] of seats.entries()) {
@@ -112,7 +111,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
     if (rData.isReplay === 1 || isBloodGame(rData.gamePattern)) return;
     const { seats, spring } = rData.resultInfo;
     if (spring || rData.resultDelayTime > 0) await sleep(rData.resultDelayTime * 1000);
-    if (!this.isValid || hand !== this.hand) return;
+    if (!isLatest()) return;
     for (const [index, seat] of seats.entries()) if (seat) this.showAmount(index, seat.isWin, seat.changeCoin);
   }
 
@@ -126,7 +125,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
   }
 
   hideAllSettleMent(): void {
-    this.hand++;
+    newest(this, 'hand');
     for (const item of this.comp_settleMentItem) item.hide();
   }
 

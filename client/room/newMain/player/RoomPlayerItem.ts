@@ -16,11 +16,12 @@ import { AssetsMoneyChange } from '#client/src/common/AssetsMoneyChange.ts';
 import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
 import { getPosXByLevel, getScaleByLevel, matchTitleLevelBg } from '#client/src/common/mod/functions/rooms.ts';
-import { isThisPfid, loadHeadImg } from '#client/src/common/mod/functions/screens.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { hasShop, maySell } from '#client/src/common/selling.ts';
+import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -90,7 +91,6 @@ export class RoomPlayerItem extends XComponent {
   /** Whose title and which level the plate shows. */
   _titleInfoCahce: { level: number } | null = null;
   _nowBorderId = 0;
-  private headLoad = 0;
 
   private get headScale(): number {
     return this.isOwn ? (isFourGame(rData.gamePattern) ? 0.7 : 0.88) : 1;
@@ -444,11 +444,7 @@ export class RoomPlayerItem extends XComponent {
   async updateHeadLayer(isReset = false): Promise<void> {
     if (isReset) return;
     void this.updateBorder();
-    const load = ++this.headLoad;
-    const { value: texture } = await loadHeadImg(this.retainer, this.seat?.userInfo.head);
-    if (this.isValid && texture && load === this.headLoad) {
-      NodeTool.setSpriteFrame(this.nd_headImg, new SpriteFrame(texture));
-    }
+    await showFace(this.nd_headImg, this.retainer, this.seat?.userInfo.head);
   }
 
   async updateBorder(): Promise<void> {

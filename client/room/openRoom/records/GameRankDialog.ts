@@ -11,6 +11,7 @@ import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
+import { showFace } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
@@ -19,7 +20,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { totalsOf } from '#protocol/series.ts';
-import { showFace, shortName } from './player.ts';
+import { shortName } from './player.ts';
 
 const LONGEST_NAME = 6;
 const SCENE = '排行榜分享排行';
@@ -79,7 +80,7 @@ export class GameRankDialog extends UIDialog {
       write('name_label', shortName(name, LONGEST_NAME));
       write('winscore_label', winCount);
       write('cumulative_score_label', `${score >= 0 ? '+' : ''}${score}分`);
-      void showFace(this.retainer, row.getChildByName('avatar')!, head);
+      void showFace(row.getChildByName('avatar')!, this.retainer, head);
     }
   }
 

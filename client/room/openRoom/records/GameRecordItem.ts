@@ -2,7 +2,8 @@ import { bind, bindAll, Label, Node } from '#engine';
 import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { RoomResult } from '#client/room/main/tableinfo/ResInfo.ts';
-import { showFace, shortName } from './player.ts';
+import { showFace } from '#client/src/common/visual/showPicture.ts';
+import { shortName } from './player.ts';
 
 const LONGEST_NAME = 5;
 /** Of the landlord's hat, by cell. */
@@ -24,7 +25,7 @@ export class GameRecordItem extends XComponent {
       cell.getChildByName('lbl_name')!.label!.string = shortName(name, LONGEST_NAME);
       cell.getChildByName('lbl_score')!.label!.string = `${isWin ? '+' : ''}${changeScore}分`;
       cell.getChildByName('lbl_score')!.color = isWin ? GAIN : LOSS;
-      void showFace(this.retainer, cell.getChildByName('avatar')!, head);
+      void showFace(cell.getChildByName('avatar')!, this.retainer, head);
       if (!isDZ) continue;
       this.hat_node.active = true;
       this.hat_node.x = HATS[i]!;

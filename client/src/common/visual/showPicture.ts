@@ -1,17 +1,23 @@
 import { type Node, type Sprite, SpriteFrame } from '#engine';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { loadHeadImg } from '../mod/functions/screens.ts';
 
-/** What each node waits for. A picture that comes late may find another one there. */
-const wanted = new WeakMap<Node, unknown>();
-
-/** Shows a picture once it is loaded, as large as fits into a square of that size. False when it isn't shown. */
-export async function showPicture(node: Node, loading: Promise<SpriteFrame | null>, size: number): Promise<boolean> {
+/**
+ * Shows a picture once it is loaded, as large as fits into a square of that size. False when it isn't shown. What the node
+ * showed before goes at once, unless `meanwhile` keeps it.
+ */
+export async function showPicture(
+  node: Node,
+  loading: Promise<SpriteFrame | null>,
+  size: number,
+  meanwhile: SpriteFrame | null = null,
+): Promise<boolean> {
   const sprite: Sprite = node.sprite!;
-  wanted.set(node, loading);
-  sprite.spriteFrame = null;
+  const isLatest = newest(node, showPicture);
+  sprite.spriteFrame = meanwhile;
   const frame = await loading;
-  if (!node.isValid || wanted.get(node) !== loading || !frame) return false;
+  if (!frame || !isLatest()) return false;
   const scale = size / Math.max(frame.width, frame.height);
   sprite.sizeMode = 'custom';
   sprite.spriteFrame = frame;
@@ -19,13 +25,23 @@ export async function showPicture(node: Node, loading: Promise<SpriteFrame | nul
   return true;
 }
 
-/** The picture of a player, or the one of those who have none. */
-export const showFace = (
+/** The face that each node shows or waits for. */
+const faces = new WeakMap<Node, string | undefined>();
+
+/** The picture of a player, or the one of those who have none. A face that is there already stays. */
+export async function showFace(
   node: Node,
   retainer: Retainer,
   url: string | undefined,
-  size = node.width,
-): Promise<boolean> => showPicture(node, loadFace(retainer, url), size);
+  size = Math.max(node.width, node.height),
+): Promise<void> {
+  if (faces.has(node) && faces.get(node) === url) return;
+  // The prefab's own picture is nobody's face.
+  const plain = faces.has(node) ? null : node.sprite!.spriteFrame;
+  faces.set(node, url);
+  const isShown = await showPicture(node, loadFace(retainer, url), size, plain);
+  if (!isShown && faces.get(node) === url) faces.delete(node);
+}
 
 async function loadFace(retainer: Retainer, url: string | undefined): Promise<SpriteFrame | null> {
   const { value: texture } = await loadHeadImg(retainer, url);

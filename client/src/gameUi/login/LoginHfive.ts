@@ -7,6 +7,7 @@ import { sys } from '#client/core/data/SystemData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { storage } from '#client/framework/persist/storage.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -66,8 +67,6 @@ const pickDot = (name: 'sureAgree' | 'canalAgree'): void =>
 export class LoginHfive extends XComponent {
   _isInit = false;
   _layerRoot: LoginUi | null = null;
-  /** Counts how often the host was asked for the account: the latest answer counts. */
-  private asked = 0;
 
   registerRoot(scene: LoginUi): void {
     this._layerRoot = scene;
@@ -135,7 +134,7 @@ export class LoginHfive extends XComponent {
 
   async _thirdLogin(): Promise<void> {
     const { src_loginBtn } = this.scene;
-    const asked = ++this.asked;
+    const isLatest = newest(this, 'account');
     const offerAgain = (): void => {
       toast.show('登录还没有响应，您可以再试一次');
       src_loginBtn.show([LoginButton.Third]);
@@ -149,7 +148,7 @@ export class LoginHfive extends XComponent {
     };
     if (!this.isValid) return;
     this.unschedule(offerAgain);
-    if (asked !== this.asked) return;
+    if (!isLatest()) return;
     const { PFID } = game;
     if (PFID === HuaWeiRuntime) {
       if (account.code) {

@@ -12,12 +12,9 @@ const FIVE_TIGERS = 121;
 export class FarmerFace extends XComponent {
   @bind(Node) sp_head!: Node;
   @bind(Node) nd_frame!: Node;
-  private head: string | undefined;
 
-  /** Rows are drawn anew with every change; a face that is there stays. */
   show({ head, borderId = PLAIN }: { head: string; borderId?: number }): void {
-    if (head !== this.head) void showFace(this.sp_head, this.retainer, head, this.node.width);
-    this.head = head;
+    void showFace(this.sp_head, this.retainer, head, this.node.width);
     DressUpConfig.loadDress(
       this.nd_frame,
       GoodKind.Border,

@@ -3,10 +3,11 @@
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import '../../common/session.ts';
 import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import '../../common/session.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { storage } from '#client/framework/persist/storage.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { logger } from '#engine/log.ts';
@@ -49,8 +50,6 @@ export function tellToLeave(txt: string): void {
 }
 
 export class SessionCalls {
-  /** Counts the questions: a late answer to an old one changes nothing. */
-  private beat = 0;
   private heartAgain?: ReturnType<typeof setTimeout> | undefined;
 
   /** A call of the usual form, named by its route and step: both sides have its types. */
@@ -85,10 +84,10 @@ export class SessionCalls {
   async SendHeart(again = true): Promise<HttpReply> {
     this.stopHeartAgain();
     const options = { retry: 0, urlInfo: 'com' } as const;
-    const { beat } = this;
+    const isLatest = newest(this, 'beat');
     const reply = await TovrakHttp.send('ma', { m: 'mobileuser', a: 'fresh' }, this.heartBody(), options);
     // The session has ended meanwhile, or was asked for anew.
-    if (beat !== this.beat) return reply;
+    if (!isLatest()) return reply;
     if (reply.code === 404) {
       if (again) this.heartAgain = setTimeout(() => void this.SendHeart(), SESSION_AGAIN);
       return reply;
@@ -103,7 +102,7 @@ export class SessionCalls {
   /** Ends the repeated asking with the session heartbeat. */
   stopHeartAgain(): void {
     clearTimeout(this.heartAgain);
-    this.beat++;
+    newest(this, 'beat');
   }
 
   /** Some channels tell the server about minors, or the age. */

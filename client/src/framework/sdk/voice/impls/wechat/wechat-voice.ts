@@ -1,4 +1,5 @@
 import { audio, AudioChannel, audioSwitch } from '#client/framework/audio/audio-index.ts';
+import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { logger } from '#engine/log.ts';
 import type { HostSound } from '../../../hosts/hosts.ts';
 import { login } from '../../../login/login-entry.ts';
@@ -14,23 +15,21 @@ export class PALVoice_WechatGame extends PALVoice {
   private readonly _rm = wx.getRecorderManager();
   /** What is being played. */
   private _acs: HostSound[] = [];
-  /** The start that still waits for the permission. */
-  private wanted = 0;
 
   override startRecord(): void {
-    const start = ++this.wanted;
+    const isLatest = newest(this, 'recording');
     const permissions = login.ins.getSetting('authSetting') as Promise<Record<string, boolean> | undefined>;
     void permissions.then((granted) => {
       const isGranted = granted?.[MICROPHONE];
       // Who was never asked is asked now, and speaks with the next press.
       if (granted && isGranted === undefined) login.ins.scopeAuthorize(MICROPHONE);
       if (!isGranted) log.info('拒绝了授权录音');
-      else if (start === this.wanted) this._rm.start(RECORDING);
+      else if (isLatest()) this._rm.start(RECORDING);
     });
   }
   /** Also ends a recording that was about to begin. */
   override stopRecord(): void {
-    this.wanted++;
+    newest(this, 'recording');
     this._rm.stop();
   }
   override onStartRecord(listener: () => void): void {
