@@ -1,5 +1,5 @@
-// Now and then a hero helps his player, whoever sits there: the card shows beside the seat, and something is different
-// in this hand. Friend rooms play without them.
+// Now and then a hero helps the player who owns his card: the card shows beside the seat, and something is different in this
+// hand. Bots own no heroes, and friend rooms play without them.
 
 import { GamePattern } from '#protocol/cards.ts';
 import type { MessageFields } from '#protocol/messages.ts';
@@ -33,7 +33,7 @@ const PRIZES = [51, 53];
 
 function holds(table: Table, seat: Seat, hero: number): boolean {
   const player = table.accountAt(seat);
-  return player ? hasHero(player, hero) : hero === HIDDEN_COUNT.hero;
+  return player !== null && hasHero(player, hero);
 }
 
 /** The same in every replay of the hand, and without a say in anything else. */
