@@ -346,6 +346,8 @@ function isFoolish(view: SeatView, [cards, tzz]: HintEntry): boolean {
   const isSingle = kind === Kind.single;
   if (isSingle && figure === BIG_JOKER && view.cards.some((card) => figureOf(card) === LITTLE_JOKER)) return true;
   if (isBomb(tzz) || dangerIn(view) <= CLOSE || shapeOf(without(view.cards, cards)!, wild).turns < 3) return false;
+  // Four cards of a kind are worth more as a bomb.
+  if (!toBeat && (kind === Kind.fourWithSingles || kind === Kind.fourWithPairs)) return true;
   if (kind > Kind.trio)
     return figure < TWO && cards.some((card) => figureOf(card) >= TWO && !wild.includes(figureOf(card)));
   return toBeat ? figure > TWO && figureIn(toBeat.tzz) < QUEEN : figure >= TWO;

@@ -2,7 +2,7 @@
 
 import { FIRST_COMPANY } from '#protocol/numbers.ts';
 import type { Player } from '../player.ts';
-import type { Room } from '../rooms.ts';
+import { RANKED, type Room } from '../rooms.ts';
 import { HEADS, headOf } from './heads.ts';
 import { CALM, type Temper } from './mind.ts';
 
@@ -41,6 +41,8 @@ const RICHEST = 2_500;
 
 /** By the level of the room: the dearer, the better they play. */
 const INSIGHT = [10, 15, 30, 60, 100, 150];
+/** In ranked games by the player's grade, from bronze to great king. */
+const RANKED_INSIGHT = [15, 20, 30, 40, 60, 100, 150, 150];
 
 /** More often near 0 than near 1. */
 const seldomMuch = (chance: Chance): number => (chance(1000) * chance(1000)) / 1_000_000;
@@ -57,8 +59,14 @@ export function meet(player: Player, names: readonly string[]): void {
   met.set(player, [...metBy(player), ...names].slice(-REMEMBERED));
 }
 
-/** Somebody new for a free seat. `taken` are the names and faces that he can't have. */
-export function newPersona(room: Room, taken: readonly string[], site: string, chance: Chance): Persona {
+/** A bot for a free seat beside these players. `taken` are the names and faces that it can't have. */
+export function newPersona(
+  room: Room,
+  players: readonly Player[],
+  taken: readonly string[],
+  site: string,
+  chance: Chance,
+): Persona {
   const sex = chance(2);
   const all = sex === 1 ? MEN : WOMEN;
   // Whoever is met again has the same face.
@@ -67,6 +75,8 @@ export function newPersona(room: Room, taken: readonly string[], site: string, c
     all.filter((each) => !taken.includes(each) && !taken.includes(faceOf(each))),
     chance,
   );
+  const grade = Math.max(1, ...players.map((player) => player.data('career').grade));
+  const insight = room === RANKED ? RANKED_INSIGHT[grade - 1] : INSIGHT[room.gameType % 10];
   const least = room.min * 1.5;
   const most = room.bet * RICHEST;
   return {
@@ -81,7 +91,7 @@ export function newPersona(room: Room, taken: readonly string[], site: string, c
       daring: (chance(201) - 100) / 100,
       thrift: chance(101) / 100,
       pace: 0.75 + chance(60) / 100,
-      insight: INSIGHT[room.gameType % 10] ?? CALM.insight,
+      insight: insight ?? CALM.insight,
     },
   };
 }

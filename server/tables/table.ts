@@ -296,7 +296,7 @@ export class Table {
       return [name ?? '', head ?? ''];
     });
     const taken = [...present, ...this.players.flatMap(metBy)];
-    const persona = newPersona(this.room, taken, this.server.site, this.chance);
+    const persona = newPersona(this.room, this.players, taken, this.server.site, this.chance);
     this.tellOthers(this.sit({ uid: persona.uid, persona, ready: true, auto: false }));
   }
 
