@@ -46,9 +46,13 @@ export class TipsOperate {
     return hints.length > 0 ? hints : lastResort(centre, lastTzz);
   }
 
-  /** Plays without wild cards first, as found; then the others, by type and each type in reverse. */
+  /**
+   * Plays without wild cards first, as found; then the others, by type and each type in reverse. Bombs follow the plays of the
+   * type that is to be beaten: they double the stake.
+   */
   static _newResult(list: readonly HintEntry[], last: FeatureValue): HintEntry[] {
-    const bombsFirst = isFourWithTwo(VazMod.resolveFeatureValue(last).a);
+    const lastType = VazMod.resolveFeatureValue(last).a;
+    const bombsFirst = isFourWithTwo(lastType);
     const rank = (entry: HintEntry): number => {
       const type = typeOf(entry);
       // Shorter bombs come first.
@@ -58,7 +62,11 @@ export class TipsOperate {
     const wild = list.filter((entry) => !isPlain(entry)).reverse();
     const ranks = new Map(wild.map((entry) => [entry, rank(entry)]));
     wild.sort((one, other) => ranks.get(one)! - ranks.get(other)!);
-    return [...list.filter(isPlain), ...wild];
+    const sorted = [...list.filter(isPlain), ...wild];
+    const isAnswer = (entry: HintEntry): boolean => typeOf(entry) === lastType;
+    return last === 0 || bombsFirst
+      ? sorted
+      : [...sorted.filter(isAnswer), ...sorted.filter((entry) => !isAnswer(entry))];
   }
 
   /** The plays of the last play's type, for a tap on one card. */

@@ -148,7 +148,7 @@ const hints = (cards: string, last: number, wild = [14, 0]): string[] =>
 test.each([
   ['a pair is led whole', '3 3 8', 0, ['8', '3 3']],
   ['two jokers are no singles', '5 9 16 17 7 7', 0, ['5', '9', '7 7', '16 17']],
-  ['natural pairs, the joker pair, then wild cards', '7 7 8 14 16 17', 2010054, ['7 7', '16 17', '8 14']],
+  ['natural pairs, pairs with wild cards, then the joker pair', '7 7 8 14 16 17', 2010054, ['7 7', '8 14', '16 17']],
   ['wild pairs from the highest', '7 7 9 9 8 11 14', 2010054, ['7 7', '9 9', '11 14', '8 14']],
   ['an ace from a pair', '5 12 12', 1010114, ['12']],
   ['a pair from a trio', '8 8 8 4', 2010054, ['8 8']],
