@@ -32,7 +32,7 @@ declare global {
       /** Has not played in this season yet; what earlier ones brought is settled. */
       idle: boolean;
       /** What the player has not seen settled: one season, or several together. `told`: he has got the rewards. */
-      ended: { from: Title; to: Title; rewards: Good[]; told?: Telling } | null;
+      ended: { from: Title; best?: number; to: Title; rewards: Good[]; told?: Telling } | null;
     };
   }
 }
@@ -62,7 +62,8 @@ export function turnSeason(player: Player): void {
     // Who has been told of an earlier one a moment ago has its rewards.
     const waiting = ended?.told ? null : ended;
     const rewards = summed([...(waiting?.rewards ?? []), ...rewardsOf(player, season)]);
-    season.ended = { from: waiting?.from ?? from, to, rewards };
+    const best = Math.max(waiting?.best ?? 0, season.peak);
+    season.ended = { from: waiting?.from ?? from, best, to, rewards };
     player.push('common', 'S2C_SEASON_END', {});
   } else if (ended) ended.to = to;
   Object.assign(season, { number, peak: title.level, ranked: false, idle: true });
@@ -118,6 +119,7 @@ function settle(player: Player): MessageFields<'common', 'S2C_SEASON_END_TITLEIN
   ended.told = { at: player.server.clock.now(), session: player.data('session').key };
   return {
     nowTitle: ended.from,
+    bestTitle: ended.best ?? ended.from[0],
     settleTitle: ended.to,
     rewards: ended.rewards.map(({ id, num, type = GoodKind.Item }) => ({ type, id, cnt: num })),
   };

@@ -36,8 +36,8 @@ test('a season ends at midnight in China, once, and its rewards come when the pl
   expect(guest.last('common', 'S2C_DEFER_INFO')).toMatchObject({ titleSeasonIndex: 5, titleGrade: 17, seasonEnd: 1 });
 
   const before = server.run(() => guest.player.data('purse').beans);
-  const { errCode, nowTitle, settleTitle, rewards } = settle();
-  expect([errCode, nowTitle, settleTitle]).toEqual([0, [25, 4], [17, 2]]);
+  const { errCode, nowTitle, bestTitle, settleTitle, rewards } = settle();
+  expect([errCode, nowTitle, bestTitle, settleTitle]).toEqual([0, [25, 4], 27, [17, 2]]);
   // 27 steps of 500,000 for the title, 250,000 for bronze.
   expect(rewards).toContainEqual({ type: 4, id: 50, cnt: 13_750_000 });
   expect(server.run(() => guest.player.data('purse').beans)).toBe(before + 13_750_000);

@@ -68,8 +68,8 @@ export class TileSeasonSucceed extends XComponent {
 
   override start(): void {
     playGain(R.gameSound.sound.synthesis.shenrenin);
-    const { nowTitle, settleTitle, rewards } = this.settlement;
-    void this.drawTitle(nowTitle[0]!, this.nd_badge, this.nd_titleTxt);
+    const { nowTitle, bestTitle, settleTitle, rewards } = this.settlement;
+    void this.drawTitle(bestTitle || nowTitle[0]!, this.nd_badge, this.nd_titleTxt);
     [nowTitle, settleTitle].forEach(([level = 1, imprints = 0], index) => {
       const badge = this.nd_sucBadgeArr[index]!;
       void this.drawTitle(level, badge.getChildByName('badge_img')!, badge.getChildByName('titletxt_img')!);
