@@ -2,6 +2,7 @@ import { bind, Label, Node, RichText } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
+import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { storage } from '#client/framework/persist/storage.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
@@ -55,6 +56,10 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
     this.showCheer();
   }
 
+  override onDisable(): void {
+    events.emit('BANNER_PLACE_TAKEN', false);
+  }
+
   private showInfo(): void {
     const { pCount, heightMultiple: top } = rData.readRoomObj;
     this.roomid_label.string = line('房号', 'cd423b', user.verifyCode);
@@ -76,6 +81,8 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
   }
 
   private layOut(isReady: boolean): void {
+    // The other friends wait for this button.
+    events.emit('BANNER_PLACE_TAKEN', !isReady);
     const isFull = rData.friendsHere === rData.Seat.length;
     const invites = mayInvite() && !rData.isStart && !isFull;
     this.btn_prepare.x = invites ? BESIDE : ALONE;
