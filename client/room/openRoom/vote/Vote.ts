@@ -36,6 +36,8 @@ export class Vote extends RoomComponentUiMod {
     this.conditionShow(isFriendGame(rData.gamePattern) && rData.voteData.isVote);
     if (!isFriendGame(rData.gamePattern)) return;
     this.lift();
+    // An answer may have been lost with the connection: the server then tells the vote without it.
+    hear(this, () => (this.vote_dialog_isShow = ui.getAs(DissoluRoomDialog).length > 0), 'S2C_ENTER_ROOMCARD');
     hear(this, () => this.conditionShow(true), 'S2C_VOTE_CLOSE_ROOM');
     hear(this, () => this.conditionShow(false), 'S2C_VOTE_CLOSE_ROOM_RESULT');
   }
