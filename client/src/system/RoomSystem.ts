@@ -89,6 +89,11 @@ function askToEnter(room: number): ReturnType<typeof socketSend.friendEnterRoom>
   return socketSend.friendEnterRoom(room);
 }
 
+/** A friend's link that was opened during a hand leads into the room once the player leaves the table. */
+export function followInvitation(): void {
+  if (game.VERIFYCODE) void waits.for(askToEnter(Number(game.VERIFYCODE)));
+}
+
 /** For whom his friends have not waited: nothing else knows the room's number. Who has won the last series comes first. */
 export function offerReturn(room: number): void {
   const follow = async (): Promise<void> => {

@@ -11,7 +11,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { HallSystem } from '#client/src/system/HallSystem.ts';
-import { offerReturn, RoomSystem } from '#client/src/system/RoomSystem.ts';
+import { followInvitation, offerReturn, RoomSystem } from '#client/src/system/RoomSystem.ts';
 import { Scene } from '#protocol/numbers.ts';
 import type { RData } from './RData.ts';
 import { isFriendGame } from './RoomData_PatternGuard.ts';
@@ -51,6 +51,7 @@ export async function toHall({ titleReward }: RData): Promise<void> {
   const finishCallback = (): void => {
     forget();
     titleReward.showReward(true);
+    followInvitation();
   };
   RoomSystem.getIns().closeView({ finishCallback });
 }
