@@ -10,7 +10,7 @@ interface Row {
 }
 
 const ROWS: readonly Row[] = [
-  { count: 29, gap: 45, shift: 30 },
+  { count: 29, gap: 43, shift: 62 },
   { count: 21, gap: 53, shift: 30 },
   { count: 20, gap: 55, shift: 42 },
   { count: 19, gap: 58, shift: 42 },
