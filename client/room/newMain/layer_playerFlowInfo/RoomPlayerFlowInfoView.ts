@@ -1,11 +1,11 @@
 import { bind, instantiate, Node, type Prefab, Sprite, type SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { newest } from '#client/framework/shared/oneAtATime.ts';
+import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import type { XComponent } from '#client/framework/x-component.ts';
 import { CardSetPlanting } from '#client/room/main/player/CardSetPlanting.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isBloodGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
-import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { RoomChatExpression } from '../chatExpression/RoomChatExpression.ts';
 import { followSeat } from '../core/followSeat.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
@@ -116,7 +116,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
   }
 
   private showAmount(index: number, isWin: boolean, change: number): void {
-    const bean = `${isWin ? '+' : '-'}${calcCoinUnit(Math.abs(change))}`;
+    const bean = `${isWin ? '+' : '-'}${calcValueZh(Math.abs(change))}`;
     this.showSingleSettleMent({ index, bean, isWin, hideTime: 3 });
   }
 
