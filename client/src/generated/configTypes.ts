@@ -20,7 +20,7 @@ import { ItemPathConfigType } from './ItemPathConfigTable/ItemPathConfigType.ts'
 import { KnowledgeConfigType } from './KnowledgeConfigTable/KnowledgeConfigType.ts';
 import { KnowledgeLvTitleConfigType } from './KnowledgeLvTitleConfigTable/KnowledgeLvTitleConfigType.ts';
 import { LevelGiftConfigType } from './LevelGiftConfigTable/LevelGiftConfigType.ts';
-import { luckyHouseBasicConfigType } from './LuckyHouseBasicConfigTable/luckyHouseBasicConfigType.ts';
+import { LuckyHouseBasicConfigType } from './LuckyHouseBasicConfigTable/luckyHouseBasicConfigType.ts';
 import { LuckyHousePrizeConfigType } from './LuckyHousePrizeConfigTable/LuckyHousePrizeConfigType.ts';
 import { ManorFacPosConfigType } from './ManorFacPosConfigTable/ManorFacPosConfigType.ts';
 import { ManorFactoryConfigType } from './ManorFactoryConfigTable/ManorFactoryConfigType.ts';
@@ -80,7 +80,7 @@ export const configTypes = {
   cfg_manor_addtion: ManorLegumesConfigType,
   cfg_manorRoleTitle: ManorRoleTitleConfigType,
   cfg_login_activity: RegisterConfigType,
-  cfg_luckyHouseBasic: luckyHouseBasicConfigType,
+  cfg_luckyHouseBasic: LuckyHouseBasicConfigType,
   cfg_luckyHousePrize: LuckyHousePrizeConfigType,
   cfg_ManorFactory: ManorFactoryConfigType,
   cfg_manorLevel: ManorLevelConfigType,

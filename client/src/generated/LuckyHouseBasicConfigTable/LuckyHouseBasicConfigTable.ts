@@ -1,15 +1,15 @@
 import { R } from '../../../core/common/reference/R.ts';
 import type { ItemPair, RowOf } from '../../../framework/config/ConfigType.ts';
 import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
-import type { luckyHouseBasicConfigType } from './luckyHouseBasicConfigType.ts';
+import type { LuckyHouseBasicConfigType } from './luckyHouseBasicConfigType.ts';
 
-export class luckyHouseBasicConfigTable extends JsonMapConfigTable<luckyHouseBasicConfigType, readonly ItemPair[]> {
+export class luckyHouseBasicConfigTable extends JsonMapConfigTable<LuckyHouseBasicConfigType, readonly ItemPair[]> {
   constructor() {
     super(R['gameJson-assets'].configs.cfg_luckyHouseBasic, 'cost');
   }
 
   /** The only row. Its key is a list, so nobody asks by key. */
-  getData(): RowOf<luckyHouseBasicConfigType> | undefined {
+  getData(): RowOf<LuckyHouseBasicConfigType> | undefined {
     return this.datas.values().next().value;
   }
 }

@@ -1,6 +1,6 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-export class luckyHouseBasicConfigType extends rowType({
+export class LuckyHouseBasicConfigType extends rowType({
   /** Of one draw. */
   cost: column.items,
   /** Minutes until the wheel holds other prizes. */
