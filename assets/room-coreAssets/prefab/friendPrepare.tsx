@@ -22,7 +22,7 @@ export default prefab(() => (
     </Sheet>
     <TextButton name="btn_prepare" text="准备" w={216} x={-124} />
     <TextButton name="btn_invite" text="邀请好友" tone="sky" w={216} x={124} />
-    <IconButton name="btn_cheer" icon={R['room-coreAssets'].texture.mark.cheer_4} caption="助威" x={330} active={false}>
+    <IconButton name="btn_cheer" icon={R.common.public.items[117]} caption="助威" x={330} active={false}>
       <RedDot name="red_point" x={30} y={40} active={false} />
     </IconButton>
   </node>

@@ -48,7 +48,7 @@ export const SideButtons = (): Element => (
     <Widget right={310} top={96} />
     <Layout resize="container" spacingX={30} />
     <RightButtonArea />
-    <SideButton name="btn_cheer" picture={R['room-coreAssets'].texture.mark.cheer_4} caption="助威" />
+    <SideButton name="btn_cheer" picture={R.common.public.items[117]} caption="助威" />
     <SideButton name="btn_superValueGift" picture={icon_propBag} caption="超值礼包" />
     <SideButton name="btn_freeVip" picture={R.common.member.vip_free} caption="免费会员">
       <FreeVip />
