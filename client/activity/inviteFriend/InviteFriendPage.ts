@@ -28,12 +28,7 @@ export class InviteFriendPage extends XComponent {
       [this.btn_logs, () => this.openLogs()],
       [this.btn_rules, () => ui.waitsOpen(prefab.inviteRulesDialog)],
     ];
-    for (const [button, action] of taps) {
-      const tap = (): void => {
-        void action();
-      };
-      onTap(button, tap, this);
-    }
+    for (const [button, action] of taps) onTap(button, action, this);
     onNewDay(this, () => this.refresh());
   }
 

@@ -71,12 +71,7 @@ export class UserInfoPersonPage extends XComponent {
       [this.btn_copy, () => this.copy()],
       [this.btn_exchange, () => this.openShop()],
     ];
-    for (const [button, action] of taps) {
-      const tap = (): void => {
-        void action();
-      };
-      onTap(button, tap, this);
-    }
+    for (const [button, action] of taps) onTap(button, action, this);
     this.retainer.on('UPDATE_USER_FACE', () => this.isOwn && this.showFace(user.uface), this);
     this.retainer.on('S2C_CHANGE_NAME', () => this.isOwn && (this.lbl_name.string = user.uname), this);
   }

@@ -87,12 +87,7 @@ export class SafeBoxDialog extends UIDialog {
       ],
       ...this.digits.map((node, digit) => [node, () => this.onDigit(digit)] as const),
     ];
-    for (const [node, action] of taps) {
-      const tap = (): void => {
-        void action();
-      };
-      onTap(node, tap, this);
-    }
+    for (const [node, action] of taps) onTap(node, action, this);
     onTap(this.btn_close, this.onClickClose, this);
     // While a hand is played, nothing can be moved.
     this.retainer.on('S2C_START_GAME', this.onClickClose, this);

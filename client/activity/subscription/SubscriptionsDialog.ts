@@ -36,7 +36,7 @@ export class SubscriptionsDialog extends UIDialog {
   override onInit(): void {
     this.touchMask = false;
     onTap(this.btn_close, this.onClickClose, this);
-    onTap(this.btn_get, () => (this.state?.status === Status.open ? this.subscribe() : void this.claim()), this);
+    onTap(this.btn_get, () => (this.state?.status === Status.open ? this.subscribe() : this.claim()), this);
     this.rewardItem.active = this.btn_get.active = false;
   }
 

@@ -41,7 +41,7 @@ export class ToQuendaDialog extends UIDialog {
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
-    onTap(this.btn_to, () => (this.status === Status.open ? this.go() : void this.claim()), this);
+    onTap(this.btn_to, () => (this.status === Status.open ? this.go() : this.claim()), this);
     this.btn_to.active = this.nd_rewardArea.active = false;
   }
 

@@ -11,7 +11,7 @@ export abstract class TimedEntry extends XComponent {
   protected abstract isRed(): boolean;
   /** In seconds since 1970; null when nobody answers. */
   protected abstract endTime(): Promise<number | null>;
-  protected abstract open(): void;
+  protected abstract open(): Promise<unknown>;
 
   override onLoad(): void {
     this.initListener();
@@ -22,10 +22,7 @@ export abstract class TimedEntry extends XComponent {
     if (this.isInitialised) return;
     this.isInitialised = true;
     this.retainer.on('S2C_ENTER_MATCH', () => void this.check(), this);
-    const tap = (): void => {
-      this.open();
-    };
-    onTap(this.node, tap, this);
+    onTap(this.node, () => this.open(), this);
     this.echo(() => NodeTool.setActivity(this.node.children[0], this.isRed()));
   }
 

@@ -63,7 +63,7 @@ export class ShopDressUpPage extends XComponent {
   override onLoad(): void {
     super.onLoad();
     this.retainer.on('SHOP_UPGATE_DRESSUP', () => void this.initDressUpUi(), this);
-    onTap(this.btn_purchase, () => this.offer && void this.buy(this.offer), this);
+    onTap(this.btn_purchase, () => this.offer && this.buy(this.offer), this);
     this.node_details.active = false;
     this.retainer.on(view.adapter.event.ON_RESIZED, this.fit, this);
     this.fit();

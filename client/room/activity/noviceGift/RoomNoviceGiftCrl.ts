@@ -27,8 +27,8 @@ export class RoomNoviceGiftCrl extends TimedEntry {
     return user.newPlayerActEndTime || null;
   }
 
-  protected open(): void {
-    void ui.waitsOpen(apc.NoviceGiftPackagesDialog);
+  protected open(): Promise<unknown> {
+    return ui.waitsOpen(apc.NoviceGiftPackagesDialog);
   }
 }
 

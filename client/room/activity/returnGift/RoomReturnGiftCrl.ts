@@ -33,8 +33,8 @@ export class RoomReturnGiftCrl extends TimedEntry {
     return user.returnGiftTime;
   }
 
-  protected open(): void {
-    void ui.waitsOpen(apc.ReturnGiftDialog);
+  protected open(): Promise<unknown> {
+    return ui.waitsOpen(apc.ReturnGiftDialog);
   }
 }
 

@@ -146,7 +146,7 @@ export class ResultPanelChange_tl extends SettleFrame {
     const { node: strip } = this.node_winIconScroll;
     strip.on('scroll-began', () => events.emit('BEGAN_SCROLL'), this);
     strip.on('scroll-ended', () => events.emit('END_SCROLL'), this);
-    const taps: readonly (readonly [Node, () => void])[] = [
+    const taps: readonly (readonly [Node, () => unknown])[] = [
       [this.btn_nextgame, () => this.onGoNext()],
       [this.goBack_node, () => this.guarded(GUARD.next, () => void rData.quitRoomFormQuitType(0))],
       [this.btn_revive, () => this.onClickRevive()],
@@ -154,12 +154,7 @@ export class ResultPanelChange_tl extends SettleFrame {
       [this.node_guide, () => (this.node_guide.active = false)],
       [this.btn_know, () => (this.node_guide.active = false)],
     ];
-    for (const [node, action] of taps) {
-      const tapped = (): void => {
-        action();
-      };
-      onTap(node, tapped, this);
-    }
+    for (const [node, action] of taps) onTap(node, action, this);
     this.btn_cardReord.runInit('count_cardRecord');
     this.btn_lookPoker.runInit('count_firstlook');
     this.btn_superDouble.runInit('count_supermulitiple');

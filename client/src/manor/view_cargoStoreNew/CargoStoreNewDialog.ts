@@ -67,10 +67,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
   override onInit(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_order_exposure);
     this.cargo.initDeliveryOrderNum(this.extra?.data);
-    const close = (): void => {
-      this.onClickClose();
-    };
-    onTap(this.btn_close, close, this);
+    onTap(this.btn_close, this.onClickClose, this);
     this.placeSteps();
     this.echo(() => this.showDay());
     this.today = dayOf(this.now);

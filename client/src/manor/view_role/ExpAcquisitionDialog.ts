@@ -51,10 +51,7 @@ export class ExpAcquisitionDialog extends UIDialog {
 
   override onInit(): void {
     this.prepare();
-    const close = (): void => {
-      this.onClickClose();
-    };
-    onTap(this.btn_close, close, this);
+    onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_cancel, this.onClickClose, this);
     onTap(this.btn_sure, () => this.onclickSure(), this);
     const step = (button: Node, change: () => string | void): void =>

@@ -2,10 +2,12 @@ import { expect, test, vi } from 'vitest';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { WarehouseID } from '#protocol/items.ts';
+import { countOf } from '../../../../server/goods.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
 import { RedDotId } from '../core/RedDot/RedDotManager.ts';
 import { manorShop } from '../core/shop/ManorShop.ts';
 import { TestFarm } from '../testing.ts';
+import { ManorShopEmploymentView } from './ManorShopEmploymentView.ts';
 import { ManorShopSearchView } from './ManorShopSearchView.ts';
 import { ManorShopSelectionView } from './ManorShopSelectionView.ts';
 import { ManorShopView } from './ManorShopView.ts';
@@ -68,4 +70,18 @@ test('whose line goes as the merchant looks for goods, or sells one, sees what h
   await farm.loseAnswer(choice.list.content!.children[0]!.getChildByName('btn_buy')!);
   expect(farm.server.run(() => farm.player.data('market').found)).toEqual([]);
   expect(ui.get(ManorShopSelectionView)).toBeNull();
+});
+
+test("quick taps on two of the merchant's packages buy only the first", async () => {
+  const { Gold } = WarehouseID;
+  const farm = await TestFarm.open({ exp: 5000, bag: { [Gold]: 1000 } });
+  const owned = () => farm.server.run(() => countOf(farm.player, Gold));
+  const before = owned();
+  void ui.open(ManorShopEmploymentView);
+  await farm.run(1);
+  const [day, days] = ui.get(ManorShopEmploymentView)!.list.content!.children;
+  farm.net.latency = 200;
+  for (const row of [day!, days!]) farm.stage.tap(row.getChildByName('btn_buy')!);
+  await farm.run(3);
+  expect(before - owned()).toBe(24);
 });

@@ -69,7 +69,7 @@ export class StaffUpperLimitDialog extends UIDialog {
     NodeTool.setActivity(this.icon_people.getChildByName('max'), this.order.type === StaffType.StaffCountMax);
     void showPicture(this.icon_build, this.loadIcon(category), BUILDING);
     onTap(this.btn_close, this.onClickClose, this);
-    onTap(this.btn_show, () => void this.showMenu(category), this);
+    onTap(this.btn_show, () => this.showMenu(category), this);
   }
 
   private async loadIcon(category: ManorBuildingCat): Promise<SpriteFrame | null> {

@@ -135,7 +135,7 @@ export class ManorShop extends XObject {
 
   unlockShopBoxRequest() {
     const names = ['C2S_UNLOCK_SHOP_BOX', 'S2C_UNLOCK_SHOP_BOX'] as const;
-    return ask(this, claim('manage_shop_cmd', names, {}, { 1: '货币不足!', 2: '已达上限!' }));
+    return ask(this, () => claim('manage_shop_cmd', names, {}, { 1: '货币不足!', 2: '已达上限!' }));
   }
 
   async unlockShopBox(): Promise<boolean> {
@@ -201,8 +201,7 @@ export class ManorShop extends XObject {
 
   shopHireRequest(hireType: number, id: number) {
     const names = ['C2S_SHOP_HIRE', 'S2C_SHOP_HIRE_RESULT'] as const;
-    const asked = claim('manage_shop_cmd', names, { hireType, id }, { 1: '货币不足!' });
-    return ask(this, asked);
+    return ask(this, () => claim('manage_shop_cmd', names, { hireType, id }, { 1: '货币不足!' }));
   }
 
   async shopHire(hireType: number, id: number): Promise<boolean> {
