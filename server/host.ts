@@ -213,7 +213,7 @@ export class Gate {
     }
     const call = { url, body, host: headers.host ?? '', from: socket.remoteAddress };
     const answer = method === 'POST' ? this.server.web.answer(call) : null;
-    reply(response, answer === null ? 400 : 200, answer ?? '');
+    this.server.whenKept(() => reply(response, answer === null ? 400 : 200, answer ?? ''));
   }
 
   close(): void {

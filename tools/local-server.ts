@@ -4,8 +4,8 @@ type Host = typeof import('../server/host.ts');
 type Gate = InstanceType<Host['Gate']>;
 
 declare global {
-  /** A changed configuration starts the plugin anew in the same process, which has the file already. */
-  var accountsInUse: string | undefined;
+  /** After a change of the configuration the new plugin comes before the old one has gone. */
+  var gateInUse: Gate | undefined;
 }
 
 /** The game server at the address of the development server. It starts anew when its code changes. */
@@ -17,11 +17,8 @@ export const localServer = (): Plugin => {
     apply: 'serve',
     async configureServer(vite) {
       if (process.env.VITEST || !vite.httpServer) return;
-      const { accountsFile, accountsFolder } = (await vite.ssrLoadModule(
-        '/server/accountsFile.ts',
-      )) as typeof import('../server/accountsFile.ts');
-      const file = (globalThis.accountsInUse ??= await accountsFile(accountsFolder(vite.config.root)));
-      let gate = await open(vite, file);
+      globalThis.gateInUse?.close();
+      let gate = await open(vite);
 
       vite.middlewares.use((request, response, next) => {
         if (!gate.handle(request, response)) next();
@@ -32,7 +29,7 @@ export const localServer = (): Plugin => {
       restart = async () => {
         gate.close();
         try {
-          gate = await open(vite, file);
+          gate = await open(vite);
           vite.config.logger.info('game server restarted', { timestamp: true });
         } catch (error) {
           vite.config.logger.error(`game server stopped: ${String(error)}`, { timestamp: true });
@@ -46,10 +43,12 @@ export const localServer = (): Plugin => {
   };
 };
 
-async function open(vite: ViteDevServer, file: string): Promise<Gate> {
+async function open(vite: ViteDevServer): Promise<Gate> {
   const load = <T>(name: string) => vite.ssrLoadModule(`/server/${name}.ts`) as Promise<T>;
   const { Gate } = await load<Host>('host');
-  const { openLocal } = await load<typeof import('../server/local.ts')>('local');
+  const { accountsFolder, openAccounts, openLocal } = await load<typeof import('../server/local.ts')>('local');
   const { host } = vite.config.server;
-  return new Gate(openLocal(file, Boolean(host) && host !== 'localhost'), vite.config.publicDir);
+  const accounts = openAccounts(accountsFolder(vite.config.root));
+  const server = openLocal(accounts, Boolean(host) && host !== 'localhost');
+  return (globalThis.gateInUse = new Gate(server, vite.config.publicDir));
 }

@@ -2,7 +2,7 @@
 
 import type { MessageFields } from '#protocol/messages.ts';
 import type { Item } from '#protocol/webApi.ts';
-import type { AccountOrder } from '../accountIndex.ts';
+import type { AccountOrder } from '../accounts.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { sendMail } from '../mail/box.ts';
 import { Pace } from '../pace.ts';

@@ -131,7 +131,8 @@ function flashSale(server: GameServer): void {
    * All players share the stock of a day. What new accounts buy is not missing there, nor what a second one at the same
    * address does: one player could have made them all.
    */
-  const left = (day = dayOf(server.clock.now())): number => STOCK - server.accounts.find('flashSale', 'day', day).size;
+  const left = (day = dayOf(server.clock.now())): number =>
+    STOCK - server.accounts.find('flashSale', 'day', day).length;
 
   server.catalogue.add(FLASH_SALE, {
     name: '限时抢购礼包',

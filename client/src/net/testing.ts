@@ -9,7 +9,7 @@ import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { startUI } from '#client/framework/testing.ts';
 import type { Link } from '#protocol/link.ts';
 import { SteppedClock } from '../../../server/clock.ts';
-import { MemoryJournal } from '../../../server/journal.ts';
+import { AccountsDatabase } from '../../../server/database.ts';
 import { type Carrier, memoryLink } from '../../../server/memoryLink.ts';
 import { say } from '../../../server/messages.ts';
 import '#protocol/ManorProtoType.ts';
@@ -60,7 +60,7 @@ export async function askTestReward(number: number): Promise<number | null> {
 }
 
 export class TestNet {
-  readonly journal = new MemoryJournal();
+  readonly database = new AccountsDatabase();
   server: GameServer;
   /** Milliseconds that a frame or a call takes. */
   latency = 0;
@@ -101,7 +101,7 @@ export class TestNet {
   private start(): GameServer {
     const server = openServer({
       clock: this.clock,
-      journal: this.journal,
+      database: this.database,
       sendsGoods: true,
       ...(this.random && { random: this.random }),
     });
