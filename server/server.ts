@@ -174,6 +174,12 @@ export class GameServer {
     this.enterListeners.push(listener);
   }
 
+  /** Told after each login, and at midnight of those who are here: for what begins anew with a day. */
+  onDay(listener: (player: Player) => void): void {
+    this.onEnter(listener);
+    this.happened.on('newDay', listener);
+  }
+
   /** Told when a player's connection is gone. The player may be back within seconds. */
   onLeave(listener: (player: Player) => void): void {
     this.leaveListeners.push(listener);

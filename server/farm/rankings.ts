@@ -131,8 +131,7 @@ export const rankings: Module = (server) => {
       for (const { type, name } of boards) reward(server, type, name, orders[type]!);
     player.data('farmRanks').week = week;
   };
-  server.onEnter(settle);
-  server.happened.on('newDay', settle);
+  server.onDay(settle);
 
   server.on('manage_hall_cmd', {
     C2S_MANAGE_RANKINGS_INFO(player, { rankType }) {
