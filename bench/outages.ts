@@ -69,7 +69,8 @@ async function joinFriends({ page, name }: Person): Promise<void> {
   const number = tableOf(site.server, host.player.uid)?.number;
   if (name !== HOST && number) await page.evaluate((room) => void apc.socketSend.friendEnterRoom(room), number);
   else if (name === HOST) {
-    await page.evaluate(() => void apc.socketSend.createFriendRoom(100, 12, 1, 32, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 1));
+    const terms = { gameType: 100, pCount: 12, multiple: 1, topMultiple: 32, recordCard: 1, shuffleCards: 1 };
+    await page.evaluate((chosen) => void apc.socketSend.createFriendRoom(chosen), terms);
   }
 }
 

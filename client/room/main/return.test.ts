@@ -136,7 +136,9 @@ const enterMatch = (gameType: number, clock?: SteppedClock): Promise<TestRoom> =
 async function openFriendRoom(hands: number, clock?: SteppedClock): Promise<TestRoom> {
   const room = await TestRoom.lobby(3, clock);
   const { net, uid } = room;
-  await net.wait(socketSend.createFriendRoom(FRIENDS, hands, 1, 32, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0));
+  await net.wait(
+    socketSend.createFriendRoom({ gameType: FRIENDS, pCount: hands, multiple: 1, topMultiple: 32, recordCard: 1 }),
+  );
   await net.run(0.5);
   model.inRoom = true;
   net.server.run(() => room.table.prepare(net.server.player(uid), true));

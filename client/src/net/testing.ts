@@ -25,7 +25,7 @@ import '../common/noble/NobleControl.ts';
 import './http/HttpSend.ts';
 import { links } from './websocket/openLink.ts';
 import { socketUtilsOld } from './websocket/SocketUtils.ts';
-import { mainSocket, PATIENT, TovrakSocketClient } from './websocket/TovrakSocketClient.ts';
+import { mainSocket, CLAIM, TovrakSocketClient } from './websocket/TovrakSocketClient.ts';
 import './websocket/ServerSend.ts';
 
 const STEP = 50;
@@ -53,7 +53,7 @@ export const testRewards: Module = (server) => {
 
 /** Asked for until it comes, and granted once. The answer is the number. */
 export async function askTestReward(number: number): Promise<number | null> {
-  const options = { ...PATIENT, timeout: 10_000 };
+  const options = { ...CLAIM, timeout: 10_000 };
   const answer = ['common', 'S2C_UNLOCK_STATE'] as const;
   const reply = await mainSocket.sendSync(['common', 'C2S_TEST'], { type: [number] }, answer, options);
   return reply?.data.id ?? null;
