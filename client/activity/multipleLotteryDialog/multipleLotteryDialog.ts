@@ -1,4 +1,4 @@
-import { bind, Label, Node, Sprite } from '#engine';
+import { bind, Label, Node, Sprite, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -22,6 +22,7 @@ import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { GoodKind, SUCCESS } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { blink, runLight, show } from '../shared/lightRun.ts';
@@ -29,12 +30,26 @@ import { showRewards } from '../shared/showRewards.ts';
 import { multipleLotteryRuleDialog } from './multipleLotteryRuleDialog.ts';
 
 type State = WebPayload<'bounsLottery init'>;
+type Prize = State['reward'][number];
 
 const SCENE = '倍数抽奖机';
 const ICON_SCALE = 0.45;
 const BAD_DATA = '请求活动数据错误！';
 const { dotName } = DotData;
 const { reportName } = BiReportName;
+
+/** From which multiple, and from how many beans on, a prize has each of the colours after the first two. */
+const MULTIPLES = [2, 3, 5];
+const AMOUNTS = [500_000, 1_500_000, 3_000_000];
+const BEST = 4;
+
+/** The colour of a prize's cell, from plain to the best. */
+function gradeOf({ tid, rate, num }: Prize): number {
+  if (!rate && tid !== WarehouseID.GameBean && tid !== WarehouseID.Bean) return 1;
+  const [steps, worth] = rate ? [MULTIPLES, rate] : [AMOUNTS, num];
+  const reached = steps.filter((least) => worth >= least).length;
+  return reached === 0 ? 0 : reached + 1;
+}
 
 /** A light on a ring of prizes, some of which multiply the player's beans. */
 export class multipleLotteryDialog extends XComponent {
@@ -49,6 +64,8 @@ export class multipleLotteryDialog extends XComponent {
   /** Stays open while a draw runs. */
   _layerRoot: UIDialog | null = null;
   extra: State | null = null;
+  /** The cells' colours. */
+  grades: SpriteFrame[] = [];
 
   override onLoad(): void {
     onTap(this.btn_lottery, () => this._onClickLottery(), this);
@@ -95,7 +112,11 @@ export class multipleLotteryDialog extends XComponent {
     });
   }
 
-  private async fillCell(cell: Node, { tid, rate, num }: State['reward'][number]): Promise<void> {
+  private async fillCell(cell: Node, prize: Prize): Promise<void> {
+    const { tid, rate, num } = prize;
+    const grade = gradeOf(prize);
+    NodeTool.setSpriteFrame(cell.getChildByName('sp_grade'), this.grades[grade] ?? null);
+    cell.getChildByName('sp_rays')!.active = grade === BEST;
     const { name = '', url } = ConfigMgr.getConfigInfo(GoodKind.Item, tid);
     NodeTool.setLabel(cell.getChildByName('lbl_name'), rate ? `${rate}倍${name}` : `${name}x${calcValueZh(num)}`);
     const picture = rate
@@ -106,6 +127,13 @@ export class multipleLotteryDialog extends XComponent {
     icon.getComponent(Sprite)!.sizeMode = 'raw';
     icon.getComponent(Sprite)!.spriteFrame = picture;
     icon.scale = ICON_SCALE;
+    const pile = cell.getChildByName('nd_pile')!;
+    pile.active = grade > 2;
+    for (const more of pile.children) {
+      more.getComponent(Sprite)!.sizeMode = 'raw';
+      more.getComponent(Sprite)!.spriteFrame = picture;
+      more.scale = ICON_SCALE * 0.75;
+    }
   }
 
   private showCount(count: number): void {
