@@ -11,12 +11,18 @@ import BiReportMgr, { ReportMode } from '../../framework/BI_report/BiReportMgr.t
 import BiReportName from '../../framework/BI_report/BiReportName.ts';
 import { manorAddSpeedHelper, type ManorAddSpeedHelper, type Target } from './ManorAddSpeedHelper.ts';
 import { ManorAddSpeedProduceItem } from './ManorAddSpeedProduceItem.ts';
+import { WORKS } from './works.ts';
 
 declare global {
   interface ApcMembers {
     ManorAddSpeedProduceDialog?: typeof ManorAddSpeedProduceDialog;
   }
 }
+
+/** Width of a product with the gap beside it. */
+const CARD = 240;
+/** Opacity of a page on which nothing is being made. */
+const IDLE = 150;
 
 /** Everything that the farm is making, to be sped up at once. */
 export class ManorAddSpeedProduceDialog extends UIDialog {
@@ -28,6 +34,7 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
   @bind(List) list!: List;
   @bind(Node) nd_empty!: Node;
   @bind(Label) lbl_gold!: Label;
+  @bind(Node) nd_free!: Node;
   @bind(Node) btn_all!: Node;
   @bind(Node) btn_speed!: Node;
   private readonly taps = new TapGuard();
@@ -58,8 +65,13 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
   private refresh(): void {
     const { groups, isAllSelected, needGold } = this.helper;
     this.list.numItems = groups.length;
+    // Few products stand in the middle.
+    const free = this.list.node.width - groups.length * CARD;
+    this.list.node.find('view')!.x = -this.list.node.width / 2 + Math.max(0, free / 2);
+    this.tabs.forEach(({ node }, page) => (node.opacity = WORKS[page]!.producers().length > 0 ? 255 : IDLE));
     this.nd_empty.active = groups.length === 0;
     this.lbl_gold.string = String(needGold);
+    this.nd_free.active = needGold === 0 && groups.some((group) => this.helper.getSelectInfo(group).isChosen);
     NodeTool.setLabelForChild(this.btn_all, isAllSelected ? '一键取消' : '一键全选');
   }
 

@@ -8,7 +8,7 @@ import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { type Group, manorAddSpeedHelper, type ManorAddSpeedHelper } from './ManorAddSpeedHelper.ts';
 
-const PICTURE = 56;
+const PICTURE = 104;
 
 /** A product that is being made: whether it is to be sped up, and how many of it. */
 export class ManorAddSpeedProduceItem extends XComponent {
