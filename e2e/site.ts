@@ -1,6 +1,7 @@
 // The built client with a game server in the test's own process.
 
 import { serve, type Site } from '../server/host.ts';
+import { MemoryJournal } from '../server/journal.ts';
 import { openServer } from '../server/open.ts';
 import type { GameServer, ServerOptions } from '../server/server.ts';
 
@@ -14,6 +15,7 @@ export async function openSite(options: ServerOptions = {}, port = 0, files = 'd
   const lines: string[] = [];
   const note = (text: string): void => void lines.push(text);
   const server = openServer({
+    journal: new MemoryJournal(),
     log: { info: note, error: note, report: note },
     ...options,
   });

@@ -109,8 +109,9 @@ function hideAccount(player: Player): void {
 }
 
 function hideAccounts(server: GameServer): void {
+  server.accounts.index('profile', { tells: (profile) => tellsAccount(profile, profile.name) || undefined });
   const hideNext = (): void => {
-    const [uid] = server.accounts.find('profile', 'tells', true, 1);
+    const { value: uid } = server.accounts.find('profile', 'tells', true).values().next();
     if (uid === undefined) return;
     hideAccount(server.player(uid));
     server.after(0, hideNext);
@@ -131,11 +132,7 @@ export const session: Module = (server) => {
     day: 0,
   }));
   server.keep('session', () => ({ key: '', quickKey: '' }));
-  server.accounts.index('profile', {
-    account: ({ account }) => account,
-    name: ({ name }) => lookOf(name),
-    tells: (profile) => tellsAccount(profile, profile.name) || undefined,
-  });
+  server.accounts.index('profile', { account: ({ account }) => account, name: ({ name }) => lookOf(name) });
   if (server.isShared) hideAccounts(server);
 
   const newcomers = new Pace<string>(server.clock, NEWCOMER_EVERY, NEWCOMERS);
@@ -166,7 +163,7 @@ export const session: Module = (server) => {
   /** Phones put a space behind a word that they have completed: that makes no other account. */
   const accountOf = (kind: string, proof: string): string => {
     const typed = `${kind} ${proof}`;
-    const isKnown = server.accounts.find('profile', 'account', typed).length > 0;
+    const isKnown = server.accounts.find('profile', 'account', typed).size > 0;
     return isKnown ? typed : `${kind} ${proof.trim() || proof}`;
   };
 

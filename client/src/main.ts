@@ -57,5 +57,4 @@ async function boot(): Promise<void> {
   });
 }
 
-if (import.meta.env.DEV) void import('./boot/returnToScreen.ts').then(({ returnToScreen }) => returnToScreen());
 boot().catch((error: unknown) => log.error(error));

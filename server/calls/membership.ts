@@ -139,7 +139,8 @@ function describe(player: Player, card: Card, vlevel: number): VipCard {
 
 const membership: Module = (server) => {
   server.keep('membership', () => ({ cards: {}, trial: false, isEndTold: false }));
-  server.onDay(settle);
+  server.onEnter(settle);
+  server.happened.on('newDay', settle);
   server.privileges.push((player) => {
     const held = cardsOf(player).flatMap(({ vlevel }) => CARDS[vlevel]!.privilege);
     return held.length > 0 ? [INCOME, ...held.filter((id) => !isOf(id, Privilege.Income))] : [];

@@ -61,7 +61,8 @@ const gain = (num: number) => [{ rtp: BEAN_GAIN, num }];
 
 export const luckyNumber: Module = (server) => {
   server.keep('luckyNumbers', () => ({ drawn: [] }));
-  server.onDay(settle);
+  server.onEnter(settle);
+  server.happened.on('newDay', settle);
 
   server.web.on({
     'distribute init'(player) {

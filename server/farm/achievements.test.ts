@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
 import { award } from '../goods.ts';
 import { Guest } from '../guest.ts';
+import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { Deed, done } from './deeds.ts';
 
@@ -11,7 +12,7 @@ const FIVE_LEVELS = 1;
 const FIFTY_PLANTED = 27;
 
 function open() {
-  const server = openServer({ clock: new SteppedClock() });
+  const server = openServer({ clock: new SteppedClock(), journal: new MemoryJournal() });
   const guest = new Guest(server);
   const hall = () => {
     guest.send('manage_task_cmd', 'C2S_ACHIEVEMENT_INFO', {});

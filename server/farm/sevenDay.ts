@@ -155,7 +155,8 @@ export const sevenDay: Module = (server) => {
   server.keep('sevenDay', () => ({ start: 0, before: {}, day: 0, logins: 0, tasks: [], chests: [], isDue: false }));
   server.redPoints.set(RED_POINT, hasReward);
 
-  server.onDay(settle);
+  server.onEnter(settle);
+  server.happened.on('newDay', settle);
 
   server.happened.on('deed', (player, { deed, thing, count }) => {
     const isDone = (row: Row): boolean => {

@@ -107,7 +107,8 @@ const medals: Module = (server) => {
     Object.assign(own, { day, days: own.days + 1, watched: 0 });
     reward(player);
   };
-  server.onDay(countDay);
+  server.onEnter(countDay);
+  server.happened.on('newDay', countDay);
   server.happened.on('played', (player, { change }) => {
     player.data('medals').beansWon += Math.max(0, change);
     reward(player);

@@ -201,14 +201,26 @@ export class Friend_OpenRoomDialog extends UIDialog {
     }
     if (!this.isApplied) return;
     this.keep();
-    const { gametype, lowMutiple, heightMultiple, roomPayment, ...others } = this.terms;
-    await socketSend.createFriendRoom({
-      ...others,
-      gameType: gametype,
-      multiple: lowMutiple,
-      topMultiple: heightMultiple,
-      payMode: roomPayment,
-    });
+    const { gametype, pCount, lowMutiple, heightMultiple, roomPayment, seatMode, callDZMode, callIndex, ...rules } =
+      this.terms;
+    await socketSend.createFriendRoom(
+      gametype,
+      pCount,
+      lowMutiple,
+      heightMultiple,
+      roomPayment,
+      seatMode,
+      callDZMode,
+      callIndex,
+      rules.noFourTwoPair,
+      rules.twoKingMustJDZ,
+      rules.noThreeToFive,
+      rules.noTrioSingle,
+      rules.noTrioPair,
+      rules.recordCard,
+      rules.voiceSpeaker,
+      rules.shuffleCards,
+    );
   }
 
   private keep(): void {

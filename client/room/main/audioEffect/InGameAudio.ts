@@ -10,6 +10,7 @@ import type { TimerHandle } from '#client/framework/retainer/retainer-scheduler.
 import { Task } from '#client/framework/shared/task/task.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { XObject } from '#client/framework/x-object.ts';
+import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { VazMod } from '#client/room/util/mon/VazMod.ts';
 import { resCfg, type SoundRoute } from '#client/src/framework/resMgr/res-config.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -194,7 +195,7 @@ export class InGameAudio extends XObject {
 
   stopForEndGame(): void {
     this.endTrack();
-    if (rData.cardGame.paysDuringHand) playRoomMusic();
+    if (isBloodGame(rData.gamePattern)) playRoomMusic();
     else void this.settleAudio.playSettleWin();
   }
 

@@ -15,6 +15,7 @@ import { BloodEnd } from '../result/BloodEnd.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
+import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 declare global {
   interface HubEvents {
@@ -52,14 +53,14 @@ export class FlowingWaterControl extends XComponent {
   }
 
   override start(): void {
-    this.node.active = rData.cardGame.paysDuringHand;
+    this.node.active = isBloodGame(rData.gamePattern);
     // The end of a hand came before the room.
     if (rData.isEndGame) this.keepResult();
   }
 
   /** The table shows all cards first, which a banner would cover. */
   private keepResult(): void {
-    if (!rData.cardGame.paysDuringHand) return;
+    if (!isBloodGame(rData.gamePattern)) return;
     this.result = [...rData.resultInfo.seats];
     if (this.result.length > 0) events.emit('BANNER_PLACE_TAKEN', true);
   }
@@ -77,7 +78,7 @@ export class FlowingWaterControl extends XComponent {
   }
 
   private async end(): Promise<void> {
-    if (!rData.cardGame.paysDuringHand) return;
+    if (!isBloodGame(rData.gamePattern)) return;
     this.show(true);
     const seats = this.takeResult();
     if (seats.length === 0) return;

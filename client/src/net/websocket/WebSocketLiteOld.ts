@@ -109,8 +109,7 @@ export class WebSocketLiteOld {
   }
 
   private open(url: string, protocols?: string): void {
-    // The query of the customer service has the session's key.
-    log.info('发起连接域名', url.replace(/\?.*/, '?***'));
+    log.info('发起连接域名', url);
     if (!url) return;
     try {
       const socket = links.open(url, protocols);

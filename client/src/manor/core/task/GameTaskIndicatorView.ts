@@ -20,6 +20,7 @@ import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { askForRoom } from '../warehouse/askForRoom.ts';
 import { ETaskState, type ManorTask, ManorTaskTarget, ManorTaskType } from './ManorTask.ts';
 import { NO_ROOM } from './ManorTasks.ts';
+import { hasRipeField } from './taskJump.ts';
 
 const OF_A_TASK = 2;
 const NO_TALK = '-1';
@@ -27,7 +28,7 @@ const SLIDE = 0.2;
 const AWAY = -261;
 /** Beside the main line. */
 const BESIDES = [ManorTaskType.Branch, ManorTaskType.Daily, ManorTaskType.Week];
-const LEADING: readonly ManorTaskTarget[] = [ManorTaskTarget.Build, ManorTaskTarget.Planting, ManorTaskTarget.collect];
+const LEADING: readonly ManorTaskTarget[] = [ManorTaskTarget.Build, ManorTaskTarget.Planting];
 
 export class GameTaskIndicatorView extends XComponent {
   @bindOptional(Node) btn_taskIcon: Node | null = null;
@@ -133,8 +134,12 @@ export class GameTaskIndicatorView extends XComponent {
   /** A beginner is shown where his reward waits, and on the farm what leads to the next building or crop. */
   private isPointedAt(): boolean {
     const { taskInfo: task, nd_taskBar: bar } = this;
+    // Read for every task, so that the effect follows the fields.
+    const isRipe = hasRipeField();
     if (!task || this.tasks!.guideOPen || !farm.player?.isBeginner) return false;
-    return task.isReady || (bar !== null && LEADING.includes(task.row.skipType));
+    const { skipType } = task.row;
+    const leads = skipType === ManorTaskTarget.collect ? isRipe : LEADING.includes(skipType);
+    return task.isReady || (bar !== null && leads);
   }
 
   // ---- taps

@@ -106,6 +106,9 @@ function selectField(fits: (field: FarmlandBuilding) => boolean, none: string): 
   return field ? select(field) : err(none);
 }
 
+export const hasRipeField = (): boolean =>
+  (buildings(BuildingID.Farmland) as FarmlandBuilding[]).some(({ nowState }) => nowState === RIPE);
+
 export const selectRipeField = (isWanted: (field: FarmlandBuilding) => boolean): Result =>
   selectField((field) => field.nowState === RIPE && isWanted(field), '暂无待收割农田');
 
@@ -126,7 +129,8 @@ function collect(crop: number, { missing = 1 }: Way): Result {
   const sows = growing < missing && selectForSowing().ok;
   if (!sows && !selectField(isGrowing, '').ok) return found;
   // He is on the way, so the dialog that he came from closes, and he still hears why he doesn't harvest.
-  toast.show(sows && growing === 0 ? `请先种植${warehouseConfigTable.get(crop)?.name ?? '作物'}` : String(found.err));
+  const name = warehouseConfigTable.get(crop)?.name ?? '作物';
+  toast.show(growing === 0 ? `请先种植${name}` : `${name}还在长，先去打一局斗地主吧`);
   return ok();
 }
 

@@ -104,7 +104,7 @@ export class ManorBriefView extends ManorMapOverlay {
     const free = farm.player!.manorFreeSpeed;
     this.speed_icon_price.active = !isFree;
     this.speed_label_price.node.x = isFree ? 0 : BESIDE_ICON;
-    this.speed_label_price.string = isFree ? '免费' : String(miscellaneousConfigTable.priceOfTime(left));
+    this.speed_label_price.string = isFree ? '免费加速' : String(miscellaneousConfigTable.priceOfTime(left));
     const videos = free.getUseCntByVideo();
     this.btn_video.active = !isFree && videos > 0;
     NodeTool.setLabel(this.btn_video.getChildByName('label'), `${videos}/${free.getMaxCntByType(SpeedType.Video, 1)}`);

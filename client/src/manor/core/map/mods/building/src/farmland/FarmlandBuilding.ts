@@ -1,11 +1,12 @@
 import { farm } from '#client/core/data/farm.ts';
+import { val } from '#client/framework/reactive/react-index.ts';
 import { Retainer } from '#client/framework/retainer/retainer.ts';
 import { err, ok } from '#client/framework/shared/task/result.ts';
 import { claim, type Granted, refuse, type Refusals } from '#client/src/net/ask.ts';
 import { logger } from '#engine/log.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
-import { mainSocket, CLAIM } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
+import { mainSocket, PATIENT } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
 import { SpeedType } from '../../../../../freeSpeed/ManorFreeSpeed.ts';
 import { type FarmRecords, manorItem, ManorMapItem } from '../../../../src/ManorMapItem.ts';
 import type { FarmlandBuildingView } from '../../view/farmland/FarmlandBuildingView.ts';
@@ -73,7 +74,7 @@ const now = (): number => farm.manor?.serverTime ?? 0;
 /** One cell that bears one crop at a time. The server says when it is ripe; the field counts down to that. */
 @manorItem(BuildingID.Farmland)
 export class FarmlandBuilding extends ManorMapItem {
-  nowState = FarmlandType.Leisure;
+  @val nowState = FarmlandType.Leisure;
   nowPlant: Crop | null = null;
   nowPlantState: PlantState | null = null;
   /** Seconds until it is ripe. */
@@ -199,7 +200,7 @@ export class FarmlandBuilding extends ManorMapItem {
       ['manage_plant_cmd', 'C2S_PLANT_SPEED'],
       { pos: this.pos, isFree, watchVideo },
       ['manage_plant_cmd', 'S2C_PLANT_SPEED'],
-      CLAIM,
+      PATIENT,
     );
     if (!reply || !this.isCheckOwnFarmland(reply.data.pos)) {
       log.info('不是当前农田');
