@@ -13,6 +13,8 @@ export default defineConfig(({ command, isSsrBuild }) => ({
   json: { stringify: true, namedExports: false },
   publicDir: 'generated/public',
   oxc: { jsx: { runtime: 'automatic', importSource: '#engine', development: false } },
+  // One by one, 700 modules take many times as long to load.
+  experimental: { bundledDev: command === 'serve' && !process.env.VITEST },
   server: { watch: { ignored: ['**/.cache/**', '**/.data/**', '**/dist/**'] } },
   build: {
     target: 'es2022',

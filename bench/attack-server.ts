@@ -7,10 +7,10 @@ import os from 'node:os';
 import path from 'node:path';
 import { setTimeout as rest } from 'node:timers/promises';
 import { wallClock, type Clock } from '../server/clock.ts';
+import { AccountsFile } from '../server/database.ts';
 import { oddAmounts } from '../server/fuzz.ts';
 import { Guest } from '../server/guest.ts';
 import { serve } from '../server/host.ts';
-import { FileJournal } from '../server/journal.ts';
 import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { PLAYED, ROOMS } from '../server/rooms.ts';
@@ -48,20 +48,30 @@ const note = (text: string, cause?: unknown): void =>
 const openFiles = (): number => fs.readdirSync('/dev/fd').length;
 
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'attack-'));
-const file = path.join(folder, 'accounts.jsonl');
+const file = path.join(folder, 'accounts.db');
 writeCrowd(file, ACCOUNTS);
 
-/** The disk is full for whatever the strangers change. Players in the middle of a hand have nothing to write. */
 let isFull = false;
 let refused = 0;
-let honest = /^$/;
-const { writeSync } = fs;
-fs.writeSync = ((to: number, bytes: Buffer, from: number, length: number, at: number) => {
-  if (!isFull || honest.test(bytes.toString())) return writeSync(to, bytes, from, length, at);
-  if (from === 0) return writeSync(to, bytes, from, 10, at);
-  refused++;
-  throw new Error(DISK_ERROR);
-}) as typeof fs.writeSync;
+let honest: number[] = [];
+/** Full for whatever the strangers change. Players in the middle of a hand have nothing to write. */
+class FullDisk extends AccountsFile {
+  override transaction(work: () => void): void {
+    super.transaction(() => {
+      work();
+      if (!isFull) return;
+      const isHonest = this.sql.prepare(`SELECT 1 FROM written WHERE uid IN (${honest.join()})`).get() !== undefined;
+      this.sql.exec('DELETE FROM written');
+      if (isHonest) return;
+      refused++;
+      throw new Error(DISK_ERROR);
+    });
+  }
+}
+const database = new FullDisk(file);
+database.sql.exec(`
+  CREATE TEMP TABLE written (uid);
+  CREATE TEMP TRIGGER note AFTER INSERT ON sections BEGIN INSERT INTO written VALUES (NEW.uid); END`);
 
 /** Strangers, too, sit at tables, and a hand that cannot be kept is broken off. */
 const isOfDisk = (text: string, cause: unknown): boolean =>
@@ -69,7 +79,7 @@ const isOfDisk = (text: string, cause: unknown): boolean =>
 
 const server = openServer({
   clock: quick,
-  journal: new FileJournal(file),
+  database,
   log: { ...silentLog, error: (text, cause) => isOfDisk(text, cause) || note(text, cause) },
   isShared: true,
 });
@@ -96,6 +106,7 @@ const uids = guests.map(({ uid }) => uid);
 /** Two friends in a room to which somebody else has found the way. They want to play on. */
 const friends = names('friend', 2).map((name) => new Guest(server, name));
 friends[0]!.send('roomCard', 'C2S_CREATE_ROOM', { gameType: 100, pCount: 18, multiple: 1, topMultiple: 32 });
+await new Promise<void>((done) => server.whenKept(done));
 const { verifyCode } = friends[0]!.last('nuvoRoom', 'S2C_CREATE_ROOM_RESULT')!;
 friends[1]!.send('nuvoRoom', 'C2S_ENTER_ROOM', { verifyCode, gameType: 100 });
 let [friendlyHands, questions] = [0, 0];
@@ -112,7 +123,7 @@ const friendship = setInterval(() => {
   }
 }, 500);
 
-honest = new RegExp(`\\t(${[...uids, ...[...visitors, ...friends].map(({ uid }) => uid)].join('|')}),"`);
+honest = [...uids, ...[...visitors, ...friends].map(({ uid }) => uid)];
 await rest(1000);
 const before = { memory: usedMemory(), files: openFiles() };
 
@@ -155,7 +166,7 @@ if (server.run(() => server.player(FIRST).data('visits').likes) > 0) note('likes
 for (const uid of server.accounts.uids) for (const oddity of oddAmounts(server.player(uid))) note(oddity);
 const kept = JSON.stringify(purses(server, uids));
 site.close();
-const again = openServer({ journal: new FileJournal(file) });
+const again = openServer({ database: new AccountsFile(file) });
 if (JSON.stringify(purses(again, uids)) !== kept) note('a purse is not what it was after a new start');
 again.close();
 await rest(500);

@@ -5,9 +5,9 @@
 import { setImmediate } from 'node:timers/promises';
 import { SteppedClock } from '../server/clock.ts';
 import { rowsOf } from '../server/configs.ts';
+import { AccountsFile, AccountsDatabase } from '../server/database.ts';
 import { Deed } from '../server/farm/deeds.ts';
 import { BUILDINGS, LEVELS, stepOf } from '../server/farm/tables.ts';
-import { FileJournal, MemoryJournal } from '../server/journal.ts';
 import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { seeded } from '../server/random.ts';
@@ -30,8 +30,8 @@ const PATIENCE = 21;
 const errors = new Set<string>();
 const log = { ...silentLog, error: (text: string, cause?: unknown) => void errors.add(`${text}: ${String(cause)}`) };
 const clock = new SteppedClock(START);
-const journal = process.env.JOURNAL ? new FileJournal(process.env.JOURNAL) : new MemoryJournal();
-const server = openServer({ clock, log, journal, random: seeded(Number(process.env.SEED ?? 1)) });
+const database = process.env.JOURNAL ? new AccountsFile(process.env.JOURNAL) : new AccountsDatabase();
+const server = openServer({ clock, log, database, random: seeded(Number(process.env.SEED ?? 1)) });
 const life = new Life(server, 'farmer', clock);
 life.leave();
 

@@ -5,8 +5,8 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { monitorEventLoopDelay } from 'node:perf_hooks';
 import { setTimeout as rest } from 'node:timers/promises';
+import { AccountsFile } from '../server/database.ts';
 import { serve } from '../server/host.ts';
-import { FileJournal } from '../server/journal.ts';
 import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
 import { RANKED, ROOMS } from '../server/rooms.ts';
@@ -27,8 +27,8 @@ const note = (text: string, cause?: unknown): void =>
   void errors.push(cause instanceof Error ? `${text}: ${cause.stack}` : text);
 
 const folder = mkdtempSync(path.join(tmpdir(), 'fuzz-'));
-const journal = new FileJournal(path.join(folder, 'accounts.jsonl'));
-const server = openServer({ journal, log: { ...silentLog, error: note } });
+const database = new AccountsFile(path.join(folder, 'accounts.db'));
+const server = openServer({ database, log: { ...silentLog, error: note } });
 const site = await serve(server, { files: 'dist/client', port: 0 });
 const Player = remoteGuests(server, site.url, note);
 

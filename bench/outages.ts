@@ -10,8 +10,8 @@ import { openBrowser } from '../e2e/browser.ts';
 import { Pace } from '../e2e/pace.ts';
 import { openSite, type TestSite } from '../e2e/site.ts';
 import { Visitor } from '../e2e/visitor.ts';
+import { AccountsFile } from '../server/database.ts';
 import { Guest } from '../server/guest.ts';
-import { FileJournal } from '../server/journal.ts';
 import { give, take } from '../server/purse.ts';
 import { seeded } from '../server/random.ts';
 import { tableOf } from '../server/tables/testing.ts';
@@ -50,12 +50,12 @@ const LOST = /net::ERR_|Failed to load resource|心跳|Failed to fetch|unsupport
 const faults = new Set<string>();
 const blows = new Map<string, number>();
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'outages-'));
-const file = path.join(folder, 'accounts.jsonl');
+let file = path.join(folder, 'accounts.db');
 
 const pace = new Pace();
 pace.clock.advance(EVENING - pace.clock.now());
 const openServerAt = async (port: number): Promise<TestSite> => {
-  const opened = await openSite({ clock: pace.clock, random: seeded(SEED), journal: new FileJournal(file) }, port);
+  const opened = await openSite({ clock: pace.clock, random: seeded(SEED), database: new AccountsFile(file) }, port);
   pace.watch(opened.server);
   return opened;
 };
@@ -69,7 +69,8 @@ async function joinFriends({ page, name }: Person): Promise<void> {
   const number = tableOf(site.server, host.player.uid)?.number;
   if (name !== HOST && number) await page.evaluate((room) => void apc.socketSend.friendEnterRoom(room), number);
   else if (name === HOST) {
-    await page.evaluate(() => void apc.socketSend.createFriendRoom(100, 12, 1, 32, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 1));
+    const terms = { gameType: 100, pCount: 12, multiple: 1, topMultiple: 32, recordCard: 1, shuffleCards: 1 };
+    await page.evaluate((chosen) => void apc.socketSend.createFriendRoom(chosen), terms);
   }
 }
 
@@ -145,9 +146,10 @@ const BLOWS: Readonly<Record<string, (person: Person) => Promise<void>>> = {
 async function killServer(): Promise<void> {
   const { server } = site;
   const owned = people.map(({ player }) => server.run(() => owns(player)));
-  const kept = fs.readFileSync(file);
+  const kept = `${file}+`;
+  for (const part of ['', '-wal']) fs.copyFileSync(file + part, kept + part);
   site.close();
-  fs.writeFileSync(file, kept);
+  file = kept;
   await pace.pass(1 + upTo(10));
   site = await openServerAt(port);
   people.forEach((person, i) => {

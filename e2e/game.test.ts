@@ -3,7 +3,7 @@
 
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test, type TestContext } from 'vitest';
-import { MemoryJournal } from '../server/journal.ts';
+import { AccountsDatabase } from '../server/database.ts';
 import { seeded } from '../server/random.ts';
 import { openBrowser } from './browser.ts';
 import { OFFERS, playHand } from './hand.ts';
@@ -24,9 +24,9 @@ async function arrive(
   name: string,
 ): Promise<{ visitor: Visitor; restart: () => Promise<void> }> {
   const pace = new Pace();
-  const journal = new MemoryJournal();
+  const database = new AccountsDatabase();
   const open = async (port: number): Promise<TestSite> => {
-    const opened = await openSite({ clock: pace.clock, random: seeded(1), journal }, port);
+    const opened = await openSite({ clock: pace.clock, random: seeded(1), database }, port);
     pace.watch(opened.server);
     return opened;
   };

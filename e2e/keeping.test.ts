@@ -1,5 +1,6 @@
 // What a player has bought, taken and put on is there when he comes back.
 
+import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
 import type { Node } from '#engine';
 import { award } from '../server/goods.ts';
@@ -40,7 +41,20 @@ function readScreen(): string[] {
   return read(top).filter((word) => word && !/\d\d:\d\d|\d(天|时|分|秒)/.test(word));
 }
 
-test('what a player has done on each screen of the lobby is there after a reload', async () => {
+/** All that the console was told, objects as JSON. */
+function listen(page: Page): string[] {
+  const lines: string[] = [];
+  page.on('console', async (message) => {
+    const values = await Promise.all(message.args().map((value) => value.jsonValue())).catch(() => []);
+    lines.push(`${message.text()} ${JSON.stringify(values)}`);
+  });
+  return lines;
+}
+
+/** Runs in the page: what opens the account to others. */
+const readKeys = (): string[] => [apc.sys.session, apc.sys.session_key, apc.sys.freeLoginKey].filter(Boolean);
+
+test('keeps what a player did on each screen of the lobby, and tells the console no key', async () => {
   const pace = new Pace();
   const site = await openSite({ clock: pace.clock, random: seeded(1) });
   pace.watch(site.server);
@@ -106,8 +120,10 @@ test('what a player has done on each screen of the lobby is there after a reload
     return seen;
   };
 
+  const lines = listen(visitor.page);
   await visitor.enter('keeper');
   await visitor.reachLobby();
+  const keys = await visitor.page.evaluate(readKeys);
   const player = site.server.playersOnline.at(-1)!;
   site.server.run(() => {
     player.data('tasks').main = 1; // he has played his first hand
@@ -139,5 +155,8 @@ test('what a player has done on each screen of the lobby is there after a reload
   await visitor.pass(2);
   await goBack();
   expect(await lookAround(left)).toEqual(left);
+  keys.push(...(await visitor.page.evaluate(readKeys)));
+  expect(lines.length).toBeGreaterThan(100);
+  expect(lines.filter((line) => keys.some((key) => line.includes(key)))).toEqual([]);
   expect(visitor.errors).toEqual([]);
 });

@@ -68,6 +68,7 @@ const MINUTE = 60_000;
 export class Pace {
   readonly clock = new SteppedClock();
   private readonly traffic = new Set<Traffic>();
+  private server: GameServer | null = null;
   private readonly requests = new Map<unknown, Page>();
   private readonly pages = new Set<Page>();
   /** Pages whose time stands still, with the milliseconds that they have missed. */
@@ -77,6 +78,7 @@ export class Pace {
 
   /** Counts what a server hears and says. It may be a later one, on the same clock. */
   watch(server: GameServer): void {
+    this.server = server;
     const connect = server.connect.bind(server);
     server.connect = (link: Link, host) => {
       const traffic = { sent: 0, heard: 0 };
@@ -122,6 +124,7 @@ export class Pace {
   /** Waits until everything has arrived that pages and server have said. */
   private async settle(): Promise<void> {
     for (;;) {
+      await new Promise<void>((done) => (this.server ? this.server.whenKept(done) : done()));
       const pages = await Promise.all(
         [...this.pages].map((page) => page.evaluate(() => [...(globalThis.traffic ?? [])])),
       );

@@ -1,7 +1,6 @@
 // The built client with a game server in the test's own process.
 
 import { serve, type Site } from '../server/host.ts';
-import { MemoryJournal } from '../server/journal.ts';
 import { openServer } from '../server/open.ts';
 import type { GameServer, ServerOptions } from '../server/server.ts';
 
@@ -15,7 +14,6 @@ export async function openSite(options: ServerOptions = {}, port = 0, files = 'd
   const lines: string[] = [];
   const note = (text: string): void => void lines.push(text);
   const server = openServer({
-    journal: new MemoryJournal(),
     log: { info: note, error: note, report: note },
     ...options,
   });

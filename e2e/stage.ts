@@ -12,9 +12,9 @@ import path from 'node:path';
 import { text as read } from 'node:stream/consumers';
 import { inspect } from 'node:util';
 import type { Node } from '#engine';
+import { AccountsFile, AccountsDatabase } from '../server/database.ts';
 import { type FarmOptions, settle } from '../server/farm/testing.ts';
 import { award, countOf } from '../server/goods.ts';
-import { FileJournal, MemoryJournal } from '../server/journal.ts';
 import type { Player } from '../server/player.ts';
 import { give, type Amounts } from '../server/purse.ts';
 import { stack, type Stack } from '../server/tables/testing.ts';
@@ -24,7 +24,7 @@ import { Pace } from './pace.ts';
 import { openSite, type TestSite } from './site.ts';
 import { Visitor } from './visitor.ts';
 
-/** SOCKET is where it listens, JOURNAL a file of accounts to go on with, START the time. */
+/** SOCKET is where it listens, JOURNAL a database of accounts to go on with, START the time. */
 const { SOCKET = '.cache/stage', JOURNAL, START } = process.env;
 const PICTURES = `${SOCKET}.pictures`;
 /** Seconds that pass in one go, and in one go of a leap. */
@@ -32,9 +32,9 @@ const [STEP, STRIDE] = [0.5, 60];
 
 const pace = new Pace();
 if (START) pace.clock.advance(Date.parse(START) - pace.clock.now());
-const journal = JOURNAL ? new FileJournal(JOURNAL) : new MemoryJournal();
+const memory = new AccountsDatabase();
 const openAt = async (port: number): Promise<TestSite> => {
-  const opened = await openSite({ clock: pace.clock, journal }, port);
+  const opened = await openSite({ clock: pace.clock, database: JOURNAL ? new AccountsFile(JOURNAL) : memory }, port);
   pace.watch(opened.server);
   return opened;
 };

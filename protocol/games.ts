@@ -25,6 +25,10 @@ export interface CardGame {
   /** Wild figures of a hand. */
   wild: 0 | 1 | 2;
   money: 'beans' | 'bloodCoins';
+  /** One plays against the others, for the bottom cards. */
+  hasLandlord: boolean;
+  /** Players pay each other after each play, and go out one after the other. */
+  paysDuringHand: boolean;
   /** When a player may lay the hand open: while the cards are dealt, and with the first lead. */
   opens: { dealt: boolean; leading: boolean };
   /** Family and name of the message that ends a hand. All of them have the same fields. */
@@ -57,6 +61,8 @@ const PLAIN: CardGame = {
   bottom: 3,
   wild: 0,
   money: 'beans',
+  hasLandlord: true,
+  paysDuringHand: false,
   opens: { dealt: true, leading: true },
   end: ['happy', 'S2C_END_HAPPY_GAME'],
   dealTime: 2_400,
@@ -96,6 +102,8 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     rulesPage: 4,
     cloth: 'coral',
     money: 'bloodCoins',
+    hasLandlord: false,
+    paysDuringHand: true,
     counterWidth: 505,
     opens: NEVER,
     end: ['xl', 'S2C_END_XL_GAME'],

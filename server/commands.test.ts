@@ -2,11 +2,10 @@ import { expect, test } from 'vitest';
 import { SteppedClock } from './clock.ts';
 import { commands } from './commands.ts';
 import { Guest } from './guest.ts';
-import { MemoryJournal } from './journal.ts';
 import { openServer } from './open.ts';
 
 test('the developer’s panel sets goods and tasks, and has its answer', () => {
-  const server = openServer({ clock: new SteppedClock(), journal: new MemoryJournal() });
+  const server = openServer({ clock: new SteppedClock() });
   commands(server);
   const guest = new Guest(server);
   const tasks = () => {

@@ -2,8 +2,8 @@
 
 import { damage, fill, type Random } from '#protocol/damage.ts';
 import { SteppedClock } from './clock.ts';
+import { AccountsDatabase } from './database.ts';
 import { Guest } from './guest.ts';
-import { MemoryJournal } from './journal.ts';
 import { silentLog } from './log.ts';
 import { allCommands, requestOf } from './messages.ts';
 import { openServer } from './open.ts';
@@ -50,10 +50,11 @@ const [OF_A_KIND, LONGER] = [100, 300];
 
 /** The requests that leave something in the account each time. In a full one nothing can be kept, not even a lost hand. */
 export function growingRequests(random: Random): string[] {
-  const journal = new MemoryJournal();
-  const guest = new Guest(openServer({ clock: new SteppedClock(), journal, random }), 'fuzz');
+  const database = new AccountsDatabase();
+  const guest = new Guest(openServer({ clock: new SteppedClock(), database, random }), 'fuzz');
   guest.send('manage_hall_cmd', 'C2S_MANOR', { name: '桃花源' });
-  const written = (): number => journal.lines.at(-1)!.length;
+  const size = database.sql.prepare('SELECT sum(length(content)) AS size FROM sections');
+  const written = (): number => (size.get() as { size: number }).size;
   return REQUESTS.filter(([cmd, { name, type }]) => {
     if (/Log(in|out)$/.test(name)) return false;
     let half = 0;

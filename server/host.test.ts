@@ -328,19 +328,18 @@ test('a new build takes the place of the old one while the server runs', async (
   rmSync(files, { recursive: true });
 });
 
-test('who asks for a file that is still being made comes again, and gets it', async () => {
+test('holds a request for a file that is still being made', async () => {
   const files = mkdtempSync(path.join(tmpdir(), 'growing-'));
   let isGrowing = true;
   const growing = await serve(openServer(), { files, port: 0, isGrowing: () => isGrowing });
-  const ask = async (name: string) => {
-    const { status, headers } = await fetch(new URL(name, growing.url));
-    return [status, headers.get('retry-after')];
-  };
-  expect(await ask('tune.mp3')).toEqual([202, '1']);
+  const ask = async (name: string, headers = {}) => (await fetch(new URL(name, growing.url), { headers })).status;
+  expect(await ask('tune.mp3')).toBe(202);
+  const held = ask('tune.mp3', { Prefer: 'wait' });
+  await rest(100);
   writeFileSync(path.join(files, 'tune.mp3'), 'la');
-  expect(await ask('tune.mp3')).toEqual([200, null]);
+  expect(await held).toBe(200);
   isGrowing = false;
-  expect(await ask('song.mp3')).toEqual([404, null]);
+  expect(await ask('song.mp3', { Prefer: 'wait' })).toBe(404);
   growing.close();
   rmSync(files, { recursive: true });
 });

@@ -1,7 +1,10 @@
 // The game server on the network: a WebSocket at /game, the web API below /lumo58, the client's files beside them.
 
+import { createHash } from 'node:crypto';
+import fs from 'node:fs';
 import http, { type IncomingMessage, type ServerResponse } from 'node:http';
 import net, { type AddressInfo } from 'node:net';
+import path from 'node:path';
 import type { Duplex, Readable } from 'node:stream';
 import sirv from 'sirv';
 import { WebSocketServer, type WebSocket } from 'ws';
@@ -213,7 +216,7 @@ export class Gate {
     }
     const call = { url, body, host: headers.host ?? '', from: socket.remoteAddress };
     const answer = method === 'POST' ? this.server.web.answer(call) : null;
-    reply(response, answer === null ? 400 : 200, answer ?? '');
+    this.server.whenKept(() => reply(response, answer === null ? 400 : 200, answer ?? ''));
   }
 
   close(): void {
@@ -267,7 +270,7 @@ export interface SiteOptions {
   port?: number;
   /** Who may connect: this machine only, unless another address is given. */
   host?: string;
-  /** Whether files of the client are still being made. Who asks for one of them is told to come again. */
+  /** Whether files of the client are still being made. Requests for them can wait. */
   isGrowing?: () => boolean;
 }
 
@@ -428,8 +431,25 @@ function makeRoom(
 
 const RANGE = /^bytes=(\d+)-(\d*)$/;
 
+/** How often a held request looks for its file, and how long: the client takes a longer silence for a dead connection. */
+const [LOOK_MS, HOLD_MS] = [200, 15_000];
+
+/**
+ * The page runs scripts of this server and those that stand in it, nothing else. `unsafe-eval`: the libraries for messages
+ * and drawing compile functions. Host apps may show the page in a frame.
+ */
+function policyOf(page: string): string {
+  const hashes = Array.from(
+    page.matchAll(/<script>(.*?)<\/script>/gs),
+    ([, script]) => `'sha256-${createHash('sha256').update(script!).digest('base64')}'`,
+  );
+  return `script-src 'self' 'unsafe-eval' ${hashes.join(' ')}; object-src 'none'; base-uri 'self'`;
+}
+
 /** Sends the files of the built client. */
 function pageOf(files: string, isGrowing = () => false): (request: IncomingMessage, response: ServerResponse) => void {
+  /** Until when a request waits for a file that is still being made. */
+  const held = new WeakMap<ServerResponse, number>();
   const send = sirv(files, {
     // Looks each file up: a build may replace them while players are at the tables.
     dev: true,
@@ -437,15 +457,25 @@ function pageOf(files: string, isGrowing = () => false): (request: IncomingMessa
     brotli: true,
     gzip: true,
     etag: true,
-    onNoMatch(_, response) {
-      if (isGrowing()) response.writeHead(202, { 'Cache-Control': 'no-store', 'Retry-After': 1 });
-      else response.statusCode = 404;
+    onNoMatch(request, response) {
+      const end = held.get(response) ?? Date.now() + (request.headers.prefer === 'wait' ? HOLD_MS : 0);
+      held.set(response, end);
+      if (isGrowing() && Date.now() < end) {
+        setTimeout(() => response.destroyed || send(request, response), LOOK_MS);
+        return;
+      }
+      response.writeHead(isGrowing() ? 202 : 404, { 'Cache-Control': 'no-store' });
       response.end();
     },
-    // Names of built files change with what they hold. The page that names them must always be the present one.
     setHeaders: (response, file) => {
+      // Names of built files change with what they hold. The page that names them must always be the present one.
       const built = /^\/(art|assets)\//.test(file);
       response.setHeader('Cache-Control', built ? 'public, max-age=31536000, immutable' : 'no-cache');
+      response.setHeader('X-Content-Type-Options', 'nosniff');
+      if (['', '.html'].includes(path.extname(file))) {
+        const page = fs.readFileSync(path.join(files, 'index.html'), 'utf8');
+        response.setHeader('Content-Security-Policy', policyOf(page));
+      }
     },
   });
   return (request, response) => {

@@ -1,15 +1,26 @@
 import fs from 'node:fs';
+import path from 'node:path';
 import { commands } from './commands.ts';
-import { FileJournal } from './journal.ts';
+import { AccountsFile } from './database.ts';
 import { consoleLog } from './log.ts';
+import { takeOver } from './oldAccounts.ts';
 import { openServer } from './open.ts';
 import type { GameServer } from './server.ts';
 
-/** A server on this file. Who plays on the machine itself has the developers' commands, unless others may connect, too. */
-export function openLocal(file: string, isShared: boolean): GameServer {
-  const { mtimeMs = Date.now() } = fs.statSync(file, { throwIfNoEntry: false }) ?? {};
-  const rested = Math.max(0, Date.now() - mtimeMs);
-  const server = openServer({ journal: new FileJournal(file), log: consoleLog, isShared, rested });
+/** Where the accounts of this copy of the game are: DATA names another folder. */
+export const accountsFolder = (root: string): string => path.resolve(root, process.env.DATA || '.data');
+
+export function openAccounts(folder: string): AccountsFile {
+  const accounts = new AccountsFile(path.join(folder, 'accounts.db'), consoleLog);
+  const earlier = path.join(folder, 'accounts.jsonl');
+  if (accounts.last.date === 0 && fs.existsSync(earlier))
+    accounts.transaction(() => takeOver(accounts, earlier, consoleLog));
+  return accounts;
+}
+
+/** Who plays on the machine itself has the developers' commands, unless others may connect, too. */
+export function openLocal(database: AccountsFile, isShared: boolean): GameServer {
+  const server = openServer({ database, log: consoleLog, isShared });
   if (!isShared) commands(server);
   return server;
 }

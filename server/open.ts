@@ -10,7 +10,7 @@ const modules = import.meta.glob<Module>(['./{families,calls}/*.ts', './*/index.
   import: 'default',
 });
 
-/** A game server in memory. Tests give it a clock that they move, and a journal to restart it on. */
+/** A game server in memory. Tests give it a clock that they move, and a database to start the next one on. */
 export function openServer(options: ServerOptions = {}): GameServer {
   const server = new GameServer(options);
   for (const join of [session, purse, goods, days, ...Object.values(modules)]) join(server);

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { Link } from '#protocol/link.ts';
 import { dayOf, SteppedClock } from './clock.ts';
+import { AccountsDatabase } from './database.ts';
 import { Guest } from './guest.ts';
-import { MemoryJournal } from './journal.ts';
 import { atOnce, memoryLink } from './memoryLink.ts';
 import { numberOf, requestFrame, say, SITE } from './messages.ts';
 import { openServer } from './open.ts';
@@ -12,9 +12,9 @@ import { desks } from './service/index.ts';
 
 const HOUR = 3_600_000;
 
-const open = (journal = new MemoryJournal()) => {
+const open = (database = new AccountsDatabase()) => {
   const clock = new SteppedClock();
-  return { server: openServer({ clock, journal }), clock, journal };
+  return { server: openServer({ clock, database }), clock, database };
 };
 
 test('after the login the server tells all that the client starts with, in order', () => {
@@ -97,7 +97,7 @@ test('the login record counts the logins of the day, by which the lobby chooses 
 });
 
 test('a change is kept before anybody hears of it, and survives a restart', () => {
-  const { server, journal } = open();
+  const { server, database } = open();
   const guest = new Guest(server);
   const before = guest.login.info.uid && server.run(() => guest.player.data('purse').beans);
   guest.forget();
@@ -108,16 +108,16 @@ test('a change is kept before anybody hears of it, and survives a restart', () =
   });
   expect(guest.heard.map(({ data }) => data)).toMatchObject([{ type: 0, money: before - 100, chMoneyNew: -100 }]);
 
-  journal.lines.push('[[100001,"purse",{"bea'); // what a crash leaves of a line
-  const later = new Guest(open(journal).server);
+  const later = new Guest(open(database).server);
   expect(later.last('common', 'S2C_USER_INFO')).toMatchObject({ coin: before - 100, bFirst: 0 });
 });
 
 test('work that fails has changed nothing and said nothing', () => {
-  const { server, journal } = open();
+  const { server, database } = open();
   const guest = new Guest(server);
   guest.forget();
-  const kept = [...journal.lines];
+  const written = () => database.sql.prepare('SELECT * FROM sections').all();
+  const kept = written();
   const fail = () =>
     server.run(() => {
       give(guest.player, { beans: 5 });
@@ -126,12 +126,12 @@ test('work that fails has changed nothing and said nothing', () => {
   expect(fail).toThrow('no');
   expect(() => server.run(() => give(guest.player, { beans: 0.5 }))).toThrow('no amount');
   expect(() => guest.player.data('purse')).toThrow('server.run');
-  expect([journal.lines, guest.heard]).toEqual([kept, []]);
+  expect([written(), guest.heard]).toEqual([kept, []]);
 });
 
 /** Each request brings ten beans, and hears how many there are. */
-function openGiving(journal?: MemoryJournal): GameServer {
-  const { server } = open(journal);
+function openGiving(database?: AccountsDatabase): GameServer {
+  const { server } = open(database);
   server.on('common', {
     C2S_TEST(player) {
       give(player, { beans: 10 });
@@ -147,8 +147,8 @@ const askForBeans = (guest: Guest, id: number): number => {
 };
 
 test('a request that comes again is granted once and answered the same, also after a restart', () => {
-  const journal = new MemoryJournal();
-  const start = () => openGiving(journal);
+  const database = new AccountsDatabase();
+  const start = () => openGiving(database);
   const ask = askForBeans;
   const guest = new Guest(start());
   const first = ask(guest, 7);
@@ -206,11 +206,10 @@ test('a machine that puts its date back changes nothing for those who play', () 
 });
 
 test('after an evening with a date that was weeks ahead, a new day begins every evening but the next', () => {
-  const journal = new MemoryJournal();
-  const days = [20, 1, 2, 3].map((day, evening) => {
+  const database = new AccountsDatabase();
+  const days = [20, 1, 2, 3].map((day) => {
     const clock = new SteppedClock(Date.UTC(2026, 0, 5 + day, 12));
-    // By the wrong date the last evening has not come yet.
-    const server = openServer({ clock, journal, rested: evening > 1 ? 23 * HOUR : 0 });
+    const server = openServer({ clock, database });
     const { player } = new Guest(server);
     clock.advance(HOUR);
     server.run(() => give(player, { beans: 1 }));

@@ -6,8 +6,8 @@ import type { Family, Message, MessageFields, MessageName, RequestName } from '#
 import { Accounts, type Section } from './accounts.ts';
 import { SteadyClock, wallClock, type Clock } from './clock.ts';
 import { Connection } from './connection.ts';
+import { AccountsDatabase } from './database.ts';
 import { HappeningList } from './happenings.ts';
-import { MemoryJournal, type Journal } from './journal.ts';
 import { silentLog, type Log } from './log.ts';
 import { answering, isRefusal, numberOf, refusalOf, say, SITE, type Outgoing, type Packet } from './messages.ts';
 import { Catalogue } from './orders.ts';
@@ -26,7 +26,7 @@ export type Module = (server: GameServer) => void;
 
 export interface ServerOptions {
   clock?: Clock;
-  journal?: Journal;
+  database?: AccountsDatabase;
   log?: Log;
   /** From 0 up to 1: shuffling, draws, names. */
   random?: () => number;
@@ -34,8 +34,6 @@ export interface ServerOptions {
   isShared?: boolean;
   /** Somebody tops up telephones and posts parcels. Without him the shop offers neither. */
   sendsGoods?: boolean;
-  /** Milliseconds since the last server on this journal, by the machine's date. */
-  rested?: number;
 }
 
 declare global {
@@ -98,7 +96,7 @@ export class GameServer {
   readonly privileges: ((player: Player) => readonly number[])[] = [];
   /** The host in the addresses of pictures. */
   readonly site = SITE;
-  private readonly rested: number;
+  private readonly database: AccountsDatabase;
   private readonly players = new Map<number, Player>();
   private readonly online = new Map<number, Connection>();
   private readonly connections = new Set<Connection>();
@@ -116,27 +114,28 @@ export class GameServer {
 
   constructor({
     clock = wallClock,
-    journal = new MemoryJournal(),
+    database = new AccountsDatabase(),
     log = silentLog,
     random = unforeseen,
     isShared = false,
     sendsGoods = false,
-    rested = 0,
   }: ServerOptions) {
     this.clock = new SteadyClock(clock);
     this.log = log;
     this.random = random;
     this.isShared = isShared;
     this.sendsGoods = sendsGoods;
-    this.rested = rested;
-    this.accounts = new Accounts(journal, log, this.clock);
+    this.database = database;
+    this.accounts = new Accounts(database, this.clock);
     this.accounts.keep('answers', () => ({ given: [], forgotten: 0 }));
     this.accounts.keep('calls', () => ({ given: [] }));
   }
 
   /** All modules have joined: reads the accounts. */
   open(): void {
-    this.clock.goOnFrom(this.accounts.load(), this.rested);
+    const { time, date } = this.database.last;
+    this.clock.goOnFrom(time, Math.max(0, this.clock.machine.now() - date));
+    this.accounts.load();
     for (const listener of this.openListeners) this.attempt('opening', listener);
   }
 
@@ -175,6 +174,12 @@ export class GameServer {
     this.enterListeners.push(listener);
   }
 
+  /** Told after each login, and at midnight of those who are here: for what begins anew with a day. */
+  onDay(listener: (player: Player) => void): void {
+    this.onEnter(listener);
+    this.happened.on('newDay', listener);
+  }
+
   /** Told when a player's connection is gone. The player may be back within seconds. */
   onLeave(listener: (player: Player) => void): void {
     this.leaveListeners.push(listener);
@@ -195,14 +200,7 @@ export class GameServer {
     } finally {
       this.outbox = null;
     }
-    for (const tell of outbox) {
-      try {
-        tell();
-      } catch (error) {
-        // The work is done and kept: whoever asked for it must not believe that it failed.
-        this.log.error('something could not be told', error);
-      }
-    }
+    for (const tell of outbox) this.whenKept(tell);
     return result;
   }
 
@@ -211,10 +209,17 @@ export class GameServer {
     this.repairs.push(repair);
   }
 
-  /** Tells it once the running unit of work is on disk. */
+  /** Tells it once the running unit of work, and all before it, are on disk. */
   whenKept(tell: () => void): void {
-    if (this.outbox) this.outbox.push(tell);
-    else tell();
+    if (this.outbox) return void this.outbox.push(tell);
+    this.database.whenKept(() => {
+      try {
+        tell();
+      } catch (error) {
+        // The work is done and kept: whoever asked for it must not believe that it failed.
+        this.log.error('something could not be told', error);
+      }
+    });
   }
 
   /** A unit of work after so many milliseconds of game time. The answer cancels it. */
@@ -251,7 +256,8 @@ export class GameServer {
   }
 
   post(uid: number, message: Outgoing): void {
-    this.whenKept(() => this.online.get(uid)?.send(message));
+    const connection = this.online.get(uid);
+    if (connection) this.whenKept(() => connection.send(message));
   }
 
   answer(player: Player, name: string, packet: Packet, data: unknown): void {
@@ -361,7 +367,7 @@ export class GameServer {
     this.closed = true;
     for (const end of this.waiting) end();
     for (const connection of this.connections) connection.close();
-    this.accounts.close();
+    this.database.close();
     // Sockets tell later that they are closed: nothing can be kept of it any more.
     this.online.clear();
   }

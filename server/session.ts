@@ -109,9 +109,8 @@ function hideAccount(player: Player): void {
 }
 
 function hideAccounts(server: GameServer): void {
-  server.accounts.index('profile', { tells: (profile) => tellsAccount(profile, profile.name) || undefined });
   const hideNext = (): void => {
-    const { value: uid } = server.accounts.find('profile', 'tells', true).values().next();
+    const [uid] = server.accounts.find('profile', 'tells', true, 1);
     if (uid === undefined) return;
     hideAccount(server.player(uid));
     server.after(0, hideNext);
@@ -132,7 +131,11 @@ export const session: Module = (server) => {
     day: 0,
   }));
   server.keep('session', () => ({ key: '', quickKey: '' }));
-  server.accounts.index('profile', { account: ({ account }) => account, name: ({ name }) => lookOf(name) });
+  server.accounts.index('profile', {
+    account: ({ account }) => account,
+    name: ({ name }) => lookOf(name),
+    tells: (profile) => tellsAccount(profile, profile.name) || undefined,
+  });
   if (server.isShared) hideAccounts(server);
 
   const newcomers = new Pace<string>(server.clock, NEWCOMER_EVERY, NEWCOMERS);
@@ -163,7 +166,7 @@ export const session: Module = (server) => {
   /** Phones put a space behind a word that they have completed: that makes no other account. */
   const accountOf = (kind: string, proof: string): string => {
     const typed = `${kind} ${proof}`;
-    const isKnown = server.accounts.find('profile', 'account', typed).size > 0;
+    const isKnown = server.accounts.find('profile', 'account', typed).length > 0;
     return isKnown ? typed : `${kind} ${proof.trim() || proof}`;
   };
 

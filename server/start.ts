@@ -2,13 +2,12 @@
 // PORT is the first port to try, HOST who may connect: this machine only, unless it names another address. DATA is the
 // folder of the accounts.
 
-import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { createInterface } from 'node:readline/promises';
-import { accountsFile, accountsFolder } from './accountsFile.ts';
+import { InUse } from './database.ts';
 import { serve } from './host.ts';
-import { openLocal } from './local.ts';
+import { accountsFolder, openAccounts, openLocal } from './local.ts';
 import { consoleLog } from './log.ts';
 import type { GameServer } from './server.ts';
 
@@ -17,9 +16,8 @@ const { PORT, HOST } = process.env;
 const MONTH = 31 * 24 * 3_600_000;
 
 /** A month that never was would end seasons, and can't be taken back: somebody has to say that the date is right. */
-async function checkDate(file: string): Promise<void> {
-  const last = fs.statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? Date.now();
-  if (Date.now() - last < MONTH || !process.stdin.isTTY) return;
+async function checkDate(last: number): Promise<void> {
+  if (last === 0 || Date.now() - last < MONTH || !process.stdin.isTTY) return;
   const [then, now] = [last, Date.now()].map((time) => new Date(time).toLocaleDateString());
   const console = createInterface({ input: process.stdin, output: process.stdout });
   await console.question(
@@ -31,10 +29,11 @@ async function checkDate(file: string): Promise<void> {
 async function open(): Promise<GameServer> {
   const folder = accountsFolder(root);
   try {
-    const file = await accountsFile(folder);
-    await checkDate(file);
-    return openLocal(file, Boolean(HOST));
+    const accounts = openAccounts(folder);
+    await checkDate(accounts.last.date);
+    return openLocal(accounts, Boolean(HOST));
   } catch (error) {
+    if (error instanceof InUse) fail(`${error.message}. End it, or set DATA to another folder.`);
     if (!(error as NodeJS.ErrnoException).syscall) throw error;
     fail(`The accounts cannot be kept in ${folder} (${(error as Error).message}). Set DATA to another folder.`);
   }

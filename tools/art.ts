@@ -128,6 +128,7 @@ export const art = (): Plugin => ({
   configureServer(server) {
     const sources = [path.join(root, 'art') + path.sep, path.join(root, 'assets') + path.sep];
     let last = Promise.resolve();
+    server.watcher.add(sources);
     server.watcher.on('all', (event, changed) => {
       if (!sources.some((folder) => changed.startsWith(folder))) return;
       // A changed prefab alone needs nothing from here.

@@ -1,15 +1,18 @@
 // Draws a prefab, or a whole page, into a PNG:
 //   npm run draw -- common/overlay/toast toast.png --data '{"text":"你好"}' --size 1624x750 --ratio 2 --after 1
 //   npm run draw -- http://localhost:8080/ login.png --size 1334x1000 --after 3
-// `data` names nodes: text for their label, or fields of the node. `after` is in seconds. Dialogs open in a lobby.
+// `data` names nodes: text for their label, or fields of the node. `after` is in seconds. Dialogs open in a lobby: quickly in
+// that of a running `npm run dev`, else in one of their own.
 
+import fs from 'node:fs';
 import { parseArgs } from 'node:util';
 import type { Page } from 'playwright-core';
 import { build } from 'vite';
 import { openBrowser } from '../e2e/browser.ts';
 import { openModule } from '../e2e/modules.ts';
-import { openSite } from '../e2e/site.ts';
+import { openSite, type TestSite } from '../e2e/site.ts';
 import { Visitor } from '../e2e/visitor.ts';
+import { DEV_ADDRESS } from './local-server.ts';
 
 const { values, positionals } = parseArgs({
   args: process.argv.slice(2),
@@ -36,18 +39,30 @@ async function drawPage(address: string): Promise<void> {
   await browser.close();
 }
 
-/** A screen needs its player: it opens in the lobby of a server of its own. */
-async function drawScreen(prefab: string): Promise<void> {
+/** The page of `npm run dev`, where that runs in this folder. */
+async function developmentPage(): Promise<string | null> {
+  const url = fs.existsSync(DEV_ADDRESS) ? fs.readFileSync(DEV_ADDRESS, 'utf8') : '';
+  const isThere = url !== '' && (await fetch(url).catch(() => null))?.ok;
+  return isThere ? url : null;
+}
+
+/** A server of its own, with the game as it is now. */
+async function openBuilt(): Promise<TestSite> {
   // The tests have built the game already.
   if (!process.env.VITEST) await build({ logLevel: 'error' });
-  const site = await openSite();
+  return openSite();
+}
+
+/** A screen needs its player: it opens in a lobby. False when the prefab is no screen. */
+async function drawScreen(prefab: string, running: string | null): Promise<boolean> {
+  const site = running ? null : await openBuilt();
   const browser = await openBrowser();
   const page = await browser.newPage({ viewport: window, deviceScaleFactor: window.pixelRatio, hasTouch: true });
-  const visitor = new Visitor(page, site.url);
+  const visitor = new Visitor(page, running ?? site!.url);
   await visitor.enter('豆豆');
   await visitor.reachLobby();
   const [bundle, ...names] = prefab.split('/');
-  await page.evaluate(
+  const isScreen = await page.evaluate(
     async ([route, data]) => {
       // What the lobby shows by itself would cover it.
       apc.ui.closeAllDialog();
@@ -56,23 +71,31 @@ async function drawScreen(prefab: string): Promise<void> {
         const label = screen?.node.find(name)?.label;
         if (label) label.string = String(text);
       }
+      return screen !== null;
     },
     [{ bundle, path: `/${names.join('/')}` }, JSON.parse(values.data) as Record<string, unknown>] as const,
   );
   await page.waitForTimeout(Number(values.after) * 1000);
-  await save(page);
+  if (isScreen) await save(page);
   for (const error of visitor.errors) console.error(error);
   await browser.close();
-  site.close();
+  site?.close();
+  return isScreen;
 }
 
 async function drawPrefab(prefab: string): Promise<void> {
+  const running = await developmentPage();
+  const mayBeScreen = fs.readFileSync(`assets/${prefab}.tsx`, 'utf8').includes('Dialog');
+  if (running && mayBeScreen && (await drawScreen(prefab, running))) return;
   const search = `?${new URLSearchParams({ prefab, data: values.data, after: values.after }).toString()}`;
   const { page, errors, close } = await openModule('tools/prefab-page.ts', { ...window, search });
   try {
     await page.waitForFunction("document.title !== ''", undefined, { timeout: 120_000 });
     const title = await page.title();
-    if (title === 'screen') return await drawScreen(prefab);
+    if (title === 'screen') {
+      await drawScreen(prefab, null);
+      return;
+    }
     if (title === 'ready') await save(page);
     else process.exitCode = 1;
     for (const error of title === 'ready' ? errors : [title]) console.error(error);

@@ -5,6 +5,7 @@ import path from 'node:path';
 import { root } from './cache.ts';
 
 interface Package {
+  name: string;
   version: string;
   license?: string;
   dependencies?: Record<string, string>;
@@ -18,18 +19,20 @@ function textIn(folder: string): string {
   return file ? fs.readFileSync(path.join(folder, file), 'utf8').trim() : '';
 }
 
-/** Packages that the program needs at run time, with all that they need. */
-function packages(): Map<string, Package> {
-  const found = new Map<string, Package>();
-  const visit = ({ dependencies = {} }: Package): void => {
-    for (const name of Object.keys(dependencies)) {
-      if (found.has(name)) continue;
-      const one = read(path.join(root, 'node_modules', name));
-      found.set(name, one);
+/** The folders of the packages that the program needs at run time, with all that they need. */
+function packages(): Set<string> {
+  const found = new Set<string>();
+  const visit = (folder: string): void => {
+    for (const name of Object.keys(read(folder).dependencies ?? {})) {
+      // A package may bring another version of its own.
+      const own = path.join(folder, 'node_modules', name);
+      const one = fs.existsSync(own) ? own : path.join(root, 'node_modules', name);
+      if (found.has(one)) continue;
+      found.add(one);
       visit(one);
     }
   };
-  visit(read(root));
+  visit(root);
   return found;
 }
 
@@ -38,7 +41,9 @@ export function licences(): string {
   const parts = fs
     .readdirSync(art)
     .map((file) => [path.parse(file).name, fs.readFileSync(path.join(art, file), 'utf8').trim()]);
-  for (const [name, { version, license = '' }] of packages())
-    parts.push([`${name} ${version} (${license})`, textIn(path.join(root, 'node_modules', name))]);
+  for (const folder of packages()) {
+    const { name, version, license = '' } = read(folder);
+    parts.push([`${name} ${version} (${license})`, textIn(folder)]);
+  }
   return parts.map(([name, text]) => `==== ${name}\n\n${text}\n`).join('\n');
 }

@@ -1,55 +1,69 @@
+import fs from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import path from 'node:path';
 import type { Plugin, ViteDevServer } from 'vite';
+import { writeWhole } from './publish.ts';
 
 type Host = typeof import('../server/host.ts');
 type Gate = InstanceType<Host['Gate']>;
 
 declare global {
-  /** A changed configuration starts the plugin anew in the same process, which has the file already. */
-  var accountsInUse: string | undefined;
+  /** After a change of the configuration the new plugin comes before the old one has gone. */
+  var gateInUse: Gate | undefined;
 }
 
+/** The file that says at which address the development server of this folder runs. */
+export const DEV_ADDRESS = '.cache/dev';
+
 /** The game server at the address of the development server. It starts anew when its code changes. */
-export const localServer = (): Plugin => {
-  let restart = async (): Promise<void> => {};
-  let restarting = Promise.resolve();
-  return {
-    name: 'local-server',
-    apply: 'serve',
-    async configureServer(vite) {
-      if (process.env.VITEST || !vite.httpServer) return;
-      const { accountsFile, accountsFolder } = (await vite.ssrLoadModule(
-        '/server/accountsFile.ts',
-      )) as typeof import('../server/accountsFile.ts');
-      const file = (globalThis.accountsInUse ??= await accountsFile(accountsFolder(vite.config.root)));
-      let gate = await open(vite, file);
+export const localServer = (): Plugin => ({
+  name: 'local-server',
+  apply: 'serve',
+  async configureServer(vite) {
+    if (process.env.VITEST || !vite.httpServer) return;
+    globalThis.gateInUse?.close();
+    let gate = await open(vite);
 
-      vite.middlewares.use((request, response, next) => {
-        if (!gate.handle(request, response)) next();
-      });
-      vite.httpServer.on('upgrade', (request, socket, head) => gate.upgrade(request, socket, head));
-      vite.httpServer.on('close', () => gate.close());
+    vite.middlewares.use((request, response, next) => {
+      if (!gate.handle(request, response)) next();
+    });
+    vite.httpServer.on('upgrade', (request, socket, head) => gate.upgrade(request, socket, head));
+    vite.httpServer.on('listening', () => {
+      const { port } = vite.httpServer!.address() as AddressInfo;
+      writeWhole(DEV_ADDRESS, `http://localhost:${port}/`);
+    });
+    vite.httpServer.on('close', () => {
+      gate.close();
+      fs.rmSync(DEV_ADDRESS, { force: true });
+    });
 
-      restart = async () => {
-        gate.close();
-        try {
-          gate = await open(vite, file);
-          vite.config.logger.info('game server restarted', { timestamp: true });
-        } catch (error) {
-          vite.config.logger.error(`game server stopped: ${String(error)}`, { timestamp: true });
-        }
-      };
-    },
-    // By now the old modules are out of date: whoever hears of the file itself may still get them.
-    hotUpdate({ modules }) {
-      if (this.environment.name === 'ssr' && modules.length > 0) restarting = restarting.then(restart);
-    },
-  };
-};
+    const restart = async (): Promise<void> => {
+      gate.close();
+      try {
+        gate = await open(vite);
+        vite.config.logger.info('game server restarted', { timestamp: true });
+      } catch (error) {
+        vite.config.logger.error(`game server stopped: ${String(error)}`, { timestamp: true });
+      }
+    };
+    let restarting = Promise.resolve();
+    let soon: NodeJS.Timeout | undefined;
+    vite.watcher.add(['client', 'engine', 'protocol', 'server'].map((folder) => path.join(vite.config.root, folder)));
+    vite.watcher.on('change', (changed) => {
+      if (!vite.environments.ssr.moduleGraph.getModulesByFile(changed)) return;
+      clearTimeout(soon);
+      // By then the old modules are out of date.
+      soon = setTimeout(() => (restarting = restarting.then(restart)), 100);
+    });
+  },
+});
 
-async function open(vite: ViteDevServer, file: string): Promise<Gate> {
+async function open(vite: ViteDevServer): Promise<Gate> {
   const load = <T>(name: string) => vite.ssrLoadModule(`/server/${name}.ts`) as Promise<T>;
   const { Gate } = await load<Host>('host');
-  const { openLocal } = await load<typeof import('../server/local.ts')>('local');
+  const { accountsFolder, openAccounts, openLocal } = await load<typeof import('../server/local.ts')>('local');
   const { host } = vite.config.server;
-  return new Gate(openLocal(file, Boolean(host) && host !== 'localhost'), vite.config.publicDir);
+  const accounts = openAccounts(accountsFolder(vite.config.root));
+  const server = openLocal(accounts, Boolean(host) && host !== 'localhost');
+  return (globalThis.gateInUse = new Gate(server, vite.config.publicDir));
 }

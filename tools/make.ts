@@ -24,8 +24,18 @@ export interface Made extends Pick<Manifest, 'pages' | 'frames' | 'atlases' | 's
 export type News = 'figures' | { bundle: string; made: Made } | { done: number; all: number };
 
 const listed = import.meta.glob<readonly Group[]>('../assets/*/art.ts', { eager: true, import: 'default' });
-/** In the order in which a player needs them. */
-const ORDER = [...LOGIN_BUNDLES, 'hall-coreAssets', 'activity-assets', 'hall-assets', 'shop-assets', 'room-coreAssets'];
+/** In the order in which a new player needs them; the farm comes last. */
+const ORDER = [
+  ...LOGIN_BUNDLES,
+  'hall-coreAssets',
+  'activity-assets',
+  'room-coreAssets',
+  'room-resultAssets',
+  'hall-assets',
+  'shop-assets',
+  'room-activityAssets',
+  'power',
+];
 
 const tell = (news: News): Promise<unknown> => new Promise((done) => process.send!(news, undefined, undefined, done));
 
@@ -137,11 +147,12 @@ async function make(soundKey: string): Promise<void> {
   const isFirst = ({ bundle }: Job): boolean => LOGIN_BUNDLES.includes(bundle);
   const tellOf = (job: Job, drawn: readonly Drawn[], sounds: Made['sounds'] = {}): void =>
     void tell({ bundle: job.bundle, made: gather(job, drawn, sounds) });
+  // The lobby's tune takes one processor longer than all pictures of the login take the others.
+  const sounds = playAll(soundKey);
   await Promise.all([makeIcons(), drawAll(jobs.filter(isFirst), processors, tellOf, count)]);
 
   // Somebody may play already.
   if (process.platform !== 'win32') os.setPriority(os.constants.priority.PRIORITY_BELOW_NORMAL);
-  const sounds = playAll(soundKey);
   const ends: Promise<void>[] = [sounds.then(count), makeHeads(), makeBenefits()];
   const tellWithSounds = (job: Job, drawn: readonly Drawn[]): void => {
     if (SOUND_BUNDLES.has(job.bundle)) ends.push(sounds.then((made) => tellOf(job, drawn, made[job.bundle])));

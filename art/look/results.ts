@@ -1,7 +1,7 @@
 /** The end of a hand: its band of paper, the row of the player, the words of its titles, confetti. */
 
 import { frame, type Frame } from './frame.ts';
-import { clip, g, lin, path, rect, svg } from './svg.ts';
+import { g, lin, path, rect, svg } from './svg.ts';
 import { amber, coral, jade, paper, sky, wood } from './tokens.ts';
 import { word, wordWidth } from './words.ts';
 
@@ -68,23 +68,16 @@ const scrap = (color: string, dark: string): string =>
     ),
   );
 
-/** Steps for the first three: the second stands left of the first, the third right. */
-function podium(w: number, h: number): string {
-  const step = w / 3;
-  const block = (i: number, top: number, tone: typeof amber | typeof sky | typeof wood): string =>
-    g(
-      rect(0, 0, step, h - top + 20, 14, tone[800]) +
-        rect(0, 0, step, h - top + 12, 14, lin([tone[400], tone[600]])) +
-        rect(4, 4, step - 8, 16, 8, tone[200], { opacity: 0.8 }) +
-        rect(9, 30, step - 18, h, 10, 'none', { stroke: tone[300], 'stroke-width': 2.5, opacity: 0.8 }),
-      { transform: `translate(${i * step} ${top})` },
-    );
+/** A step of the podium, 80 x 100, on its wooden floor. */
+function podiumStep(tone: typeof amber | typeof sky | typeof wood): string {
   return svg(
-    w,
-    h,
-    g(block(0, h * 0.2, sky) + block(2, h * 0.36, wood) + block(1, 0, amber) + rect(0, h - 12, w, 12, 0, wood[800]), {
-      'clip-path': clip(rect(0, 0, w, h, 14, '#000')),
-    }),
+    80,
+    100,
+    rect(0, 0, 80, 112, 14, lin([tone[400], tone[600]])) +
+      rect(4, 4, 72, 14, 7, tone[200], { opacity: 0.8 }) +
+      rect(8, 26, 64, 100, 12, 'none', { stroke: tone[300], 'stroke-width': 2.5, opacity: 0.8 }) +
+      rect(0, 88, 80, 12, 0, wood[800]),
+    [24, 44, 24, 14],
   );
 }
 
@@ -97,6 +90,6 @@ export const resultFrames = (): Frame[] => [
   frame('title_lose', title('失败', 'lose')),
   frame('title_even', title('平局', 'lose')),
   frame('title_kept', title('连胜保持', 'win', 84)),
-  frame('podium', podium(456, 170)),
+  ...[amber, sky, wood].map((tone, i) => frame(`podium_${i}`, podiumStep(tone))),
   ...[amber, coral, jade, sky].map((tone, i) => frame(`scrap_${i}`, scrap(tone[300], tone[500]))),
 ];

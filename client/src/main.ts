@@ -57,4 +57,5 @@ async function boot(): Promise<void> {
   });
 }
 
+if (import.meta.env.DEV) void import('./boot/returnToScreen.ts').then(({ returnToScreen }) => returnToScreen());
 boot().catch((error: unknown) => log.error(error));

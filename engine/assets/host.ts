@@ -69,17 +69,22 @@ async function onLine<T>(work: (signal: AbortSignal) => Promise<T>, own = new Ab
   }
 }
 
-/** A server that is still making the file says when to come again. */
+/** The server may still be making the file. It holds the second request until the file is there. */
 async function get(address: string, options: RequestInit): Promise<Response> {
   const response = await fetch(new URL(address, document.baseURI), options);
   silence = 0;
   if (response.status === 202) {
-    await new Promise((done) => setTimeout(done, Number(response.headers.get('retry-after')) * 1000));
-    return get(address, options);
+    // That says nothing about the connection.
+    clearTimeout(patience);
+    await response.text();
+    return get(address, { ...options, headers: { Prefer: 'wait' } });
   }
   if (response.ok) return response;
   throw new AssetError(`${address}: ${response.status}`, response.status === 404 || response.status === 410);
 }
+
+/** Bytes from which on a file tells its progress. Browsers sometimes call a small one cancelled that was read in parts. */
+const LARGE = 100_000;
 
 const blobOf = (
   address: string,
@@ -89,11 +94,11 @@ const blobOf = (
 ): Promise<Blob> =>
   onLine(async (signal) => {
     const response = await get(address, { ...options, signal });
-    if (!(progress || isWeak) || !response.body) return response.blob();
     const total = Number(response.headers.get('content-length'));
+    if (!isWeak && !(progress && total > LARGE)) return response.blob();
     const parts: Uint8Array<ArrayBuffer>[] = [];
     let loaded = 0;
-    const reader = response.body.getReader();
+    const reader = response.body!.getReader();
     for (let part = await reader.read(); !part.done; part = await reader.read()) {
       silence = 0;
       parts.push(part.value);

@@ -37,6 +37,20 @@ test('what payments of a day have earned and nobody took comes by mail, once', (
   expect(letters().map(({ reward }) => reward[0]!.num)).toEqual([2_000_000 + 7_000_000, 400_000, 2_000_000]);
 });
 
+test('a payment that is told after midnight brings the steps that it reaches, and none above them', () => {
+  const clock = new SteppedClock();
+  const server = openServer({ clock });
+  const guest = new Guest(server, 'anna');
+  const yesterday = dayOf(clock.now());
+  const pay = (yuan: number): void =>
+    server.run(() => server.happened.tell('paid', guest.player, { yuan, day: yesterday }));
+  pay(6);
+  clock.advance(DAY);
+  pay(30);
+  const letters = (guest.call('VizWx.getMail') as Mail[]).filter(({ title }) => title === '活动奖励');
+  expect(new Set(letters.map(({ reward }) => reward[0]!.num))).toEqual(new Set([400_000, 2_000_000]));
+});
+
 test('a payment lights the red points of all that it opens, and so does the score that spent diamonds bring', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');

@@ -88,9 +88,8 @@ export function openNewYear(server: GameServer): void {
     login.day = day;
     tasks.add(player, DAYS, 1);
   };
-  server.onEnter(countDay);
   // Whoever stays over midnight is here on both days.
-  server.happened.on('newDay', countDay);
+  server.onDay(countDay);
 
   server.web.on({
     'springWelfare init'(player) {

@@ -139,8 +139,7 @@ function describe(player: Player, card: Card, vlevel: number): VipCard {
 
 const membership: Module = (server) => {
   server.keep('membership', () => ({ cards: {}, trial: false, isEndTold: false }));
-  server.onEnter(settle);
-  server.happened.on('newDay', settle);
+  server.onDay(settle);
   server.privileges.push((player) => {
     const held = cardsOf(player).flatMap(({ vlevel }) => CARDS[vlevel]!.privilege);
     return held.length > 0 ? [INCOME, ...held.filter((id) => !isOf(id, Privilege.Income))] : [];

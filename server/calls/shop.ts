@@ -2,7 +2,7 @@
 
 import { ItemID } from '#protocol/items.ts';
 import type { DiamondOffer, FarmPackage, ShopPack, WebPayload } from '#protocol/webApi.ts';
-import { dayOf } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { award, spend } from '../goods.ts';
 import { BEANS, COUPONS, DIAMONDS, GOLD_BARS, PAPER_MONEY } from '../items.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
@@ -252,12 +252,7 @@ const doublingPack = (player: Player, { use, reward, add }: Pack, id: number): S
   };
 };
 
-function useOf(player: Player): AccountSections['shop'] {
-  const own = player.data('shop');
-  const day = dayOf(player.server.clock.now());
-  if (own.day !== day) Object.assign(own, { day, today: {} });
-  return own;
-}
+const useOf = (player: Player): AccountSections['shop'] => ofToday(player, 'shop', { today: {} });
 
 const isOffered = (player: Player, { delivery }: CouponOffer): boolean => !delivery || player.server.sendsGoods;
 

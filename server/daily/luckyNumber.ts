@@ -61,8 +61,7 @@ const gain = (num: number) => [{ rtp: BEAN_GAIN, num }];
 
 export const luckyNumber: Module = (server) => {
   server.keep('luckyNumbers', () => ({ drawn: [] }));
-  server.onEnter(settle);
-  server.happened.on('newDay', settle);
+  server.onDay(settle);
 
   server.web.on({
     'distribute init'(player) {

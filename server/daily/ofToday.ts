@@ -18,7 +18,7 @@ type DaySection = { [S in Section]: AccountSections[S] extends { day: number } ?
 export function ofToday<S extends DaySection>(
   player: Player,
   section: S,
-  fresh: Omit<AccountSections[S], 'day'>,
+  fresh: Partial<Omit<AccountSections[S], 'day'>>,
 ): AccountSections[S] {
   const kept = player.data(section);
   const day = dayOf(player.server.clock.now());

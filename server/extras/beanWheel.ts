@@ -1,7 +1,7 @@
 // The wheel that multiplies the beans of a win: once a day for a video, otherwise for diamonds.
 
 import type { MessageFields } from '#protocol/messages.ts';
-import { dayOf } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { award, spend } from '../goods.ts';
 import { BEANS, DIAMONDS } from '../items.ts';
 import { say } from '../messages.ts';
@@ -42,11 +42,7 @@ const SECTORS = [
   { id: 8, base: 200, rate: 2 },
 ];
 
-function wheelOf(player: Player): AccountSections['beanWheel'] {
-  const wheel = player.data('beanWheel');
-  const day = dayOf(player.server.clock.now());
-  return wheel.day === day ? wheel : Object.assign(wheel, { day, videos: VIDEOS });
-}
+const wheelOf = (player: Player): AccountSections['beanWheel'] => ofToday(player, 'beanWheel', { videos: VIDEOS });
 
 const priceFor = (player: Player): number => Math.max(1, Math.ceil(wheelOf(player).won / FOR_A_DIAMOND));
 

@@ -1,7 +1,7 @@
 // The lucky box beside the table: one for each hand, some a day, opened for a video or a share.
 
 import type { MessageFields } from '#protocol/messages.ts';
-import { dayOf } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { award } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -32,11 +32,7 @@ const PRIZES: readonly Prize[] = [
   { type: 6, item: 53, least: 1, most: 2 },
 ];
 
-function boxOf(player: Player): AccountSections['luckyBox'] {
-  const box = player.data('luckyBox');
-  const day = dayOf(player.server.clock.now());
-  return box.day === day ? box : Object.assign(box, { day, left: A_DAY });
-}
+const boxOf = (player: Player): AccountSections['luckyBox'] => ofToday(player, 'luckyBox', { left: A_DAY });
 
 /** Boxes that the player may open now. */
 function luckyBoxes(player: Player): number {

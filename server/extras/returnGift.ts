@@ -83,8 +83,7 @@ const CLAIMED = 2;
 export function openReturnGifts(server: GameServer): void {
   server.keep('returnGift', () => ({ seen: 0, start: 0, reached: 0, claimed: 0 }));
   // Whoever stays over midnight is here on both days, also when his line was cut then.
-  server.onEnter(welcomeBack);
-  server.happened.on('newDay', welcomeBack);
+  server.onDay(welcomeBack);
   server.web.on({
     'vizRecurrence init'(player) {
       const surplusTime = secondsLeft(player);

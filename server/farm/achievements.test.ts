@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
 import { award } from '../goods.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { Deed, done } from './deeds.ts';
 
@@ -12,7 +11,7 @@ const FIVE_LEVELS = 1;
 const FIFTY_PLANTED = 27;
 
 function open() {
-  const server = openServer({ clock: new SteppedClock(), journal: new MemoryJournal() });
+  const server = openServer({ clock: new SteppedClock() });
   const guest = new Guest(server);
   const hall = () => {
     guest.send('manage_task_cmd', 'C2S_ACHIEVEMENT_INFO', {});

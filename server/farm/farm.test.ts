@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { BuildingID } from '#client/forServer/tables.ts';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
@@ -187,9 +187,13 @@ test('a mill makes one thing after the other, and stops while its store is full'
   };
   // Nobody waits while the mill is named thousands of times, and the warehouse has no room.
   data(() => (guest.player.data('bag')[11001] = 1_000_000));
-  const start = performance.now();
-  expect(collect(5500)).toBe(4);
-  expect(performance.now() - start).toBeLessThan(80);
+  const looks = vi.spyOn(guest.server.accounts, 'section');
+  const workFor = (times: number): number => {
+    looks.mockClear();
+    expect(collect(times)).toBe(4);
+    return looks.mock.calls.length;
+  };
+  expect(workFor(5500)).toBe(workFor(1));
   data(() => (guest.player.data('bag')[11001] = 0));
   expect(collect(1)).toBe(0);
   expect(look()).toEqual([0, 2, 0, 0]);

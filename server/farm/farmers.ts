@@ -1,7 +1,7 @@
 // The farmers as they see each other: players of this server and the neighbours.
 
 import type { MessageFields } from '#protocol/messages.ts';
-import type { AccountOrder } from '../accountIndex.ts';
+import type { AccountOrder } from '../accounts.ts';
 import { seconds } from '../clock.ts';
 import type { Player } from '../player.ts';
 import type { GameServer } from '../server.ts';

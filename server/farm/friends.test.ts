@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
@@ -288,7 +288,9 @@ test('a farmer is found by his farm, by his own name, and by as much of a long n
   expect([refusal('豆豆村'), refusal('999999', 999_999)]).toEqual([2, 1]);
 
   // Nobody waits for what is no name: to put so many accents in order takes most of a second.
-  const start = performance.now();
+  const normalize = vi.spyOn(String.prototype, 'normalize');
   expect(refusal(`a${'\u0315'.repeat(15_000)}${'\u0300'.repeat(15_000)}`)).toBe(2);
-  expect(performance.now() - start).toBeLessThan(150);
+  const longest = Math.max(...normalize.mock.contexts.map((text) => (text as string).length));
+  normalize.mockRestore();
+  expect(longest).toBeLessThan(100);
 });

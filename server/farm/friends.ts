@@ -1,6 +1,6 @@
 // The friends of a farmer: the lists that he sees, and what the neighbours, who have no accounts, have done meanwhile.
 
-import type { AccountOrder } from '../accountIndex.ts';
+import type { AccountOrder } from '../accounts.ts';
 import { seconds } from '../clock.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -96,10 +96,10 @@ function find(player: Player, wanted: string, uid: number): number | undefined {
   const { server } = player;
   const { accounts } = server;
   const look = lookOf(wanted);
-  const first = (uids: ReadonlySet<number>): number | undefined => uids.values().next().value;
+  const first = ([uid]: readonly number[]): number | undefined => uid;
   const named = (): number | undefined =>
     first(accounts.find('farm', 'name', look)) ??
-    [...accounts.find('profile', 'name', look)].find((one) => cardOf(server, one)) ??
+    accounts.find('profile', 'name', look).find((one) => cardOf(server, one)) ??
     neighbours(server.site).find(({ farm }) => farm === wanted)?.uid ??
     first(accounts.find('farm', 'start', look));
   if (uid > 0 && cardOf(server, uid)) return uid;
@@ -108,7 +108,7 @@ function find(player: Player, wanted: string, uid: number): number | undefined {
 
 /** The code of a refusal. 3: there is such a player, but he only plays cards. */
 function whyNotFound({ server: { accounts } }: Player, name: string, uid: number): number {
-  if (accounts.has(uid) || accounts.find('profile', 'name', lookOf(name)).size > 0) return 3;
+  if (accounts.has(uid) || accounts.find('profile', 'name', lookOf(name)).length > 0) return 3;
   return uid > 0 ? 1 : 2;
 }
 

@@ -2,8 +2,9 @@
 
 import type { MessageFields } from '#protocol/messages.ts';
 import type { Item } from '#protocol/webApi.ts';
-import type { AccountOrder } from '../accountIndex.ts';
-import { dayOf, seconds } from '../clock.ts';
+import type { AccountOrder } from '../accounts.ts';
+import { seconds } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { sendMail } from '../mail/box.ts';
 import { Pace } from '../pace.ts';
 import type { Player } from '../player.ts';
@@ -90,11 +91,8 @@ const ignoredOn = (server: GameServer): Pace<string> => {
 };
 
 /** Today's counts begin anew each day. */
-export function friendsOf(player: Player): AccountSections['friends'] {
-  const own = player.data('friends');
-  const day = dayOf(player.server.clock.now());
-  return own.day === day ? own : Object.assign(own, { day, given: 0, got: 0, ended: {} });
-}
+export const friendsOf = (player: Player): AccountSections['friends'] =>
+  ofToday(player, 'friends', { given: 0, got: 0, ended: {} });
 
 export const rowOf = (player: Player) => LEVELS[levelOf(player) - 1]!;
 const isFull = (player: Player): boolean => friendsUids(player).length >= rowOf(player).friendLimit;

@@ -1,7 +1,8 @@
 // Farmers ask their friends for goods. One friend gives all of it and is rewarded at once; who asked collects it later.
 
 import type { MessageFields } from '#protocol/messages.ts';
-import { dayOf, isOver, seconds, startOfDay, timeIn } from '../clock.ts';
+import { isOver, seconds, startOfDay, timeIn } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { countOf, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -60,11 +61,7 @@ export enum HelpPush {
   Given,
 }
 
-function helpOf(player: Player): AccountSections['help'] {
-  const help = player.data('help');
-  const day = dayOf(player.server.clock.now());
-  return help.day === day ? help : Object.assign(help, { day, given: 0, granted: [] });
-}
+const helpOf = (player: Player): AccountSections['help'] => ofToday(player, 'help', { given: 0, granted: [] });
 
 /** What friends can be asked for. */
 const isHelpful = (item: number): boolean => (ITEMS.get(item)?.storageType ?? 0) > 0;

@@ -1,8 +1,9 @@
 // Beans that the farm earns by itself.
 
 import { cardsOf } from '../calls/membership.ts';
-import { dayOf, seconds } from '../clock.ts';
+import { seconds } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { award, onWire, spend } from '../goods.ts';
 import { BEANS, GOLD_BARS } from '../items.ts';
 import { say } from '../messages.ts';
@@ -51,12 +52,9 @@ const STANDINGS = rowsOf('cfg_manor_addtion');
 const standingBonus = (kind: number, rank: number): number =>
   STANDINGS.findLast((row) => row.additionType === kind && row.typeParameter <= rank)?.additionRatio ?? 0;
 
-function ofToday(player: Player): AccountSections['income'] {
-  const income = player.data('income');
-  const now = player.server.clock.now();
-  const day = dayOf(now);
-  if (income.day !== day) Object.assign(income, { day, used: 0 });
-  if (income.since === 0) income.since = now;
+function incomeOf(player: Player): AccountSections['income'] {
+  const income = ofToday(player, 'income', { used: 0 });
+  if (income.since === 0) income.since = player.server.clock.now();
   return income;
 }
 
@@ -78,7 +76,7 @@ function ratesOf(player: Player) {
 
 /** Counts what has grown at the rates of the last count: a new card or title is worth nothing for the time before it. */
 function waiting(player: Player) {
-  const own = ofToday(player);
+  const own = incomeOf(player);
   const rates = ratesOf(player);
   const { full, bonuses, perMinute } = rates;
   const cardRate = bonuses.find(({ aType }) => aType === CARD)!.addVal;
@@ -147,7 +145,7 @@ export const income: Module = (server) => {
     C2S_MANOR_HARVEST_INFO(player) {
       grow(player);
       const { run, full, base, bonuses, beans } = waiting(player);
-      const { used } = ofToday(player);
+      const { used } = incomeOf(player);
       return say('manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO', {
         timeInfo: [run, full],
         newVal: beans,
@@ -163,7 +161,7 @@ export const income: Module = (server) => {
     C2S_GET_MANOR_HARVEST(player, { getType, accelerateTimes }) {
       const count = getType === SPEED_UP ? accelerateTimes : 0;
       const { beans, speedUp } = waiting(player);
-      const own = ofToday(player);
+      const own = incomeOf(player);
       const reward = [{ id: BEANS, num: beans + count * speedUp }];
       const isSensible = count >= (getType === SPEED_UP ? 1 : 0) && count <= MOST_AT_ONCE && reward[0]!.num > 0;
       if (!isSensible || !spend(player, [{ id: GOLD_BARS, num: priceOf(own.used, count) }]))

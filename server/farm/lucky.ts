@@ -4,7 +4,8 @@
 import basics from '#assets/gameJson-assets/configs/cfg_luckyHouseBasic.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
 import { BuildingID } from '#client/forServer/tables.ts';
-import { dayOf, isOver, seconds, timeIn } from '../clock.ts';
+import { isOver, seconds, timeIn } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { award, hasRoom, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -56,17 +57,11 @@ function renew(player: Player): void {
   Object.assign(player.data('lucky'), { pool: newPool(player), won: [], end: timeIn(player.server.clock, LASTS) });
 }
 
-function ofToday(player: Player): AccountSections['lucky'] {
-  const own = player.data('lucky');
-  const day = dayOf(player.server.clock.now());
-  return own.day === day ? own : Object.assign(own, { day, videos: 0 });
-}
-
 const onWheel = (numbers: readonly number[]) =>
   numbers.map((index) => ({ index, reward: onWire(goodsIn(PRIZES.get(index)?.prize ?? [])) }));
 
 function state(player: Player) {
-  const { pool, end, videos } = ofToday(player);
+  const { pool, end, videos } = ofToday(player, 'lucky', { videos: 0 });
   return { refreshCountdown: seconds(end), prizePool: onWheel(pool), freeInfo: [videos, VIDEOS_A_DAY] };
 }
 
@@ -98,7 +93,7 @@ function draw(player: Player, count: number): number | number[] {
 
 /** 1 no video left, 2 gold bars short. */
 function renewEarly(player: Player, byVideo: boolean): number {
-  const own = ofToday(player);
+  const own = ofToday(player, 'lucky', { videos: 0 });
   if (byVideo) {
     if (own.videos >= VIDEOS_A_DAY) return 1;
     own.videos++;

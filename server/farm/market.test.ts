@@ -4,7 +4,6 @@ import { BuildingID } from '#client/forServer/tables.ts';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf, type Good } from '../goods.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { openedAt } from './tables.ts';
 
@@ -13,7 +12,7 @@ const [MONEY, GOLD, COUPON, WHEAT] = [10_000, 10_003, 14_002, 11_001];
 
 function open({ isBuilt = true } = {}) {
   const clock = new SteppedClock();
-  const server = openServer({ clock, journal: new MemoryJournal() });
+  const server = openServer({ clock });
   const guest = new Guest(server);
   const give = (...goods: Good[]) => server.run(() => award(guest.player, goods));
   give({ id: MONEY, num: 100_000 }, { id: GOLD, num: 500 });

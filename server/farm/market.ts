@@ -4,7 +4,8 @@ import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 
 import hires from '#assets/gameJson-assets/configs/cfg_shopEmploy.json' with { type: 'json' };
 import seats from '#assets/gameJson-assets/configs/cfg_shopSeat.json' with { type: 'json' };
 import { BuildingID } from '#client/forServer/tables.ts';
-import { dayOf, isOver, seconds, timeIn } from '../clock.ts';
+import { isOver, seconds, timeIn } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { award, hasRoom, onWire, spend, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -69,11 +70,8 @@ function stock(player: Player, count: number): Offered[] {
 }
 
 function marketOf(player: Player): AccountSections['market'] {
-  const market = player.data('market');
-  const { clock } = player.server;
-  const day = dayOf(clock.now());
-  if (market.day !== day) Object.assign(market, { day, videos: 0 });
-  if (market.restock <= clock.now()) {
+  const market = ofToday(player, 'market', { videos: 0 });
+  if (market.restock <= player.server.clock.now()) {
     restock(player);
     tellShelves(player);
   }

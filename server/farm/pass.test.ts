@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { dayOf, SteppedClock } from '../clock.ts';
 import { award, countOf, type Good, warehouseLoads } from '../goods.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { Privilege, privilegeOf } from '../privileges.ts';
 import { Deed, done } from './deeds.ts';
@@ -16,7 +15,7 @@ const [LOGIN, WIN_1, WIN_5] = [1, 6, 7];
 /** The fifth of January, in the first of the seasons. */
 function open() {
   const clock = new SteppedClock();
-  const server = openServer({ clock, journal: new MemoryJournal() });
+  const server = openServer({ clock });
   const guest = new Guest(server);
   const act = <T>(work: () => T): T => server.run(work);
   const look = () => {

@@ -1,7 +1,7 @@
 // The farm's pass. A season lasts a calendar month: tasks of each day bring points, points bring levels, and each level
 // gives something on two tracks, the second of which is bought.
 
-import { calendarDay } from '#protocol/calendar.ts';
+import { calendarDay, startOfMonth } from '#protocol/calendar.ts';
 import { dayOf, seconds, startOfDay } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
 import { award, type Good, hasRoom, onWire, spend, tellRoom, unpacked } from '../goods.ts';
@@ -38,7 +38,6 @@ const ADVANCED = 2;
 const RED_POINT = 9;
 const MONTHS = 12;
 const SEASONS = 3;
-const CHINA = 8 * 3_600_000;
 
 /** Yuan. */
 const PRICE = 30;
@@ -61,7 +60,7 @@ const seasonAt = (time: number): number => {
 /** When the month of this moment ends in China. */
 export const seasonEnd = (time: number): number => {
   const { year, month } = calendarDay(time);
-  return Date.UTC(year, month, 1) - CHINA;
+  return startOfMonth(year, month + 1);
 };
 /** The tables know a few seasons, which take turns. */
 const cycleOf = (season: number): number => (season % SEASONS) + 1;
@@ -272,8 +271,7 @@ export const pass: Module = (server) => {
   server.privileges.push(privilegesOf);
   server.redPoints.set(RED_POINT, hasReward);
 
-  server.onEnter(arrive);
-  server.happened.on('newDay', arrive);
+  server.onDay(arrive);
   server.happened.on('deed', count);
 
   server.catalogue.add(SALE, {

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 
 const LEVEL = 1;
@@ -9,7 +8,7 @@ const WEEK = 7 * 86_400_000;
 
 function open() {
   const clock = new SteppedClock();
-  const server = openServer({ clock, journal: new MemoryJournal() });
+  const server = openServer({ clock });
   const guest = new Guest(server);
   server.run(() => (guest.player.data('farm').name = '桃花小院'));
   const board = (rankType: number) => {

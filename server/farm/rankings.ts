@@ -2,7 +2,7 @@
 
 import boards from '#assets/gameJson-assets/configs/cfg_rankList.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_rankReward.json' with { type: 'json' };
-import type { AccountOrder } from '../accountIndex.ts';
+import type { AccountOrder } from '../accounts.ts';
 import { dayOf, seconds, startOfDay } from '../clock.ts';
 import { BEAUTY, REPUTATION } from '../items.ts';
 import { sendMail } from '../mail/box.ts';
@@ -127,12 +127,11 @@ export const rankings: Module = (server) => {
   /** The first one who is here in a new week finds the boards as the old one has left them: now all prizes are given. */
   const settle = (player: Player): void => {
     const week = weekOf(dayOf(server.clock.now()));
-    if (server.accounts.find('farmRanks', 'week', week).size === 0)
+    if (server.accounts.find('farmRanks', 'week', week, 1).length === 0)
       for (const { type, name } of boards) reward(server, type, name, orders[type]!);
     player.data('farmRanks').week = week;
   };
-  server.onEnter(settle);
-  server.happened.on('newDay', settle);
+  server.onDay(settle);
 
   server.on('manage_hall_cmd', {
     C2S_MANAGE_RANKINGS_INFO(player, { rankType }) {

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { Deed, done } from './deeds.ts';
 
@@ -14,7 +13,7 @@ const FIVE_HARVESTS = 10;
 
 function open() {
   const clock = new SteppedClock();
-  const server = openServer({ clock, journal: new MemoryJournal() });
+  const server = openServer({ clock });
   const guest = new Guest(server);
   return {
     clock,

@@ -155,8 +155,7 @@ export const sevenDay: Module = (server) => {
   server.keep('sevenDay', () => ({ start: 0, before: {}, day: 0, logins: 0, tasks: [], chests: [], isDue: false }));
   server.redPoints.set(RED_POINT, hasReward);
 
-  server.onEnter(settle);
-  server.happened.on('newDay', settle);
+  server.onDay(settle);
 
   server.happened.on('deed', (player, { deed, thing, count }) => {
     const isDone = (row: Row): boolean => {

@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest';
+import { AccountsDatabase } from '../database.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 
 const [GOLD, BEAUTY, GENDER_CARD] = [10_003, 10_005, 1001];
 const [PLAIN_HOUSE, RED_HOUSE, BEACH_HOUSE, TITLE_SHIRT] = [10_001, 31_002, 31_031, 21_102];
 
 /** A man. */
-function open(journal = new MemoryJournal()) {
-  const server = openServer({ journal });
+function open(database = new AccountsDatabase()) {
+  const server = openServer({ database });
   const guest = new Guest(server, 'adam');
   server.run(() => {
     guest.player.data('profile').sex = 1;
@@ -37,8 +37,8 @@ function open(journal = new MemoryJournal()) {
 const worn = ({ inUseSkins }: { inUseSkins: readonly { skinId: number }[] }) => inUseSkins.map(({ skinId }) => skinId);
 
 test('a skin is bought once, worn, seen by visitors, and still there after a restart', () => {
-  const journal = new MemoryJournal();
-  const { give, has, look, buy, wear, guest } = open(journal);
+  const database = new AccountsDatabase();
+  const { give, has, look, buy, wear, guest } = open(database);
   expect([worn(look(2)), worn(look(1))]).toEqual([[PLAIN_HOUSE, 32_001, 33_001, 34_001], [21_101]]);
   expect([wear(BEACH_HOUSE), buy(2, BEACH_HOUSE)]).toEqual([2, 4]);
   give(GOLD, 100);
@@ -51,7 +51,7 @@ test('a skin is bought once, worn, seen by visitors, and still there after a res
   const { manageInfo } = visitor.last('manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO')!;
   expect(worn(manageInfo!.plInfo!)).toContain(BEACH_HOUSE);
 
-  expect(worn(open(journal).look(2))[0]).toBe(BEACH_HOUSE);
+  expect(worn(open(database).look(2))[0]).toBe(BEACH_HOUSE);
 });
 
 test.each([

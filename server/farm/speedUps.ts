@@ -1,6 +1,7 @@
 // What makes work on the farm faster: some free speed-ups for each kind of thing, a few videos a day, and gold bars.
 
 import { timeIn } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { spend } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -12,7 +13,6 @@ export const CROP = 4;
 const LAND = 5;
 const VIDEOS = 6;
 const VIDEOS_A_DAY = 5;
-const DAY = 86_400_000;
 /** By a video. */
 const FIVE_MINUTES = 300_000;
 
@@ -36,12 +36,7 @@ const allowed = (kind: number, index: number): number => {
 };
 
 /** The day's videos, beginning anew after midnight. */
-function today(player: Player): AccountSections['speedUps'] {
-  const kept = player.data('speedUps');
-  const day = Math.floor((player.server.clock.now() + 8 * 3_600_000) / DAY);
-  if (kept.day !== day) Object.assign(kept, { day, videos: 0 });
-  return kept;
-}
+const today = (player: Player): AccountSections['speedUps'] => ofToday(player, 'speedUps', { videos: 0 });
 
 export function freeSpeedUps(player: Player) {
   const { used, videos } = today(player);

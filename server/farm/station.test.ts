@@ -3,7 +3,6 @@ import { BuildingID } from '#client/forServer/tables.ts';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { Deed } from './deeds.ts';
 import { ITEMS, LEVELS } from './tables.ts';
@@ -14,7 +13,7 @@ const { Farmland, Goods, DairyFarm, FeedFactory, Bakery } = BuildingID;
 
 function open(level: number, buildings: readonly number[]) {
   const clock = new SteppedClock();
-  const server = openServer({ clock, journal: new MemoryJournal() });
+  const server = openServer({ clock });
   const guest = new Guest(server);
   server.run(() => {
     guest.player.data('farm').exp = LEVELS[level - 2]!.totalExp;

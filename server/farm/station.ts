@@ -218,8 +218,7 @@ function dayReward(player: Player, id: number) {
 
 export const station: Module = (server) => {
   server.keep('station', () => ({ orders: [], last: 0, day: 0, delivered: 0, videos: 0, taken: [] }));
-  server.onEnter(ofToday);
-  server.happened.on('newDay', ofToday);
+  server.onDay(ofToday);
 
   server.on('station_cmd', {
     C2S_STATION_MAIN_INFO(player) {

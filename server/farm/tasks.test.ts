@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { Deed, done } from './deeds.ts';
 import { setTask } from './tasks.ts';
@@ -17,7 +16,7 @@ const ENTER_TODAY = 4034;
 
 function open() {
   const clock = new SteppedClock();
-  const server = openServer({ clock, journal: new MemoryJournal() });
+  const server = openServer({ clock });
   const guest = new Guest(server);
   const claim = (taskType: number, taskId: number) => {
     guest.send('manage_task_cmd', 'C2S_FINSH_TASK_NEW', { taskType, taskId });

@@ -62,6 +62,19 @@ test('a title is earned step by step; its rewards come once, the daily ones ever
   expect([codes, letters().length]).toEqual([[0], 1]);
 });
 
+test('a daily reward that was taken does not come by mail at midnight as well', () => {
+  const clock = new SteppedClock();
+  const guest = new Guest(openServer({ clock }), 'farmer');
+  guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花源' });
+  guest.server.run(() => (guest.player.data('titles').level = 1));
+  guest.send('manage_hall_cmd', 'C2S_TITLE_LEVEL_REWRD', { cType: DAILY, tlv: 1 });
+  expect(guest.last('manage_hall_cmd', 'S2C_TITLE_LEVEL_REWRD')!.errCode).toBe(0);
+  clock.advance(DAY / 2 - 1000);
+  guest.enter();
+  clock.advance(2000);
+  expect((guest.call('VizWx.getMail') as Mail[]).filter(({ title }) => title === '身份奖励')).toEqual([]);
+});
+
 test('who rises on without a look at his rewards can still take them', () => {
   const server = openServer();
   const guest = new Guest(server, 'farmer');

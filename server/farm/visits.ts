@@ -1,6 +1,6 @@
 // Looking at another farmer's farm, and liking it. Nothing there can be changed.
 
-import { dayOf } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { say } from '../messages.ts';
 import { Pace } from '../pace.ts';
 import type { Player } from '../player.ts';
@@ -83,9 +83,7 @@ function look(player: Player, uid: number) {
 
 /** Each farm counts once a day. */
 function count(player: Player, uid: number): void {
-  const visits = player.data('visits');
-  const day = dayOf(player.server.clock.now());
-  if (visits.day !== day) Object.assign(visits, { day, seen: [] });
+  const visits = ofToday(player, 'visits', { seen: [] });
   if (visits.seen.includes(uid)) return;
   visits.seen.push(uid);
   done(player, Deed.Visit);

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
 import { award, countOf, type Good } from '../goods.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 
 const WHEAT = 11_001;
@@ -11,7 +10,7 @@ const GOLD = 10_003;
 const [SELL, BUY] = [1, 2];
 
 function open() {
-  const server = openServer({ clock: new SteppedClock(), journal: new MemoryJournal() });
+  const server = openServer({ clock: new SteppedClock() });
   const guest = new Guest(server);
   return {
     trade(handleType: number, id: number, cnt: number): number {

@@ -2,11 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { GamePattern } from '#protocol/cards.ts';
 import type { MessageFields } from '#protocol/messages.ts';
 import { SteppedClock } from '../clock.ts';
+import { AccountsDatabase } from '../database.ts';
 import { Deed } from '../farm/deeds.ts';
 import { total } from '../farm/ledger.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { give } from '../purse.ts';
 import { seeded } from '../random.ts';
@@ -17,14 +17,14 @@ import type { FriendTable } from './FriendTable.ts';
 const TERMS: MessageFields<'roomCard', 'C2S_CREATE_ROOM'> = { gameType: 100, pCount: 12, multiple: 2, topMultiple: 32 };
 
 let clock: SteppedClock;
-let journal: MemoryJournal;
+let database: AccountsDatabase;
 let server: GameServer;
 let [anna, ben, cleo]: Guest[] = [];
 
 beforeEach(() => {
   clock = new SteppedClock();
-  journal = new MemoryJournal();
-  server = openServer({ clock, journal, random: seeded(1) });
+  database = new AccountsDatabase();
+  server = openServer({ clock, database, random: seeded(1) });
   [anna, ben, cleo] = ['anna', 'ben', 'cleo'].map((name) => new Guest(server, name));
 });
 
@@ -707,7 +707,7 @@ test('a series goes on after a new start of the server, and its friends hear tha
   pass(4);
   ben!.send('nuvoRoom', 'C2S_VOTE_CLOSE_ROOM', { state: 0 });
   server.close();
-  server = openServer({ clock, journal, random: seeded(2) });
+  server = openServer({ clock, database, random: seeded(2) });
   [anna, ben, cleo] = ['anna', 'ben', 'cleo'].map((name) => new Guest(server, name));
   expect(anna!.last('nuvocom', 'S2C_ROOM_ID')).toEqual({ rid: number, state: 1 });
   expect(anna!.last('roomCard', 'S2C_ENTER_ROOMCARD')).toMatchObject({ isResume: 0, isStartGame: 1, curCount: 1 });
@@ -732,14 +732,13 @@ test.each(['an error', 'a full disk'])(
     ready(anna!, ben!, cleo!);
     while (!anna!.last('nuvocom', 'S2C_WHO_FIRST')) pass(0.1);
     const table = tableOf(server, anna!.uid)!;
-    const { append } = journal;
     if (cause === 'an error') vi.spyOn(table.turns, 'update').mockImplementationOnce(() => expect.fail(cause));
-    else journal.append = () => expect.fail(cause);
+    else vi.spyOn(database, 'transaction').mockImplementation(() => expect.fail(cause));
     anna!.forget();
     for (let waited = 0; waited < 600 && !anna!.last('roomCard', 'S2C_ENTER_ROOMCARD'); waited++) pass(1);
     expect(anna!.names).not.toContain('nuvocom S2C_QUITROOM');
     expect(anna!.last('roomCard', 'S2C_ENTER_ROOMCARD')).toMatchObject({ isBroken: 1, isStartGame: 1, curCount: 1 });
-    journal.append = append;
+    vi.restoreAllMocks();
     pass(10);
     expect(table.state.phase).not.toBe('hand');
     ready(anna!, ben!, cleo!);
@@ -753,7 +752,7 @@ test("nobody finds himself in yesterday's room when the server starts anew", () 
   playHand();
   server.close();
   clock.advance(20 * 3_600_000);
-  server = openServer({ clock, journal, random: seeded(2) });
+  server = openServer({ clock, database, random: seeded(2) });
   anna = new Guest(server, 'anna');
   expect([anna.last('nuvocom', 'S2C_ROOM_ID')!.rid, tableOf(server, anna.uid)]).toEqual([0, undefined]);
   expect(open()).toBeGreaterThan(99_999);
@@ -840,7 +839,7 @@ test("whoever comes later sees a friend's cheer, also after a new start of the s
   };
   expect(cheered()).toEqual([ben!.uid]);
   server.close();
-  server = openServer({ clock, journal, random: seeded(2) });
+  server = openServer({ clock, database, random: seeded(2) });
   [anna, ben, cleo] = ['anna', 'ben', 'cleo'].map((name) => new Guest(server, name));
   expect(cheered()).toEqual([ben!.uid]);
   ben!.send('nuvocom', 'C2S_QUIT_ROOM', { gameType: 100 });

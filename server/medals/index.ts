@@ -107,8 +107,7 @@ const medals: Module = (server) => {
     Object.assign(own, { day, days: own.days + 1, watched: 0 });
     reward(player);
   };
-  server.onEnter(countDay);
-  server.happened.on('newDay', countDay);
+  server.onDay(countDay);
   server.happened.on('played', (player, { change }) => {
     player.data('medals').beansWon += Math.max(0, change);
     reward(player);

@@ -5,6 +5,7 @@ import { GoodKind } from '#protocol/numbers.ts';
 import type { Item } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { award, type Good, unpacked } from '../goods.ts';
 import { BEANS } from '../items.ts';
 import { bonusOf, Perk, withBonus } from '../noble/index.ts';
@@ -131,7 +132,8 @@ function flashSale(server: GameServer): void {
    * All players share the stock of a day. What new accounts buy is not missing there, nor what a second one at the same
    * address does: one player could have made them all.
    */
-  const left = (day = dayOf(server.clock.now())): number => STOCK - server.accounts.find('flashSale', 'day', day).size;
+  const left = (day = dayOf(server.clock.now())): number =>
+    STOCK - server.accounts.find('flashSale', 'day', day).length;
 
   server.catalogue.add(FLASH_SALE, {
     name: '限时抢购礼包',
@@ -244,9 +246,8 @@ const beansBack = (lost: number): number =>
 
 /** A hand that took more than is left. */
 function offerLostBeans(player: Player, gameType: number, lost: number): void {
-  const offer = player.data('payOne');
+  const offer = ofToday(player, 'payOne', { times: 0 });
   const { beans } = player.data('purse');
-  if (offer.day !== today(player)) Object.assign(offer, { day: today(player), times: 0 });
   if (lost <= beans || offer.times >= TIMES_A_DAY || !isOffered(player, 'lostBeans')) return;
   offer.times++;
   offer.losses = [...offer.losses, lost].slice(-TIMES_A_DAY);

@@ -1,7 +1,8 @@
 // Props at a discount for diamonds, some of each a day. The event begins anew with every week.
 
 import { thisWeek } from '../activities/periods.ts';
-import { dayOf, seconds } from '../clock.ts';
+import { seconds } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { award, spend } from '../goods.ts';
 import { DIAMONDS } from '../items.ts';
 import { say } from '../messages.ts';
@@ -24,12 +25,7 @@ const OFFERS = [
   { id: 100, cnt: 1, limit: 1, price: [30, 18] },
 ];
 
-function boughtToday(player: Player): Record<number, number> {
-  const own = player.data('specialProps');
-  const day = dayOf(player.server.clock.now());
-  if (own.day !== day) Object.assign(own, { day, bought: {} });
-  return own.bought;
-}
+const boughtToday = (player: Player): Record<number, number> => ofToday(player, 'specialProps', { bought: {} }).bought;
 
 export const isAllBought = (player: Player): boolean =>
   OFFERS.every(({ limit }, gid) => (boughtToday(player)[gid + 1] ?? 0) >= limit);

@@ -1,7 +1,7 @@
 // The lucky streak: one draw or ten for diamonds, from a board of prizes with known chances.
 
 import { GoodKind } from '#protocol/numbers.ts';
-import { dayOf } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { award, spend } from '../goods.ts';
 import { hasHero, PACKS } from '../heroes.ts';
 import { DIAMONDS } from '../items.ts';
@@ -65,9 +65,7 @@ export function streak(server: GameServer): void {
     C2S_HYLL_ACTIVITY_INFO: () =>
       say('dayActivity', 'S2C_HYLL_ACTIVITY_INFO', { pirce: [PRICE[1]!, PRICE[10]!], rewadPool: POOL }),
     C2S_HYLL_OPEN_REWARD(player, { cnt }) {
-      const own = player.data('streak');
-      const day = dayOf(server.clock.now());
-      if (own.day !== day) Object.assign(own, { day, draws: 0 });
+      const own = ofToday(player, 'streak', { draws: 0 });
       const price = PRICE[cnt];
       const refuse = (errCode: Refused) => say('dayActivity', 'S2C_HYLL_OPEN_REWARD', { errCode });
       if (price === undefined) return refuse(Refused.NoSuchDraw);

@@ -74,7 +74,7 @@ export const tellsAccount = ({ account }: AccountSections['profile'], name: stri
  */
 export const isTaken = ({ uid, server }: Player, name: string): boolean =>
   (['profile', 'farm'] as const).some((of) =>
-    [...server.accounts.find(of, 'name', lookOf(name))].some((other) => other !== uid),
+    server.accounts.find(of, 'name', lookOf(name)).some((other) => other !== uid),
   );
 
 /** What a new player who calls himself so is called; nothing when he needs another name. */

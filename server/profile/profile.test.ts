@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
+import { AccountsDatabase } from '../database.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { TestTable } from '../tables/testing.ts';
 import { ownedSkins } from '../wardrobe/worn.ts';
@@ -82,10 +82,10 @@ test.each([
 });
 
 test('where others may connect, nobody reads what somebody logs in with', () => {
-  const journal = new MemoryJournal();
-  const alone = new Guest(openServer({ journal }), 'anna');
+  const database = new AccountsDatabase();
+  const alone = new Guest(openServer({ database }), 'anna');
   alone.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: 'anna' });
-  const server = openServer({ clock: new SteppedClock(Date.now()), journal, isShared: true });
+  const server = openServer({ clock: new SteppedClock(Date.now()), database, isShared: true });
   const eve = new Guest(server, 'eve');
   server.run(() => award(eve.player, [{ id: RENAME_CARD, num: 1 }]));
   const named = ({ uid, player }: Guest) =>

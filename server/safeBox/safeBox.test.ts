@@ -30,7 +30,7 @@ test('what is at stake in a hand can neither be put away nor raised', () => {
   expect(move(2, 10_000)).toBe(0);
 });
 
-test('the automatic store takes what a hand has won, and nothing else', () => {
+test('the automatic store takes what a hand has won, and nothing else, until it ends', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock });
   const guest = new Guest(server, 'anna');
@@ -47,4 +47,6 @@ test('the automatic store takes what a hand has won, and nothing else', () => {
   expect(play(1, -1000)).toEqual([7_000_000, 0]);
   expect(play(3, 0)).toEqual([7_000_000, 0]); // a hand for blood coins moves no beans
   expect(play(1, 5000)).toEqual([6_995_000, 5000]);
+  clock.advance(60_000);
+  expect(play(1, 5000)).toEqual([6_995_000, 5000]); // its time is over
 });

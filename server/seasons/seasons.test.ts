@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { HandReward } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { SteppedClock } from '../clock.ts';
+import { AccountsDatabase } from '../database.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { give } from '../purse.ts';
 import { TestTable } from '../tables/testing.ts';
@@ -116,9 +116,9 @@ test('rewards of a season that somebody takes in the last seconds of the next on
 });
 
 test('a machine that starts with a wrong date turns no season', () => {
-  const journal = new MemoryJournal();
+  const database = new AccountsDatabase();
   const title = () => guest.server.run(() => [guest.player.data('title').level, guest.player.data('season').number]);
-  const start = (time: number) => new Guest(openServer({ clock: new SteppedClock(time), journal }));
+  const start = (time: number) => new Guest(openServer({ clock: new SteppedClock(time), database }));
   let guest = start(Date.UTC(2026, 11, 15));
   guest.server.run(() => Object.assign(guest.player.data('title'), { level: 38 }));
   const before = title();

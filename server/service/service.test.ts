@@ -1,21 +1,21 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
+import { AccountsDatabase } from '../database.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { atOnce, memoryLink } from '../memoryLink.ts';
 import { openServer } from '../open.ts';
 import { desks } from './index.ts';
 import { replyTo } from './replies.ts';
 
 test('on a full disk nobody hears of a message that is not kept, and nothing ends', () => {
-  const journal = new MemoryJournal();
-  const server = openServer({ clock: new SteppedClock(), journal });
+  const database = new AccountsDatabase();
+  const server = openServer({ clock: new SteppedClock(), database });
   const guest = new Guest(server, 'anna');
   const [client, end] = memoryLink(atOnce);
   const heard: unknown[] = [];
   client.onMessage = (frame) => heard.push(frame);
   desks.get(server)!.connect(end, guest.uid, guest.login.mkey);
-  journal.append = () => {
+  database.transaction = () => {
     throw new Error('ENOSPC');
   };
   client.send(JSON.stringify({ type: 101, content: '在吗' }));
@@ -61,8 +61,8 @@ test('the customer service answers, and keeps for later what nobody has read', (
 });
 
 test('a question that a server did not live to answer is answered by the next one', () => {
-  const [clock, journal] = [new SteppedClock(), new MemoryJournal()];
-  const server = openServer({ clock, journal });
+  const [clock, database] = [new SteppedClock(), new AccountsDatabase()];
+  const server = openServer({ clock, database });
   const { uid, login } = new Guest(server, 'anna');
   const heard: string[] = [];
   const call = (to: typeof server) => {
@@ -73,7 +73,7 @@ test('a question that a server did not live to answer is answered by the next on
   };
   call(server).send(JSON.stringify({ type: 101, content: '充值没有到账' }));
   server.close();
-  const next = openServer({ clock, journal });
+  const next = openServer({ clock, database });
   for (let times = 0; times < 2; times++) call(next);
   clock.advance(5000);
   expect(heard.filter((text) => text.includes('"receiveType":504'))).toHaveLength(1);

@@ -3,7 +3,7 @@
 import { redPacketProof } from '#client/forServer/signatures.ts';
 import { HANDS_OF_INVITED } from '#protocol/numbers.ts';
 import type { Task, WebPayload } from '#protocol/webApi.ts';
-import { dayOf } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { Deed, done } from '../farm/deeds.ts';
 import { award, type Good } from '../goods.ts';
 import { BEANS } from '../items.ts';
@@ -62,18 +62,9 @@ const MEETINGS = {
 /** For a look into the other game. */
 const VISITED = 20_000;
 
-function invitesOf(player: Player): AccountSections['invites'] {
-  const invites = player.data('invites');
-  const day = dayOf(player.server.clock.now());
-  return invites.day === day ? invites : Object.assign(invites, { day, taken: {} });
-}
+const invitesOf = (player: Player): AccountSections['invites'] => ofToday(player, 'invites', { taken: {} });
 
-function today(player: Player): Record<string, number> {
-  const shares = player.data('shares');
-  const day = dayOf(player.server.clock.now());
-  if (shares.day !== day) Object.assign(shares, { day, today: {} });
-  return shares.today;
-}
+const today = (player: Player): Record<string, number> => ofToday(player, 'shares', { today: {} }).today;
 
 const statusOf = (marks: Record<string, number>, name: string): number => marks[name] ?? Status.open;
 

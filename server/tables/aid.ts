@@ -1,7 +1,7 @@
 // Help for players who have too little money for any room.
 
 import type { MessageFields } from '#protocol/messages.ts';
-import { dayOf } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { videosForBeans } from '../daily/rescue.ts';
 import { say } from '../messages.ts';
 import { Perk, withBonus } from '../noble/index.ts';
@@ -33,12 +33,7 @@ export function isBankrupt(player: Player, room: Room): boolean {
   return player.data('purse')[money] + apart < leastFor(room);
 }
 
-function aidOf(player: Player): AccountSections['aid'] {
-  const aid = player.data('aid');
-  const day = dayOf(player.server.clock.now());
-  if (aid.day !== day) Object.assign(aid, { day, used: 0, videos: 0 });
-  return aid;
-}
+const aidOf = (player: Player): AccountSections['aid'] => ofToday(player, 'aid', { used: 0, videos: 0 });
 
 const videosLeft = (player: Player): number => BY_VIDEO.aDay - (aidOf(player).videos ?? 0);
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { SteppedClock } from '../clock.ts';
+import { AccountsDatabase } from '../database.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { dayOffers, endLoss, endOffers, makeOffer, offerOnResult, offerStar, tellOffers } from './offers.ts';
 import { givePrizes } from './prizes.ts';
@@ -291,10 +291,10 @@ test('cards for a streak that a newcomer buys before his first hand come beside 
 });
 
 test('an account from before the cards for a streak were counted has no more of them on its next day', () => {
-  const journal = new MemoryJournal();
+  const database = new AccountsDatabase();
   const clock = new SteppedClock();
   const cards = (change?: (offers: AccountSections['dayOffers']) => void): number => {
-    const guest = new Guest(openServer({ clock, journal }), 'anna');
+    const guest = new Guest(openServer({ clock, database }), 'anna');
     return guest.server.run(() => {
       change?.(dayOffers(guest.player));
       dayOffers(guest.player);

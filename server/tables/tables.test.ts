@@ -1,11 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { fill } from '#protocol/damage.ts';
 import type { Message } from '#protocol/messages.ts';
 import { RoomState } from '#protocol/numbers.ts';
 import { SteppedClock } from '../clock.ts';
+import { AccountsDatabase } from '../database.ts';
 import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { allCommands, requestOf } from '../messages.ts';
 import { openServer } from '../open.ts';
 import { give, take } from '../purse.ts';
@@ -259,12 +259,12 @@ test('a hand uses up a look at the bottom cards, unless a hero looks', () => {
 });
 
 test('after a crash in the middle of a hand the purses are as they were', () => {
-  const journal = new MemoryJournal();
-  const table = new TestTable({ journal });
+  const database = new AccountsDatabase();
+  const table = new TestTable({ database });
   const before = pursesOf(table);
   table.until('common S2C_FIRST_OUTCARDS');
   const clock = new SteppedClock();
-  const guest = new Guest(openServer({ clock, journal }), 'player 0');
+  const guest = new Guest(openServer({ clock, database }), 'player 0');
   expect(guest.uid).toBe(table.guest.uid);
   expect(guest.server.run(() => [guest.player.data('purse')])).toEqual(before);
   expect(guest.last('nuvocom', 'S2C_ROOM_ID')).toMatchObject({ state: 0 });
@@ -277,21 +277,21 @@ test.each([
   ['coins of the blood game', 30, (guest: Guest) => guest.server.run(() => guest.player.data('purse').bloodCoins)],
   ['a look at the bottom cards', 10, (guest: Guest) => guest.server.run(() => countOf(guest.player, 53))],
 ])('what a hand took before the server died comes back at the next login, once: %s', (_, gameType, owned) => {
-  const journal = new MemoryJournal();
-  const table = new TestTable({ gameType, journal });
+  const database = new AccountsDatabase();
+  const table = new TestTable({ gameType, database });
   table.server.run(() => award(table.guest.player, [{ id: 53, num: 1 }]));
   const before = owned(table.guest);
   while (owned(table.guest) === before) table.step();
   for (let starts = 0; starts < 2; starts++) {
-    const guest = new Guest(openServer({ clock: new SteppedClock(table.clock.now()), journal }), 'player 0');
+    const guest = new Guest(openServer({ clock: new SteppedClock(table.clock.now()), database }), 'player 0');
     const letters = guest.server.run(() => guest.player.data('mail').letters.map(({ title }) => title));
     expect([owned(guest), letters.filter((title) => title === '牌局异常补偿')]).toEqual([before, ['牌局异常补偿']]);
   }
 });
 
 test('who has left a blood game early keeps what he has won, and nobody else gets it back after a crash', () => {
-  const journal = new MemoryJournal();
-  const table = new TestTable({ gameType: 30, players: 3, journal });
+  const database = new AccountsDatabase();
+  const table = new TestTable({ gameType: 30, players: 3, database });
   const coinsOf = (guests: readonly Guest[]): number =>
     guests.reduce((sum, { server, player }) => sum + server.run(() => player.data('purse').bloodCoins), 0);
   const before = coinsOf(table.guests);
@@ -300,22 +300,19 @@ test('who has left a blood game early keeps what he has won, and nobody else get
   const out = table.guests.find(({ uid }) => places[table.table.seatOf(uid)]! > 0)!;
   out.send('nuvocom', 'C2S_QUIT_ROOM', { gameType: 30 });
   expect(tableOf(table.server, out.uid)).toBeUndefined();
-  const server = openServer({ clock: new SteppedClock(table.clock.now()), journal });
+  const server = openServer({ clock: new SteppedClock(table.clock.now()), database });
   expect(coinsOf(table.guests.map(({ account }) => new Guest(server, account)))).toBe(before);
 });
 
 test('on a full disk a hand is broken off, and everybody is free again', () => {
-  const journal = new MemoryJournal();
-  const table = new TestTable({ journal });
+  const database = new AccountsDatabase();
+  const table = new TestTable({ database });
   const before = pursesOf(table);
-  const { append } = journal;
   table.until('common S2C_FIRST_OUTCARDS');
-  journal.append = () => {
-    throw new Error('ENOSPC');
-  };
+  const transaction = vi.spyOn(database, 'transaction').mockImplementation(() => expect.fail('ENOSPC'));
   table.until('nuvocom S2C_QUITROOM');
   expect([pursesOf(table), tableOf(table.server, table.guest.uid)]).toEqual([before, undefined]);
-  journal.append = append;
+  transaction.mockRestore();
   table.guest.enter();
   table.guest.send('common', 'C2S_QUICK_START', { type: 0 });
   expect(table.guest.last('common', 'S2C_ENTER_MATCH')!.errCode).toBe(0);

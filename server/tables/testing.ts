@@ -11,8 +11,8 @@
 import { deckOf } from '#client/forServer/cards.ts';
 import { type CardCode, patternOf } from '#protocol/cards.ts';
 import { SteppedClock } from '../clock.ts';
+import { AccountsDatabase } from '../database.ts';
 import { Guest, type Heard } from '../guest.ts';
-import { MemoryJournal } from '../journal.ts';
 import { openServer } from '../open.ts';
 import { give } from '../purse.ts';
 import { seeded } from '../random.ts';
@@ -92,7 +92,7 @@ export interface TestTableOptions {
   isChallenge?: boolean;
   /** Players with accounts; computer players take the other seats. */
   players?: number;
-  journal?: MemoryJournal;
+  database?: AccountsDatabase;
 }
 
 const STEP = 100;
@@ -113,9 +113,9 @@ export class TestTable {
     cards,
     isChallenge,
     players = 1,
-    journal = new MemoryJournal(),
+    database = new AccountsDatabase(),
   }: TestTableOptions = {}) {
-    this.server = openServer({ clock: this.clock, journal, random: seeded(seed) });
+    this.server = openServer({ clock: this.clock, database, random: seeded(seed) });
     if (cards) stack(this.server, patternOf(gameType), cards);
     this.guests = Array.from({ length: players }, (_, i) => new Guest(this.server, `player ${i}`));
     const room = findRoom(gameType)!;

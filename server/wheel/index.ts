@@ -1,6 +1,6 @@
 // The lucky wheel: some turns a day, and each prize once more for a video.
 
-import { dayOf } from '../clock.ts';
+import { ofToday } from '../daily/ofToday.ts';
 import { award } from '../goods.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
@@ -22,11 +22,7 @@ const Condition = { none: 0, video: 2 } as const;
 /** By the kinds of the prizes. */
 const ITEMS: Readonly<Record<number, number>> = { 1: 50, 2: 2, 3: 51 };
 
-function wheelOf(player: Player): AccountSections['wheel'] {
-  const wheel = player.data('wheel');
-  const day = dayOf(player.server.clock.now());
-  return wheel.day === day ? wheel : Object.assign(wheel, { day, used: 0 });
-}
+const wheelOf = (player: Player): AccountSections['wheel'] => ofToday(player, 'wheel', { used: 0 });
 
 export const turnsLeft = (player: Player): number => TURNS - wheelOf(player).used;
 

@@ -29,7 +29,8 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { askForNextHand } from '#client/src/system/nextHand.ts';
-import { GamePattern, patternOf } from '#protocol/cards.ts';
+import { patternOf } from '#protocol/cards.ts';
+import { gameOf } from '#protocol/games.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import { Scene } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
@@ -112,7 +113,7 @@ export class NoBeanDialog extends UIDialog {
   /** For what he wanted when this opened. Blood coins are no matter of beans. */
   private get hasEnough(): boolean {
     const gameType = getGameType();
-    const isForBeans = patternOf(gameType) !== GamePattern.BLOOD;
+    const isForBeans = gameOf(patternOf(gameType)).money === 'beans';
     const price = this.extra?.price ?? (isForBeans ? getGameMinCoin(gameType) : Infinity);
     return canPay(price, WarehouseID.Bean);
   }

@@ -201,26 +201,14 @@ export class Friend_OpenRoomDialog extends UIDialog {
     }
     if (!this.isApplied) return;
     this.keep();
-    const { gametype, pCount, lowMutiple, heightMultiple, roomPayment, seatMode, callDZMode, callIndex, ...rules } =
-      this.terms;
-    await socketSend.createFriendRoom(
-      gametype,
-      pCount,
-      lowMutiple,
-      heightMultiple,
-      roomPayment,
-      seatMode,
-      callDZMode,
-      callIndex,
-      rules.noFourTwoPair,
-      rules.twoKingMustJDZ,
-      rules.noThreeToFive,
-      rules.noTrioSingle,
-      rules.noTrioPair,
-      rules.recordCard,
-      rules.voiceSpeaker,
-      rules.shuffleCards,
-    );
+    const { gametype, lowMutiple, heightMultiple, roomPayment, ...others } = this.terms;
+    await socketSend.createFriendRoom({
+      ...others,
+      gameType: gametype,
+      multiple: lowMutiple,
+      topMultiple: heightMultiple,
+      payMode: roomPayment,
+    });
   }
 
   private keep(): void {

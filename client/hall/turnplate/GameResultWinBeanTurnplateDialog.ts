@@ -21,7 +21,7 @@ import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType, ManorRewardPropType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { NO_REPLY, ask, read } from '#client/src/net/ask.ts';
-import { mainSocket, PATIENT } from '#client/src/net/websocket/TovrakSocketClient.ts';
+import { mainSocket, CLAIM } from '#client/src/net/websocket/TovrakSocketClient.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import type { Message } from '#protocol/messages.ts';
 import { LuckyTurnplateRulesDialog } from './LuckyTurnplateRulesDialog.ts';
@@ -124,7 +124,7 @@ export class GameResultWinBeanTurnplateDialog extends UIDialog {
     playDraw();
     this.setRunning(true);
     const drawing = ['common', 'C2S_DO_WIN_LOTTERY'] as const;
-    const options = { ...PATIENT, timeout: 10_000, retry_interval: 3000 };
+    const options = { ...CLAIM, timeout: 10_000, retry_interval: 3000 };
     const reply = await mainSocket.sendSync(drawing, { type }, ['common', 'S2C_DO_WIN_LOTTERY'], options);
     if (!this.isValid) return;
     const sector = reply?.data.itemLotteryList[0];

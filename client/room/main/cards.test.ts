@@ -382,7 +382,7 @@ test('a super double of a friend room is bought once, however often it is tapped
   model.roomBuyPropData = [{ shopId: 109, id: 7, needDiamond: 120, count: 1, describe: '' }] as never;
   user.updateNewRich.diamond = 150;
   const buy = vi.spyOn(socketSend, 'getExchangeProp').mockResolvedValue({ errCode: 0 } as never);
-  const double = vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
+  const double = vi.spyOn(socketSend, 'multiple').mockReturnValue();
   area.node.active = true;
   area.show();
   engine.step(0.7);
@@ -394,7 +394,7 @@ test('a super double of a friend room is bought once, however often it is tapped
   for (let tap = 0; tap < 3; tap++) stage.tap(area.superdouble_node);
   await vi.advanceTimersByTimeAsync(10);
   expect(buy).toHaveBeenCalledExactlyOnceWith(7, 1);
-  expect(double.mock.calls.map((call) => call.slice(3))).toEqual([[1, 1]]);
+  expect(double.mock.calls.map((call) => call.slice(1))).toEqual([[1, 1]]);
 });
 
 test.each([
@@ -409,7 +409,7 @@ test.each([
   model.readRoomObj.heightMultiple = 32;
   model.score.coef = coef;
   model.propInfo.friendSuperDouble.count = 1;
-  const double = vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
+  const double = vi.spyOn(socketSend, 'multiple').mockReturnValue();
   area.node.active = true;
   area.show();
   engine.step(0.7);
@@ -456,7 +456,7 @@ test('who could lay his hand open after somebody else is promised no multiple fo
 test('a slip after 不加倍 opens no hand', async () => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(CanOutArea)!;
-  const ask = vi.spyOn(socketSend, 'transferOpenDeal').mockResolvedValue(null as never);
+  const ask = vi.spyOn(socketSend, 'openDeal').mockResolvedValue(null as never);
   area.node.active = false;
   model.isNeedOpenDeal = 1;
   area.node.active = true;
@@ -493,7 +493,7 @@ test('the second tap on 超级加倍 leads no card that was raised already', asy
 test('who has doubled is not asked again', async () => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;
-  const choose = vi.spyOn(socketSend, 'transferMultiple').mockReturnValue();
+  const choose = vi.spyOn(socketSend, 'multiple').mockReturnValue();
   TabelState.setMainStatus(GameState.ShowBottomPoker);
   area.node.active = true;
   area.show();

@@ -54,7 +54,7 @@ const STAGES = [
   ['S2C_MULTIPLE', 2],
   ['S2C_FIRST_OUTCARDS', 1],
   ['S2C_CARDS_OUT', 2],
-  ['S2C_CARDS_OUT', 9],
+  ['S2C_CARDS_OUT', 8],
 ] as const;
 const BLOOD = 30;
 const CHALLENGE = 60;
@@ -81,12 +81,15 @@ const FAINT = 5;
 /** Seconds that a return takes, and the turn of a card. */
 const MOMENT = 3;
 
+/** Falls at random. */
+const CONFETTI = /^scrap_/;
+
 /** Every picture and text that can be seen, with its place. Clocks show that they run. */
 function seen(node: Node = ui.stage, path = '', into: Record<string, string> = {}): Record<string, string> {
   if (!node.active || node.opacity < FAINT || node.scaleX === 0) return into;
   const text = node.label?.enabled ? node.label.string : node.getComponent(RichText)?.string;
   const picture = node.sprite?.enabled && node.sprite.spriteFrame?.name;
-  if (text || picture) {
+  if (text || (picture && !CONFETTI.test(picture))) {
     const { x, y } = node.toWorld();
     let key = path;
     for (let twin = 2; key in into; twin++) key = `${path} ${twin}`;
@@ -133,7 +136,9 @@ const enterMatch = (gameType: number, clock?: SteppedClock): Promise<TestRoom> =
 async function openFriendRoom(hands: number, clock?: SteppedClock): Promise<TestRoom> {
   const room = await TestRoom.lobby(3, clock);
   const { net, uid } = room;
-  await net.wait(socketSend.createFriendRoom(FRIENDS, hands, 1, 32, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0));
+  await net.wait(
+    socketSend.createFriendRoom({ gameType: FRIENDS, pCount: hands, multiple: 1, topMultiple: 32, recordCard: 1 }),
+  );
   await net.run(0.5);
   model.inRoom = true;
   net.server.run(() => room.table.prepare(net.server.player(uid), true));

@@ -98,9 +98,8 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
     await run(1);
     const ranking = ui.getDialogs().at(-1) as GameRankDialog;
     expect(ranking).toBeInstanceOf(GameRankDialog);
-    const scores = ranking.gameRanks.map((row) =>
-      parseInt(row.getChildByName('cumulative_score_label')!.label!.string),
-    );
+    const places = ranking.gameRanks.filter(({ active }) => active);
+    const scores = places.map((row) => parseInt(row.getChildByName('cumulative_score_label')!.label!.string));
     expect(scores).toEqual(model.gameSession.endSeat.map(({ score }) => score).toSorted((a, b) => b - a));
   }
 

@@ -7,7 +7,6 @@ import { gameAudio } from '../main/audioEffect/GameAudio.ts';
 import { hear } from '../main/hear.ts';
 import { PokerTransform } from '../main/poker/PokerTransform.ts';
 import { rData } from '../main/tableinfo/RData.ts';
-import { isBloodGame } from '../main/tableinfo/RoomData_PatternGuard.ts';
 import { ownHero } from './ownHero.ts';
 import { Greeted, TheCardAni } from './TheCardAni.ts';
 
@@ -128,7 +127,7 @@ export class OutCardAnimated extends XComponent {
 }
 
 /** In the blood mode a play is paid at once, and a replay counts for itself. */
-const isRaising = (): boolean => rData.isReplay === 0 && !isBloodGame(rData.gamePattern);
+const isRaising = (): boolean => rData.isReplay === 0 && !rData.cardGame.paysDuringHand;
 
 /** The last play was the player's or a partner's. */
 const isOwnVictory = (): boolean => (rData.lastTurnIndex === rData.landLordIndex) === (rData.landLordIndex === 0);

@@ -101,7 +101,7 @@ export class Stage extends XComponent {
     this.edit_account.node.on('editing-return', this.onClickEnter, this);
   }
 
-  private onClickEnter(): void {
+  onClickEnter(): void {
     game.TEST_QQ = this.edit_account.string || game.TEST_QQ;
     if (!game.TEST_QQ) {
       this.edit_account.focus();

@@ -8,7 +8,7 @@ import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
 import { Scene, SUCCESS } from '#protocol/numbers.ts';
-import { LASTING, mainSocket, PATIENT, type SendOptions } from './websocket/TovrakSocketClient.ts';
+import { READ, mainSocket, CLAIM, type SendOptions } from './websocket/TovrakSocketClient.ts';
 
 /** What the player hears, by the code of the answer. Web calls and some messages bring their own text. */
 export type Refusals = Readonly<Record<number, string | undefined>>;
@@ -106,10 +106,10 @@ const requestWithin =
 export const request = requestWithin({ timeout: 4000 });
 
 /** The same for what a page shows: without a line it comes as soon as that is back. */
-export const read = requestWithin(LASTING);
+export const read = requestWithin(READ);
 
 /** The same for what is granted once and shown then, such as a reward: its answer comes also after a cut line. */
-export const claim = requestWithin(PATIENT);
+export const claim = requestWithin(CLAIM);
 
 /** What a screen asks for. */
 type Request<R> = Promise<R> | (() => Promise<R>);

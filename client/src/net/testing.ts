@@ -9,7 +9,7 @@ import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { startUI } from '#client/framework/testing.ts';
 import type { Link } from '#protocol/link.ts';
 import { SteppedClock } from '../../../server/clock.ts';
-import { MemoryJournal } from '../../../server/journal.ts';
+import { AccountsDatabase } from '../../../server/database.ts';
 import { type Carrier, memoryLink } from '../../../server/memoryLink.ts';
 import { say } from '../../../server/messages.ts';
 import '#protocol/ManorProtoType.ts';
@@ -25,7 +25,7 @@ import '../common/noble/NobleControl.ts';
 import './http/HttpSend.ts';
 import { links } from './websocket/openLink.ts';
 import { socketUtilsOld } from './websocket/SocketUtils.ts';
-import { mainSocket, PATIENT, TovrakSocketClient } from './websocket/TovrakSocketClient.ts';
+import { mainSocket, CLAIM, TovrakSocketClient } from './websocket/TovrakSocketClient.ts';
 import './websocket/ServerSend.ts';
 
 const STEP = 50;
@@ -53,14 +53,14 @@ export const testRewards: Module = (server) => {
 
 /** Asked for until it comes, and granted once. The answer is the number. */
 export async function askTestReward(number: number): Promise<number | null> {
-  const options = { ...PATIENT, timeout: 10_000 };
+  const options = { ...CLAIM, timeout: 10_000 };
   const answer = ['common', 'S2C_UNLOCK_STATE'] as const;
   const reply = await mainSocket.sendSync(['common', 'C2S_TEST'], { type: [number] }, answer, options);
   return reply?.data.id ?? null;
 }
 
 export class TestNet {
-  readonly journal = new MemoryJournal();
+  readonly database = new AccountsDatabase();
   server: GameServer;
   /** Milliseconds that a frame or a call takes. */
   latency = 0;
@@ -101,7 +101,7 @@ export class TestNet {
   private start(): GameServer {
     const server = openServer({
       clock: this.clock,
-      journal: this.journal,
+      database: this.database,
       sendsGoods: true,
       ...(this.random && { random: this.random }),
     });

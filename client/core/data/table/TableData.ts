@@ -2,6 +2,7 @@
 
 import type { Asset, SpriteAtlas } from '#engine';
 import { react, val } from '#client/framework/reactive/react-index.ts';
+import { type CardGame, gameOf } from '#protocol/games.ts';
 import { ItemID } from '#protocol/items.ts';
 import type { Message } from '#protocol/messages.ts';
 import { HandOffer } from '#protocol/numbers.ts';
@@ -178,6 +179,11 @@ export class TableData {
   }
 
   // Questions
+
+  /** What the present card game is like. */
+  get cardGame(): CardGame {
+    return gameOf(this.gamePattern);
+  }
 
   getSkinInfoByUid(uid: number | null): SkinInfo | undefined {
     return this.skinInfo.find((info) => info.uid === uid);

@@ -15,6 +15,7 @@ import { showGood } from '#client/src/common/showGood.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { GamePattern, patternOf } from '#protocol/cards.ts';
+import { gameOf } from '#protocol/games.ts';
 import { WarehouseID } from '#protocol/items.ts';
 
 declare global {
@@ -78,7 +79,7 @@ export class ScreenItem extends XComponent {
     this.label_bet.string = isRoom ? calcCoinUnit(bet, 1) : '';
     this.label_enterBase.string = isRoom ? `${calcMatchPageUnit(min)} - ${calcMatchPageUnit(max)}` : '';
     if (!isRoom) return;
-    const money = patternOf(gameType) === GamePattern.BLOOD ? WarehouseID.BloodCoin : WarehouseID.Bean;
+    const money = gameOf(patternOf(gameType)).money === 'bloodCoins' ? WarehouseID.BloodCoin : WarehouseID.Bean;
     showGood(this.icon_bean, { id: money }, this.retainer, MONEY_SIZE);
     NodeTool.setLabel(this.bg_score.children[1], `+${percent}%`);
     this.icon_bet.x = this.label_bet.node.x + this.label_bet.node.width / 2 + 5;

@@ -10,7 +10,6 @@ import type { TimerHandle } from '#client/framework/retainer/retainer-scheduler.
 import { Task } from '#client/framework/shared/task/task.ts';
 import { random } from '#client/framework/shared/utils/random.ts';
 import { XObject } from '#client/framework/x-object.ts';
-import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { VazMod } from '#client/room/util/mon/VazMod.ts';
 import { resCfg, type SoundRoute } from '#client/src/framework/resMgr/res-config.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -195,7 +194,7 @@ export class InGameAudio extends XObject {
 
   stopForEndGame(): void {
     this.endTrack();
-    if (isBloodGame(rData.gamePattern)) playRoomMusic();
+    if (rData.cardGame.paysDuringHand) playRoomMusic();
     else void this.settleAudio.playSettleWin();
   }
 

@@ -18,7 +18,6 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { openPropShop } from './propShop.ts';
 
 export type PropKey = Exclude<keyof typeof rData.propInfo, 'count_double' | 'count_nolose' | 'keepWin'>;
@@ -120,7 +119,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
 
   /** The cards at the top lie face down there until the end, and nobody gets them. */
   private get isUseless(): boolean {
-    return this.key === 'count_firstlook' && isBloodGame(rData.gamePattern);
+    return this.key === 'count_firstlook' && !rData.cardGame.hasLandlord;
   }
 
   private async onTap(): Promise<void> {

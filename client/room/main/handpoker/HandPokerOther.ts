@@ -5,7 +5,6 @@ import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { hear } from '../hear.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { Shape, shiftForShape } from '../ui/shape.ts';
 import { CountPoker } from './CountPoker.ts';
 import { PokerAreaBase, type PostFlight } from './PokerAreaBase.ts';
@@ -55,7 +54,7 @@ export class HandPokerOther extends PokerAreaBase {
   /** An empty seat has no hand; in the blood mode neither has who is out. */
   private show(): void {
     const user = rData.getSeatInfo(this.seatIndex)?.userInfo;
-    const isOut = isBloodGame(rData.gamePattern) && (user?.finishIndex ?? 0) > 0;
+    const isOut = rData.cardGame.paysDuringHand && (user?.finishIndex ?? 0) > 0;
     const isShown = Boolean(user?.uid) && !(isOut && TabelState.getMainStatus() >= GameState.StartGame);
     this.node.opacity = isShown ? 255 : 0;
   }

@@ -17,7 +17,7 @@ import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isBreakThroughGame, isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isBreakThroughGame, isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { BombGlow } from './BombGlow.ts';
 import { gapOf, placeOf } from './handRow.ts';
 import { answerWith, closingPlay, playWithin, typeOf, valueOf } from './picking.ts';
@@ -176,7 +176,7 @@ export class HandPokerSelf extends PokerAreaBase {
 
   updatePokers(): void {
     const seat = rData.getSelfSeat();
-    if (!seat || (isBloodGame(rData.gamePattern) && seat.userInfo.finishEnd)) return;
+    if (!seat || (rData.cardGame.paysDuringHand && seat.userInfo.finishEnd)) return;
     const hadRaised = rData.SelfPokerSelect.getLength() > 0;
     const isPlaying = this.outPutArray.length > 0;
     this.layOut(this.liveLook());
@@ -425,7 +425,7 @@ export class HandPokerSelf extends PokerAreaBase {
   /** The last card, or two that go together, play themselves after a moment. */
   accordOutPoker(): void {
     const cards = closingPlay()?.slice();
-    if (!cards || isBloodGame(rData.gamePattern)) return;
+    if (!cards || rData.cardGame.paysDuringHand) return;
     const toBeat = rData.lastPokerInfo.eigenvalues;
     this.retainer.setTimeout(() => {
       const isSame = toBeat === rData.lastPokerInfo.eigenvalues && closingPlay()?.join() === cards.join();

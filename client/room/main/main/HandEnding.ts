@@ -11,7 +11,7 @@ import { logger } from '#engine/log.ts';
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import * as gridAds from './gridAds.ts';
 import { offerBeforeResult } from './lossOffers.ts';
 import { RoomOperateBtnCrl } from './RoomOperateBtnCrl.ts';
@@ -41,7 +41,7 @@ export class HandEnding extends XComponent {
 
   async begin(isFriendRoom: boolean): Promise<void> {
     const { gamePattern } = rData;
-    if (isBloodGame(gamePattern)) this.endBlood();
+    if (rData.cardGame.paysDuringHand) this.endBlood();
     else if (isFriendGame(gamePattern)) await (isFriendRoom && this.endFriends());
     else if (!isBreakThroughGame(gamePattern) && !isMatchGame(gamePattern)) await this.end();
   }

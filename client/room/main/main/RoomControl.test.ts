@@ -297,7 +297,6 @@ test('hand after hand leaves nothing behind', async () => {
     // What the test itself keeps.
     table.room.listen();
     vi.clearAllMocks();
-    table.room.net.journal.lines.length = 0;
     await table.until('S2C_END_GAME');
     await table.run(6);
     table.goOn();

@@ -42,7 +42,7 @@ import { GameRankDialog, standings } from '../../openRoom/records/GameRankDialog
 import { GameRecordDialog } from '../../openRoom/records/GameRecordDialog.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { ClockArea } from '../ui/ClockArea.ts';
 import { RemeberPoker } from '../ui/RemeberPoker.ts';
 import { RoomTipsInfoArea } from '../ui/RoomTipsInfoArea.ts';
@@ -284,7 +284,7 @@ export class RoomControl extends UIScene {
 
   /** The player is asked to call or to grab. */
   onJDZ(): void {
-    if (isBloodGame(rData.gamePattern) || isBreakThroughGame(rData.gamePattern)) return;
+    if (!rData.cardGame.hasLandlord || isBreakThroughGame(rData.gamePattern)) return;
     const isBidding = rData.compareState([GameState.TurnCallDZ, GameState.GrabDZ], ['>=', '<=']);
     const isAsked = isBidding && rData.dzInfo.turnSid !== 0 && rData.nowTurnId === 0;
     if (rData.isReplay === 0 && isAsked) this.uiCrl.showSnatchArea();
@@ -350,7 +350,7 @@ export class RoomControl extends UIScene {
   }
 
   s2c_whoFrist(): void {
-    if (isBloodGame(rData.gamePattern)) {
+    if (!rData.cardGame.hasLandlord) {
       this.onDouble();
       return;
     }

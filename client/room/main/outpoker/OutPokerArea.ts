@@ -11,7 +11,7 @@ import { PokerParse } from '../poker/PokerParse.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { type SeatInfo, SeatOutPoker } from '../tableinfo/SeatInfo.ts';
 
 export type ShownCards = readonly PokerAttributes[];
@@ -113,7 +113,7 @@ export abstract class OutPokerArea extends XComponent {
   }
 
   private lastPlay(): ShownCards {
-    if (isBloodGame(rData.gamePattern) || isFriendGame(rData.gamePattern)) return this.seat?.outPoker.showData ?? [];
+    if (rData.cardGame.paysDuringHand || isFriendGame(rData.gamePattern)) return this.seat?.outPoker.showData ?? [];
     const { lastCards: poker, tzz: eigenvalues, laizi, dLaizi } = rData.resultInfo.lastCardsInfo;
     const play = Object.assign(new SeatOutPoker(), { poker, eigenvalues });
     play.createShowCards([laizi || 0, dLaizi || 0]);

@@ -7,7 +7,7 @@ import { hear } from '../hear.ts';
 import * as gridAds from '../main/gridAds.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isFourGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { OutPokerArea, type ShownCards } from './OutPokerArea.ts';
 
 const START_X = 153;
@@ -84,7 +84,7 @@ export class OutPokerOther extends OutPokerArea {
   }
 
   private onSomeOneQuit(seat: number): void {
-    if (seat === this.seatIndex && isBloodGame(rData.gamePattern)) this.clear();
+    if (seat === this.seatIndex && rData.cardGame.paysDuringHand) this.clear();
   }
 
   private re_out(): void {

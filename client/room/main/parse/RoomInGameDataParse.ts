@@ -13,7 +13,7 @@ import { SeatMap } from '../SeatMap.ts';
 import { dropInitiative } from '../tableinfo/clearing.ts';
 import { fillDeclared } from '../tableinfo/fill.ts';
 import { model } from '../tableinfo/RData.ts';
-import { isBloodGame, isBreakThroughGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isBreakThroughGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { type SeatInfo, SeatHandPoker, SeatWhoFrist } from '../tableinfo/SeatInfo.ts';
 import { CallDZ, TableMultple } from '../tableinfo/TableInfo.ts';
 import { createPromptPokers, giveTurn } from '../turn.ts';
@@ -155,7 +155,7 @@ export const RoomInGameDataParse = {
     if (at !== 0) model.remeberinfo.roundOtherCards = data.cards;
     model.lastTurnIndex = at;
     if (model.personFinish(at)) {
-      if (isBloodGame(model.gamePattern)) seat.outPoker.isEnd = true;
+      if (model.cardGame.paysDuringHand) seat.outPoker.isEnd = true;
       else model.isEndOut = data.isEnd === 1;
     }
     passTurn(at);

@@ -16,7 +16,6 @@ import { rpData } from '../replay/ReplayInfo.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { fillAll } from '../tableinfo/fill.ts';
 import { model } from '../tableinfo/RData.ts';
-import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { SeatInfo, SeatUserInfo } from '../tableinfo/SeatInfo.ts';
 import { ActiveDataParse } from './ActiveDataParse.ts';
 
@@ -163,7 +162,7 @@ export function someoneQuitRoom({ uid }: Message<'nuvocom', 'S2C_SOMEONE_QUIT'>)
   if (seat < 0) return seat;
   model.clearVipsTipsData({ uid });
   const { finishIndex } = model.Seat[seat]!.userInfo;
-  const kept = isBloodGame(model.gamePattern) ? finishIndex : 0;
+  const kept = model.cardGame.paysDuringHand ? finishIndex : 0;
   model.Seat[seat] = leftSeat(kept, kept > 0);
   return seat;
 }

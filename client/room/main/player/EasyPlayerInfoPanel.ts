@@ -20,7 +20,7 @@ import { ChatKind, GoodKind } from '#protocol/numbers.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import * as gridAds from '../main/gridAds.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { CARDS, MembershipWatch } from './membership.ts';
 import { PropCell, type PropRow } from './PropCell.ts';
 
@@ -79,8 +79,8 @@ export class EasyPlayerInfoPanel extends XComponent {
     this.emojiDatas = [...emojiConfigTable.datas.values()]
       .filter(({ unlock }) => unlock !== -1)
       .toSorted((a, b) => a.order - b.order);
-    this.nd_coin.active = !isBloodGame(rData.gamePattern);
-    this.nd_bloodCoin.active = isBloodGame(rData.gamePattern);
+    this.nd_coin.active = rData.cardGame.money !== 'bloodCoins';
+    this.nd_bloodCoin.active = rData.cardGame.money === 'bloodCoins';
     this.membership.start();
   }
 

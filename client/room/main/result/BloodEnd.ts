@@ -36,7 +36,6 @@ export class BloodEnd extends XComponent {
   }
 
   private fill(place: Node, { name, head, changeCoin }: ReadOnly<SeatResInfo>): void {
-    place.active = true;
     NodeTool.setLabel(place.getChildByName('lbl_name'), rData.getSafeName(name));
     NodeTool.setLabel(place.getChildByName('lbl_money'), signed(changeCoin));
     void showFace(place.find('nd_face/sp_head')!, this.retainer, head);

@@ -4,7 +4,7 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 /** The blood game has a button in the corner. */
 const BELOW_PAYMENTS = 130;
@@ -41,10 +41,10 @@ export class MultipleInfoControl extends XComponent {
     for (const [i, label] of labels.entries()) label.string = factor(parts[i]!);
     const common = parts.reduce((product, part) => product * part, Info.baseMultiple);
     this.common_label.string = String(common);
-    const isBlood = isBloodGame(rData.gamePattern);
-    for (const { node } of [this.landlord_label, this.farmer_label]) node.parent!.active = !isBlood;
+    const { hasLandlord, paysDuringHand } = rData.cardGame;
+    for (const { node } of [this.landlord_label, this.farmer_label]) node.parent!.active = hasLandlord;
     const { widget } = this.node;
-    if (widget && isBlood) {
+    if (widget && paysDuringHand) {
       widget.top = BELOW_PAYMENTS;
       widget.updateAlignment();
     }

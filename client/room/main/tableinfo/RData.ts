@@ -24,7 +24,6 @@ import * as clearing from './clearing.ts';
 import * as leaving from './leaving.ts';
 import type { TableField } from './lifetimes.ts';
 import { GameSession, ResInfo } from './ResInfo.ts';
-import { isBloodGame } from './RoomData_PatternGuard.ts';
 import type { SkillShown, VipTip } from './roomRecords.ts';
 import { LastPokerInfo, SeatInfo, type SeatUserInfo, SelfPokerSelectInfo } from './SeatInfo.ts';
 import { CallDZ, ChatInfo, RemeberInfo, TableMultple, TableTime } from './TableInfo.ts';
@@ -248,7 +247,7 @@ export class RData extends TableData {
 
   /** Blood mode: the seats whose players are not among these. */
   getLackUserinfoIndex(players: readonly { uid: number }[]): number[] {
-    if (!isBloodGame(this.gamePattern)) return [];
+    if (!this.cardGame.paysDuringHand) return [];
     return [...this.Seat.keys()].filter((seat) => !players.some(({ uid }) => uid === this.Seat[seat]!.userInfo.uid));
   }
 
@@ -510,7 +509,7 @@ export class RData extends TableData {
   /** Who plays after a seat, by default the last one; -1 in the blood mode when everybody is out. */
   getNextTurnIndex(after = this.lastTurnIndex): number {
     let seat = SeatMap.getNextSid(after);
-    if (!isBloodGame(this.gamePattern)) return seat;
+    if (!this.cardGame.paysDuringHand) return seat;
     for (let looked = 0; looked < SeatMap.getCount(false); looked++, seat = SeatMap.getNextSid(seat)) {
       if (!this.Seat[seat]?.userInfo.finishIndex) return seat;
     }

@@ -4,6 +4,7 @@ export const isRankGame = (pattern: number): boolean => pattern === GamePattern.
 /** @outside */
 export const isClassicGame = (pattern: number): boolean => pattern === GamePattern.CLASSIC;
 export const isWildGame = (pattern: number): boolean => pattern === GamePattern.WILD;
+/** @outside */
 export const isBloodGame = (pattern: number): boolean => pattern === GamePattern.BLOOD;
 export const isWildSkyfloorGame = (pattern: number): boolean => pattern === GamePattern.WILD_SKYFLOOR;
 export const isFourGame = (pattern: number): boolean => pattern === GamePattern.FOUR;

@@ -3,7 +3,6 @@ import type { HintEntry } from '#client/room/util/rules.ts';
 import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { PokerAttributes } from '../poker/PokerAttributes.ts';
 import { PokerTransform } from '../poker/PokerTransform.ts';
-import { isBloodGame } from './RoomData_PatternGuard.ts';
 
 /** The player in a seat. */
 export class SeatUserInfo {
@@ -50,7 +49,7 @@ export class SeatUserInfo {
   }
 
   private get moneyKey(): 'xlcoin' | 'coin' {
-    return isBloodGame(table.gamePattern) ? 'xlcoin' : 'coin';
+    return table.cardGame.money === 'bloodCoins' ? 'xlcoin' : 'coin';
   }
 }
 

@@ -9,7 +9,7 @@ import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';
 import { BloodPatternData } from './BloodPatternData.ts';
 import { fieldsThatLive, type TableField } from './lifetimes.ts';
 import type { RData } from './RData.ts';
-import { isBloodGame, isFriendGame } from './RoomData_PatternGuard.ts';
+import { isFriendGame } from './RoomData_PatternGuard.ts';
 import { SeatInfo } from './SeatInfo.ts';
 import { TitleRewardInRoom } from './TitleRewardInRoom.ts';
 
@@ -22,7 +22,7 @@ const TABLE: readonly TableField[] = ['score', 'remeberinfo', 'roomMoney', 'isNe
 /** What was known of a hand outside of the model's own fields. */
 function forgetHand(room: RData): void {
   TabelState.resetTurnstatus();
-  if (isBloodGame(room.gamePattern)) BloodPatternData.resetAll();
+  if (room.cardGame.paysDuringHand) BloodPatternData.resetAll();
   ResultPlayGiftCrl.isGetReward = false;
   // The help for a player without beans is no part of the hand.
   const { rewardShowInfo } = room.reward;

@@ -13,7 +13,7 @@ import { PokerParse } from '../poker/PokerParse.ts';
 import { PokerTop } from '../poker/PokerTop.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isFourGame, isWildSkyfloorGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isFourGame, isWildSkyfloorGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 interface Row {
   gap: number;
@@ -46,7 +46,7 @@ const SILENT: readonly number[] = [
 
 /** In the blood game nobody takes them: they lie face down until the hand is over. */
 const areOpen = (state: GameState): boolean =>
-  state >= (isBloodGame(rData.gamePattern) ? GameState.GameOver : GameState.ShowBottomPoker);
+  state >= (rData.cardGame.hasLandlord ? GameState.ShowBottomPoker : GameState.GameOver);
 
 /** The bottom cards at the top of the table: face down until the landlord is known. */
 export class BottomPokerArea extends XComponent {

@@ -151,7 +151,7 @@ export class BottomUIChange extends XComponent {
   /** What the multiple is made of. */
   askForMultiple(): void {
     playClickAudio();
-    void moves.askForMultiple();
+    moves.askForMultiple();
   }
 }
 

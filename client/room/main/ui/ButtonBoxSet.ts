@@ -11,7 +11,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import * as gridAds from '../main/gridAds.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { openInTurn, RoomBtnMenu } from './RoomBtnMenu.ts';
 import { forShape, Shape, shiftForShape } from './shape.ts';
 
@@ -66,7 +66,7 @@ export class ButtonBoxSet extends XComponent {
       widget.left = left + (shape === Shape.long ? rData.roomBothSidesAdapta : 0);
       widget.updateAlignment();
     });
-    const aside = isBloodGame(rData.gamePattern) ? -150 : -20;
+    const aside = rData.cardGame.paysDuringHand ? -150 : -20;
     shiftForShape(this, this.gridPos, (shape) => ({ x: shape === Shape.long ? aside : 0 }));
   }
 

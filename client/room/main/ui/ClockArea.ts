@@ -6,7 +6,7 @@ import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { hear } from '../hear.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isBreakThroughGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isBreakThroughGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { ClockSetTime } from './ClockSetTime.ts';
 
 /** Of `countdownAudio`. */
@@ -75,7 +75,7 @@ export class ClockArea extends RoomElementView {
 
   updateClock(): void {
     if (isBreakThroughGame(rData.gamePattern)) return;
-    if (isBloodGame(rData.gamePattern) && rData.getSelfSeat()?.handPoker.poker.length === 0) {
+    if (rData.cardGame.paysDuringHand && rData.getSelfSeat()?.handPoker.poker.length === 0) {
       this.hideAll();
       return;
     }

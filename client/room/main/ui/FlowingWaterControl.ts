@@ -15,7 +15,6 @@ import { BloodEnd } from '../result/BloodEnd.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
-import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 declare global {
   interface HubEvents {
@@ -53,14 +52,14 @@ export class FlowingWaterControl extends XComponent {
   }
 
   override start(): void {
-    this.node.active = isBloodGame(rData.gamePattern);
+    this.node.active = rData.cardGame.paysDuringHand;
     // The end of a hand came before the room.
     if (rData.isEndGame) this.keepResult();
   }
 
   /** The table shows all cards first, which a banner would cover. */
   private keepResult(): void {
-    if (!isBloodGame(rData.gamePattern)) return;
+    if (!rData.cardGame.paysDuringHand) return;
     this.result = [...rData.resultInfo.seats];
     if (this.result.length > 0) events.emit('BANNER_PLACE_TAKEN', true);
   }
@@ -78,7 +77,7 @@ export class FlowingWaterControl extends XComponent {
   }
 
   private async end(): Promise<void> {
-    if (!isBloodGame(rData.gamePattern)) return;
+    if (!rData.cardGame.paysDuringHand) return;
     this.show(true);
     const seats = this.takeResult();
     if (seats.length === 0) return;

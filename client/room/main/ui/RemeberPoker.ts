@@ -13,7 +13,7 @@ import { hear } from '../hear.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { PokerTop } from '../poker/PokerTop.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isFourGame, isFriendGame, isMatchGame, isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isFourGame, isFriendGame, isMatchGame, isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 const LOWEST_FIGURE = 3;
 const MANY = 4;
@@ -184,7 +184,7 @@ export class RemeberPoker extends XComponent {
 
   private setPoker(): void {
     for (const { node } of this.cards) node.active = false;
-    this.nd_well.active = !isBloodGame(rData.gamePattern);
+    this.nd_well.active = rData.cardGame.hasLandlord;
     if (!this.nd_well.active) return;
     const { bottomPokers, wildInfo } = rData;
     bottomPokers.forEach((card, i) => {

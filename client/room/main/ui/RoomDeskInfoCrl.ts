@@ -2,7 +2,6 @@ import { bind, Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 declare global {
   interface ApcMembers {
@@ -22,7 +21,7 @@ export class RoomDeskInfoCrl extends XComponent {
     this.nd_old.active = true;
     this.nd_new.active = false;
     const { widget } = this.nd_old;
-    if (!widget || !isBloodGame(rData.gamePattern)) return;
+    if (!widget || !rData.cardGame.paysDuringHand) return;
     widget.bottom = (widget.bottom ?? 0) - BLOOD_SHIFT;
     widget.top = (widget.top ?? 0) + BLOOD_SHIFT;
   }

@@ -11,7 +11,7 @@ import { taskDataCrl } from '#client/src/common/redPoint/TaskDataControl.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
 import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
+import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 /** The way to the task button from the root of the room. */
 const TASK = 'layer_top_around/ui_bottom/task';
@@ -49,12 +49,12 @@ export class RoomTipsInfoArea extends XComponent {
 
   /** What the hand costs, and how much can change hands. */
   showRoomInfoTips(): void {
-    const unit = isBloodGame(rData.gamePattern) ? '血流币' : '豆';
+    const unit = rData.cardGame.money === 'bloodCoins' ? '血流币' : '豆';
     const { roomMoney: ticket, roomTopLimit: cap } = rData;
     const [ticketLine, capLine] = this.nd_bgTips.getComponentsInChildren(Label);
     ticketLine!.string = `对局门票：${utils.calcValueZh(ticket)}${unit}`;
     capLine!.string = `输赢封顶：${cap ? utils.calcValueZh(cap) + unit : '无限制'}`;
-    const isLeft = isBloodGame(rData.gamePattern);
+    const isLeft = rData.cardGame.paysDuringHand;
     if (isLeft) this.nd_bgTips.y = BELOW_MENU;
     for (const line of [ticketLine!, capLine!]) line.node.x = isLeft ? INWARDS : -INWARDS;
     this.slideIn(this.nd_bgTips, 0, isLeft);
@@ -77,7 +77,7 @@ export class RoomTipsInfoArea extends XComponent {
 
   /** @outside */
   showPlayGiftTips(): void {
-    if (isBloodGame(rData.gamePattern) || isFriendGame(rData.gamePattern)) return;
+    if (rData.cardGame.paysDuringHand || isFriendGame(rData.gamePattern)) return;
     const left = ResultPlayGiftCrl.SurplusCount;
     NodeTool.setLabelForChild(this.nd_playGiftTips, `还差${left}局可领取对局礼盒`);
     if (user.dayPlayCount !== 1 || left <= 0) return;

@@ -5,7 +5,6 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { hear } from '../hear.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 /** What the player can do in a turn: play, or nothing but pass. */
 export class SelfBtnChange extends XComponent {
@@ -58,7 +57,7 @@ export class SelfBtnChange extends XComponent {
   }
 
   private onCardsOut(): void {
-    if (isBloodGame(rData.gamePattern) && rData.personFinish(0)) this.hide();
+    if (rData.cardGame.paysDuringHand && rData.personFinish(0)) this.hide();
     else this.updateAreas();
   }
 }

@@ -18,7 +18,6 @@ import { hear } from '../hear.ts';
 import { moves } from '../moves.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
 /** The state of the player's own seat: played by the computer, beaten, out of the game, or waiting for another's beans. */
 export class SelfInfo extends XComponent {
@@ -70,7 +69,7 @@ export class SelfInfo extends XComponent {
   // Beaten
 
   private updateBeaten(): void {
-    const isOut = isBloodGame(rData.gamePattern) && rData.personFinish(0);
+    const isOut = rData.cardGame.paysDuringHand && rData.personFinish(0);
     const isBeaten =
       TabelState.getMainStatus() === GameState.InGame &&
       TabelState.getTurnStatus() === TurnState.SelfDonotDeal &&
@@ -82,7 +81,7 @@ export class SelfInfo extends XComponent {
 
   private updateChangeRoom(): void {
     const isOut = (rData.getSelfUserInfo()?.finishIndex ?? 0) > 0;
-    this.btn_changeRoom.active = isBloodGame(rData.gamePattern) && !rData.isEndGame && isOut;
+    this.btn_changeRoom.active = rData.cardGame.paysDuringHand && !rData.isEndGame && isOut;
   }
 
   private async changeRoom(): Promise<void> {

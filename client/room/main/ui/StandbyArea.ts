@@ -22,7 +22,6 @@ import { askForNextHand } from '#client/src/system/nextHand.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { openPropShop } from '../bottom/propShop.ts';
 import { rData } from '../tableinfo/RData.ts';
-import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { RoomComponentUiMod } from './RoomComponentUiMod.ts';
 
 /** Between two taps, and between two looks at the connection. */
@@ -89,7 +88,7 @@ export class StandbyArea extends RoomComponentUiMod {
   }
 
   private refresh(): void {
-    const mayLook = !isBloodGame(rData.gamePattern) && !SwitchControl.isNewApp && !SwitchControl.hideAllAdvert;
+    const mayLook = rData.cardGame.hasLandlord && !SwitchControl.isNewApp && !SwitchControl.hideAllAdvert;
     this.btn_lookcard.active = mayLook;
     this.btn_startgame.x = mayLook ? this.startX : 0;
     this.bubble.active = rData.lookCardCount !== 0;

@@ -22,7 +22,6 @@ import { BloodEnd } from '../result/BloodEnd.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { model } from '../tableinfo/RData.ts';
 import { SeatResInfo } from '../tableinfo/ResInfo.ts';
-import { isBloodGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { TestTable } from '../testing.ts';
 import { giveTurn } from '../turn.ts';
 import { ClockArea } from './ClockArea.ts';
@@ -85,7 +84,7 @@ function wanted({ room }: Areas) {
     }),
     // The blood game has no counter.
     ...(state.stage !== 'bid' &&
-      !isBloodGame(model.gamePattern) && {
+      model.cardGame.hasLandlord && {
         counts: Array.from(
           { length: 15 },
           (_, i) => others.filter((card) => PokerParse.getFigure(card) === i + 3).length,

@@ -1,7 +1,6 @@
 import { Animation, bind, instantiate, Node, type Prefab } from '#engine';
 import { BloodPatternData } from '#client/room/main/tableinfo/BloodPatternData.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { followSeat } from '../core/followSeat.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
@@ -75,7 +74,7 @@ export class RoomBubbleView extends RoomElementView {
 
   insBubbleBankup(): void {
     const { bubbleIsInit } = this.helper;
-    if (bubbleIsInit.bankup || !isBloodGame(rData.gamePattern)) return;
+    if (bubbleIsInit.bankup || !rData.cardGame.paysDuringHand) return;
     bubbleIsInit.bankup = true;
     this.nd_bubbleBankup = this.makeBloodBubbles(
       this.pre_bubbleBloodBankup,
@@ -86,7 +85,7 @@ export class RoomBubbleView extends RoomElementView {
 
   insBubbleAddBean(): void {
     const { bubbleIsInit } = this.helper;
-    if (bubbleIsInit.addbean || !isBloodGame(rData.gamePattern)) return;
+    if (bubbleIsInit.addbean || !rData.cardGame.paysDuringHand) return;
     bubbleIsInit.addbean = true;
     const placeOf = (seat: number) => this.helper.getBubbleAddBeanInfo(seat);
     this.nd_bubbleAddbean = this.makeBloodBubbles(this.pre_BubbleAddBean, placeOf, Z.topUp);
@@ -112,7 +111,7 @@ export class RoomBubbleView extends RoomElementView {
 
   /** Shows exactly those of the players who went out without money. */
   showBubbleBankup(seat?: number): void {
-    if (!isBloodGame(rData.gamePattern) || rData.isReplay === 1) return;
+    if (!rData.cardGame.paysDuringHand || rData.isReplay === 1) return;
     for (const [each, node] of this.nd_bubbleBankup.entries()) {
       if (seat === undefined || each === seat) node.active = rData.Seat[each]?.userInfo.finishIndex === BANKRUPT;
     }

@@ -2,7 +2,6 @@ import type { Vec2 } from '#engine';
 import { events } from '#client/framework/event/event-hub.ts';
 import { SeatMap } from '#client/room/main/SeatMap.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import type { Message } from '#protocol/messages.ts';
 import { RoomHelperBaseMod } from '../core/RoomHelperBaseMod.ts';
 import { ofSeat, type Place, point, type Slots } from '../core/slots.ts';
@@ -28,7 +27,7 @@ export class RoomPlayerFlowInfoHelper extends RoomHelperBaseMod<RoomPlayerFlowIn
 
   /** In the blood game the player still holds the cards that lie there else. */
   getGameFlowPos(seat: number): AmountPlace {
-    const isHolding = seat === 0 && isBloodGame(rData.gamePattern);
+    const isHolding = seat === 0 && rData.cardGame.paysDuringHand;
     return isHolding ? BY_THE_BEANS : ofSeat(this._gameFlowInfoCfg, seat);
   }
 
@@ -68,7 +67,7 @@ export class RoomPlayerFlowInfoHelper extends RoomHelperBaseMod<RoomPlayerFlowIn
   }
 
   updatePressure({ sid, suppressCount }: Message<'common', 'S2C_CARDS_OUT'>): void {
-    if (!isBloodGame(rData.gamePattern) || suppressCount < FIRST_WORD) return;
+    if (!rData.cardGame.paysDuringHand || suppressCount < FIRST_WORD) return;
     this.view?.showPressure(suppressCount - FIRST_WORD, SeatMap.getLocalSid(sid));
   }
 }

@@ -5,7 +5,7 @@ import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import type { XComponent } from '#client/framework/x-component.ts';
 import { CardSetPlanting } from '#client/room/main/player/CardSetPlanting.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { isBloodGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import { RoomChatExpression } from '../chatExpression/RoomChatExpression.ts';
 import { followSeat } from '../core/followSeat.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
@@ -61,7 +61,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
       item.insInit(playerFlow.getGameFlowPos(seat));
       return item;
     });
-    if (isBloodGame(rData.gamePattern)) {
+    if (rData.cardGame.paysDuringHand) {
       this.comp_bloodpressureItem = seats.map((seat) => {
         const item = make(this.pre_bloodpressure, RoomBloodPressureItem, this.nd_bloodPressureLayer, seat);
         const { x, y } = playerFlow.getBloodPressurePos(seat);
@@ -108,7 +108,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
       }
       return;
     }
-    if (rData.isReplay === 1 || isBloodGame(rData.gamePattern)) return;
+    if (rData.isReplay === 1 || rData.cardGame.paysDuringHand) return;
     const { seats, spring } = rData.resultInfo;
     if (spring || rData.resultDelayTime > 0) await sleep(rData.resultDelayTime * 1000);
     if (!isLatest()) return;

@@ -1,7 +1,6 @@
 import { bind, Label, stopTweens, tween, type Vec2 } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { isBloodGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 
 export interface Amount {
   /** With its sign. */
@@ -39,7 +38,7 @@ export class RoomSettleMentItem extends XComponent {
     this.node.setPosition(x, y);
     this.node.anchorX = anchorX;
     this.startPos = { x, y };
-    const isBlood = isBloodGame(rData.gamePattern);
+    const isBlood = rData.cardGame.paysDuringHand;
     this.room = this.node.width - (isBlood ? BESIDE_POINTS : 0);
     const inwards = anchorX === 1 ? -1 : 1;
     for (const { node } of [this.lbl_win, this.lbl_lose]) {
@@ -64,7 +63,7 @@ export class RoomSettleMentItem extends XComponent {
       .to(showTime, { y: startPos.y + rise, scale: size })
       .delay(hideTime);
     // Elsewhere it stays until the table is cleared.
-    if (isBloodGame(rData.gamePattern)) course.call(() => this.hide());
+    if (rData.cardGame.paysDuringHand) course.call(() => this.hide());
     course.start();
   }
 

@@ -51,7 +51,7 @@ export class RoomTopInfoView extends RoomElementView {
   private askForMultiple(): void {
     // The server would still tell of the hand before.
     if (TabelState.getMainStatus() === GameState.None) return;
-    void moves.askForMultiple();
+    moves.askForMultiple();
   }
 
   private showMultiple(): void {

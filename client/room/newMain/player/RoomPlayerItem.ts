@@ -10,7 +10,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { hear } from '#client/room/main/hear.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { isBloodGame, isFourGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { isFourGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import type { SeatInfo } from '#client/room/main/tableinfo/SeatInfo.ts';
 import { AssetsMoneyChange } from '#client/src/common/AssetsMoneyChange.ts';
 import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
@@ -139,7 +139,7 @@ export class RoomPlayerItem extends XComponent {
   }
 
   private async loadMoneyIcon(): Promise<void> {
-    const icon = isBloodGame(rData.gamePattern) ? WarehouseID.BloodCoin : WarehouseID.Bean;
+    const icon = rData.cardGame.money === 'bloodCoins' ? WarehouseID.BloodCoin : WarehouseID.Bean;
     NodeTool.setSpriteFrame(this.nd_iconBean, await ModLoadAsset.loadRes(icon, this.retainer));
   }
 
@@ -284,7 +284,7 @@ export class RoomPlayerItem extends XComponent {
   /** The player's own without the beans of a new title, which its dialog will show. */
   private get money(): number {
     const money = this.seat?.userInfo.getFinalShowCoin() ?? 0;
-    const isWithPrize = this.seatIndex === 0 && !isBloodGame(rData.gamePattern);
+    const isWithPrize = this.seatIndex === 0 && !rData.cardGame.paysDuringHand;
     return isWithPrize ? money - rData.titleReward.temporaryMoney : money;
   }
 
@@ -293,18 +293,18 @@ export class RoomPlayerItem extends XComponent {
   }
 
   updatePressureInfoShow(): void {
-    this.nd_pressureInfo.active = isBloodGame(rData.gamePattern);
+    this.nd_pressureInfo.active = rData.cardGame.paysDuringHand;
   }
 
   updatePressureScore(): void {
-    if (!isBloodGame(rData.gamePattern)) return;
+    if (!rData.cardGame.paysDuringHand) return;
     NodeTool.setLabel(this.nd_pressureInfo.children[1], this.seat?.userInfo.pressureScore ?? 0);
   }
 
   // Tags
 
   updateLandlordHat(isReset = false): void {
-    const isLandlord = this.seatIndex === rData.landLordIndex && !isBloodGame(rData.gamePattern) && !isReset;
+    const isLandlord = this.seatIndex === rData.landLordIndex && rData.cardGame.hasLandlord && !isReset;
     this.nd_layer_landlord.active = isLandlord;
     if (isLandlord) this._landlordHatAni();
   }
@@ -381,7 +381,7 @@ export class RoomPlayerItem extends XComponent {
 
   /** Blood mode: the place of a player who is out flies to the box, once in a hand. */
   updateBloodRank(isReset = false): void {
-    if (isReset || !isBloodGame(rData.gamePattern)) {
+    if (isReset || !rData.cardGame.paysDuringHand) {
       this.nd_bloodRank.active = false;
       return;
     }
@@ -483,7 +483,7 @@ export class RoomPlayerItem extends XComponent {
 
   /** What is bought at the table is not played for at once. */
   private get whereBeansCount(): string | null {
-    if (isBloodGame(rData.gamePattern)) return '血流币请在大厅用游戏豆兑换';
+    if (rData.cardGame.money === 'bloodCoins') return '血流币请在大厅用游戏豆兑换';
     const isPlaying = rData.compareState([GameState.StartGame, GameState.GameOver], ['>=', '<']);
     return isPlaying ? '本局按开局时的游戏豆计算，新买的下局生效' : null;
   }

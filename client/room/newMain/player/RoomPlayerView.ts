@@ -5,7 +5,7 @@ import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
-import { isBloodGame, isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
+import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 import type { Message } from '#protocol/messages.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
@@ -154,7 +154,7 @@ export class RoomPlayerView extends RoomElementView {
 
 function changeOwnMoney(change: number): void {
   const purse = user.updateNewRich;
-  const kind = isBloodGame(rData.gamePattern) ? 'bloodCoin' : 'coin';
+  const kind = rData.cardGame.money === 'bloodCoins' ? 'bloodCoin' : 'coin';
   purse[kind] = Math.max(0, Number(purse[kind]) + change);
   forceUpdateMoney();
 }

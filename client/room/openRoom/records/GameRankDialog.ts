@@ -20,7 +20,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { totalsOf } from '#protocol/series.ts';
-import { shortName } from './player.ts';
+import { GAIN, LOSS, shortName } from './player.ts';
 
 const LONGEST_NAME = 6;
 const SCENE = '排行榜分享排行';
@@ -80,7 +80,8 @@ export class GameRankDialog extends UIDialog {
       write('name_label', shortName(name, LONGEST_NAME));
       write('winscore_label', winCount);
       write('cumulative_score_label', `${score >= 0 ? '+' : ''}${score}分`);
-      void showFace(row.getChildByName('avatar')!, this.retainer, head);
+      row.getChildByName('cumulative_score_label')!.color = score >= 0 ? GAIN : LOSS;
+      void showFace(row.find('nd_face/sp_head')!, this.retainer, head);
     }
   }
 

@@ -3,7 +3,7 @@ import type { ReadOnly } from '#client/core/data/table/TableData.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import type { RoomResult } from '#client/room/main/tableinfo/ResInfo.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
-import { shortName } from './player.ts';
+import { GAIN, LOSS, shortName } from './player.ts';
 
 const LONGEST_NAME = 5;
 /** Of the landlord's hat, by cell. */
@@ -32,6 +32,3 @@ export class GameRecordItem extends XComponent {
     }
   }
 }
-
-const GAIN = 0xe4573f;
-const LOSS = 0x4a6295;

@@ -10,7 +10,8 @@ import { popQueueIns } from '#client/framework/ui/PopupQueueManager.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey, UILayer } from '#client/framework/ui/UILayer.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
-import { GamePattern, patternOf } from '#protocol/cards.ts';
+import { patternOf } from '#protocol/cards.ts';
+import { gameOf } from '#protocol/games.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { HallSystem } from '../../system/HallSystem.ts';
 import { askForNextHand } from '../../system/nextHand.ts';
@@ -75,7 +76,7 @@ export class GamePayPushHelper {
   checkIsLowForNowRoomByBloodCoin(): boolean {
     const { gameType } = this;
     const isLow = user.updateNewRich.bloodCoin < getGameMinCoin(gameType);
-    return isLow && patternOf(gameType) === GamePattern.BLOOD;
+    return isLow && gameOf(patternOf(gameType)).money === 'bloodCoins';
   }
   checkIsCanGoMin(): boolean {
     return user.updateNewRich.coin >= getPatternMinCoin(this.gameType);

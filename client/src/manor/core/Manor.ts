@@ -23,7 +23,7 @@ import { manorRadioManager, RadioSceneType } from '../../common/ManorRadioManage
 import { RealTimeMgr } from '../../common/realTimeMgr/RealTimeMgr.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
 import { hearPushes } from '../../net/websocket/pushes/handlers.ts';
-import { mainSocket, PATIENT } from '../../net/websocket/TovrakSocketClient.ts';
+import { mainSocket, CLAIM } from '../../net/websocket/TovrakSocketClient.ts';
 import { ManorAchievement } from './achievement/ManorAchievement.ts';
 import { ManorAudioID, ManorAudioManager } from './audio/ManorAudioManager.ts';
 import { manorFeedMill } from './factory/ManorFeedMill.ts';
@@ -71,7 +71,7 @@ export enum ManorState {
 
 export const REPLY_WITHIN = { timeout: 4000 };
 /** Long enough to notice that the line was cut, and to mend it. */
-const ON_THE_WAY = { ...PATIENT, timeout: 15_000, isOrder: false };
+const ON_THE_WAY = { ...CLAIM, timeout: 15_000, isOrder: false };
 const NO_ROLE = 1;
 const FIRST_ENTRY = 3;
 const COLLECTED = 5;

@@ -25,7 +25,7 @@ import {
   type PassTask,
 } from '../../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
 import { hearPushes } from '../../net/websocket/pushes/handlers.ts';
-import { LASTING, mainSocket, PATIENT } from '../../net/websocket/TovrakSocketClient.ts';
+import { READ, mainSocket, CLAIM } from '../../net/websocket/TovrakSocketClient.ts';
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
 import { SkipID } from '../core/skip/SkipManager.ts';
 import { jumpTo } from '../core/task/taskJump.ts';
@@ -139,7 +139,7 @@ export class ManorPassHelper extends XObject {
 
   async getPassMainInfo(): Promise<PassHome | null> {
     const answer = [FAMILY, 'S2C_RET_PASS_HOME_INFO'] as const;
-    const reply = await mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_HOME_INFO'], {}, answer, LASTING);
+    const reply = await mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_HOME_INFO'], {}, answer, READ);
     // They work whether or not the dialog was ever open.
     if (reply?.data.homeInfo) this.unLockPids = [...reply.data.homeInfo.pids];
     return reply?.data ?? null;
@@ -147,20 +147,20 @@ export class ManorPassHelper extends XObject {
 
   async getPassRewardInfo(passLv: number, passType: number): Promise<Reply<'S2C_RET_PASS_LV_REWARD'> | null> {
     const answer = [FAMILY, 'S2C_RET_PASS_LV_REWARD'] as const;
-    const asking = mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_LV_REWARD'], { passLv, passType }, answer, PATIENT);
+    const asking = mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_LV_REWARD'], { passLv, passType }, answer, CLAIM);
     return (await asking)?.data ?? null;
   }
 
   async getTaskReward(tids: readonly number[]): Promise<Reply<'S2C_FINSH_PASS_TASK'> | null> {
     const answer = [FAMILY, 'S2C_FINSH_PASS_TASK'] as const;
-    const reply = await mainSocket.sendSync([FAMILY, 'C2S_FINSH_PASS_TASK'], { tids: [...tids] }, answer, PATIENT);
+    const reply = await mainSocket.sendSync([FAMILY, 'C2S_FINSH_PASS_TASK'], { tids: [...tids] }, answer, CLAIM);
     return reply?.data ?? null;
   }
 
   /** Nothing when it failed; the player has heard why. */
   async getPassBuyLv(buyNum: number): Promise<Reply<'S2C_BUY_PASS_EXP'> | null> {
     const answer = [FAMILY, 'S2C_BUY_PASS_EXP'] as const;
-    const asking = mainSocket.sendSync([FAMILY, 'C2S_BUY_PASS_EXP'], { buyNum }, answer, PATIENT);
+    const asking = mainSocket.sendSync([FAMILY, 'C2S_BUY_PASS_EXP'], { buyNum }, answer, CLAIM);
     const reply = await asking;
     return reply && isSuccess(reply.data.errCode) ? reply.data : ask(this, Promise.resolve(reply), BUY_REFUSALS);
   }

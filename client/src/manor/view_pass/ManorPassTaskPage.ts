@@ -7,7 +7,7 @@ import { secondeTime2DHMS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { dayOf } from '#protocol/calendar.ts';
+import { dayOf, startOfDay } from '#protocol/calendar.ts';
 import type { PassTask } from '../../generated/ManorPassTaskConfigTable/ManorPassTaskConfigTable.ts';
 import { manorPrivilegeConfigTable } from '../../generated/ManorPrivilegeConfigTable/ManorPrivilegeConfigTable.ts';
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
@@ -34,8 +34,6 @@ const CLAIM_AFTER = 1;
 const RENEW_AFTER = 2;
 /** Seconds in which the slots of a new day have all begun to pop in. */
 const ENTRANCE = 0.3;
-const DAY = 86_400_000;
-const CHINA = 8 * 3_600_000;
 
 /**
  * What brings points today. Whatever is done is claimed by itself. The tab opens with one list of everything; whoever
@@ -101,7 +99,7 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
   }
 
   private startCountDown(): void {
-    this.midnight = (dayOf(this.now) + 1) * DAY - CHINA;
+    this.midnight = startOfDay(dayOf(this.now) + 1);
     this.schedule(this.tick, 1);
     this.tick();
   }

@@ -1,19 +1,19 @@
 import type { WebReply } from '#protocol/webApi.ts';
-import { ActivityCalls } from './ActivityCalls.ts';
+import { call } from './call.ts';
 
-export class LobbyCalls extends ActivityCalls {
+export const lobbyCalls = {
   /** What the lobby shows: money, red points, season. */
   getHallInfo(): Promise<WebReply<'VizWx.init'>> {
-    return this.call('VizWx.init', []);
-  }
+    return call('VizWx.init', []);
+  },
 
   /** The red point of the welfare entry. */
   hallWelfareState(): Promise<WebReply<'VizWx.hallWelfare'>> {
-    return this.call('VizWx.hallWelfare', []);
-  }
+    return call('VizWx.hallWelfare', []);
+  },
 
   /** A page of a leaderboard: 1 beans, 2 ranked grades, 3 titles. */
   wordRank(board: number, page: number, size: number): Promise<WebReply<'VizWx.wordRank'>> {
-    return this.call('VizWx.wordRank', [board, page, size, board === 3 ? 1 : 0]);
-  }
-}
+    return call('VizWx.wordRank', [board, page, size, board === 3 ? 1 : 0]);
+  },
+};

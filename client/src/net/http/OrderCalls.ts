@@ -9,7 +9,7 @@ import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 import { ErrorReport } from '../../framework/report/ErrorReport.ts';
-import { LobbyCalls } from './LobbyCalls.ts';
+import { call } from './call.ts';
 import { qqPaymentProof, receiptProof } from './signatures.ts';
 
 const log = logger('web api');
@@ -50,48 +50,48 @@ function receipt(line: string, action: string, retry: number, proof: (pieces: st
   return TovrakHttp.send('ma', query, { param: [...param, ...proof(param)] });
 }
 
-export class OrderCalls extends LobbyCalls {
+export const orderCalls = {
   getOrder_Shop(goods: number, session: string): Promise<HttpReply> {
     return order('vizWxOrder', goods, session);
-  }
+  },
   getOrderForKsong(goods: number, session: string): Promise<HttpReply> {
     return order('vizKgOrder', goods, session);
-  }
+  },
   /** @outside */
   getOrderForSteam(goods: number, session: string): Promise<HttpReply> {
     return order('steamOrder', goods, session, { timeout: 20_000 });
-  }
+  },
   getOrderForApp(goods: number, extra = '', token = '', openkey = ''): Promise<HttpReply> {
     const { PFID, USID } = game;
     const param = [goods, 1, `${PFID}${USID}`, 'android', extra, openkey];
     return send('mobileuser', 'payorder', { param, token, ...context() });
-  }
+  },
   getOrderForIos(goods: number, extra = '', token = '', openkey = ''): Promise<HttpReply> {
     return send('mobileuser', 'payorder', { param: [goods, 1, 10, 'apple', extra, openkey], token });
-  }
+  },
   /** @outside */
   getParamForApp(...param: unknown[]): Promise<HttpReply> {
     return send('mobileuser', 'leyuanorder', { param });
-  }
+  },
   getWxOrderForApp(goodid: number): Promise<HttpReply> {
     const query = { platform: 'TovrakVIZ', uid: user.uid, goodid, cardTypeCombine: 0, gameid: game.GAMEID };
     return TovrakHttp.send('request', query, context(), { urlInfo: 'wxpay' });
-  }
+  },
   getQQOrder_Shop(good_id: number): Promise<HttpReply> {
     return send('authcommon', 'vizQOrder', { good_id, session: sys.session_key, ...context() });
-  }
+  },
 
   /** What became of something that is granted once, and whose answer was lost. */
   async isGranted(id: string): Promise<boolean | null> {
-    const { dt } = await this.call('granted', [id]);
+    const { dt } = await call('granted', [id]);
     return dt.res?.code === SUCCESS ? dt.res.data === 1 : null;
-  }
+  },
 
   /** Status 2: the goods are there. */
   async getQQOrder_Status(order: string): Promise<HttpReply> {
     await new Promise((done) => setTimeout(done, STATUS_AFTER));
     return send('mobileuser', 'getorderStatus', { param: [order] });
-  }
+  },
 
   buySuccess_Shop(
     toolId: number,
@@ -102,7 +102,7 @@ export class OrderCalls extends LobbyCalls {
     session: string,
   ): Promise<HttpReply> {
     return deliver('vizWxPay', { toolId, diamond_num, rmb_num, orderId, openid, session });
-  }
+  },
   kSongSendGoods(
     toolId: number,
     diamond_num: string,
@@ -113,7 +113,7 @@ export class OrderCalls extends LobbyCalls {
     is_from_sdk: number,
   ): Promise<HttpReply> {
     return deliver('vizKgPay', { toolId, diamond_num, rmb_num, orderId, openid, session, is_from_sdk });
-  }
+  },
   steamSendGoods(
     toolId: number,
     diamond_num: string,
@@ -125,22 +125,22 @@ export class OrderCalls extends LobbyCalls {
   ): Promise<HttpReply> {
     const body = { toolId, diamond_num, rmb_num, orderId, openid, session, is_from_sdk };
     return deliver('vizSteamPay', body, { timeout: 10_000 });
-  }
+  },
   qqBuySuccess_Shop(toolid: number, uid: string, pid: string, session: string): Promise<HttpReply> {
     return send('authcommon', 'qqgamePay', { toolid, pid, sign: qqPaymentProof(uid, pid), session });
-  }
+  },
 
   /** `retry` 1: the receipt was kept from an earlier run. */
   iosPayPost2(line: string, retry = 0): Promise<HttpReply> {
     return receipt(line, 'deliveryV2', retry, (pieces) => [receiptProof(pieces)]);
-  }
+  },
   /** @outside */
   iosPayPost(line: string, retry = 0): Promise<HttpReply> {
     return receipt(line, 'deliveryNew', retry, () => []);
-  }
+  },
 
   /** After a payment. Nobody reads the answer: the server pushes what has been paid in all. */
   getPamt(): Promise<HttpReply> {
     return TovrakHttp.send('request', { request: 'VizWx.getUserInfo' });
-  }
-}
+  },
+};

@@ -3,7 +3,7 @@
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import type { HttpOptions, HttpReply } from '#client/framework/net/http/HttpConfig.ts';
+import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import '../../common/session.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { storage } from '#client/framework/persist/storage.ts';
@@ -11,19 +11,18 @@ import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { logger } from '#engine/log.ts';
-import type { WebCalls, WebReply, WebRoute } from '#protocol/webApi.ts';
+import type { WebReply } from '#protocol/webApi.ts';
 import { tipsUI } from '../../common/mod/TipsDialog.ts';
 import { ios } from '../../framework/app/shell.ts';
 import { application } from '../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../framework/sdk/base/enums/type.ts';
 import { device } from '../../framework/sdk/device/device-entry.ts';
+import { call, claim } from './call.ts';
 import { deviceProof, dotQuery, profileProof, realNameProof, serviceKeyProof } from './signatures.ts';
 
 const log = logger('web api');
 
 const SESSION_AGAIN = 2000;
-/** For what pays or grants something: retried until answered, across reconnects. */
-export const CLAIM: HttpOptions = { patience: 15_000 };
 const OUT_OF_HOURS =
   '根据国家防沉迷的相关要求，由于您是未成年人，仅能在周五、周六、周日及法定节假日20时至21时进入游戏。';
 const NOTICE = 1002;
@@ -49,88 +48,66 @@ export function tellToLeave(txt: string): void {
   });
 }
 
-export class SessionCalls {
-  private heartAgain?: ReturnType<typeof setTimeout> | undefined;
+let heartAgain: ReturnType<typeof setTimeout> | undefined;
 
-  /** A call of the usual form, named by its route and step: both sides have its types. */
-  protected call<R extends WebRoute>(
-    route: R,
-    values: WebCalls[R]['send'],
-    options?: HttpOptions,
-  ): Promise<WebReply<R>> {
-    const [name, ...step] = route.split(' ') as [string, ...string[]];
-    const [kind, query] = name.includes('.')
-      ? (['request', { request: name }] as const)
-      : (['ma', { m: 'mobileuser', a: name }] as const);
-    return TovrakHttp.send(kind, query, { param: [...step, ...values] }, options);
+/** Some channels tell the server about minors, or the age. */
+function heartBody(): object | undefined {
+  const { grow, otime } = user;
+  const minor = grow === 0;
+  switch (game.PFID) {
+    case ChannelType.Ios:
+    case ChannelType.Tovrak:
+    case ChannelType.Kuaishou:
+      return { param: [minor ? '1' : '0'] };
+    case ChannelType.VivoShop:
+    case ChannelType.VivoAd:
+      return { param: [String(otime)] };
+    case ChannelType.Huawei:
+      return { param: [minor ? String(otime) : '0'] };
+    default:
+      return undefined;
   }
+}
 
-  /** The same for what pays or grants something. */
-  protected claim<R extends WebRoute>(
-    route: R,
-    values: WebCalls[R]['send'],
-    options?: HttpOptions,
-  ): Promise<WebReply<R>> {
-    return this.call(route, values, { ...CLAIM, ...options });
-  }
+function minorNotice({ dt }: HttpReply): void {
+  const channels: number[] = [ChannelType.Ios, ChannelType.Tovrak, ChannelType.Kuaishou, ChannelType.Huawei];
+  const btnData = { sureActive: 1, canelActive: 0, sureBtnX: 0, sureBtnText: 'sure' } as const;
+  if (!channels.includes(game.PFID)) return;
+  if (dt.res?.code === NOTICE) tipsUI.show({ txt: dt.res.message, needSureClose: true, btnData });
+  if (dt.res?.code === MUST_STOP) tellToLeave(OUT_OF_HOURS);
+}
 
+export const sessionCalls = {
   /** The reply's `data`; `{code: -1}` when there was no reply. */
   async sendData(query: object, body?: object): Promise<unknown> {
     const { code, dt } = await TovrakHttp.send('ma', query, body);
     return code === 404 ? { code: -1 } : dt.res;
-  }
+  },
 
   /** Status 1: the session lives. Without a reply it is asked for again after a while, unless told otherwise. */
   async SendHeart(again = true): Promise<HttpReply> {
     this.stopHeartAgain();
     const options = { retry: 0, urlInfo: 'com' } as const;
     const isLatest = newest(this, 'beat');
-    const reply = await TovrakHttp.send('ma', { m: 'mobileuser', a: 'fresh' }, this.heartBody(), options);
+    const reply = await TovrakHttp.send('ma', { m: 'mobileuser', a: 'fresh' }, heartBody(), options);
     // The session has ended meanwhile, or was asked for anew.
     if (!isLatest()) return reply;
     if (reply.code === 404) {
-      if (again) this.heartAgain = setTimeout(() => void this.SendHeart(), SESSION_AGAIN);
+      if (again) heartAgain = setTimeout(() => void this.SendHeart(), SESSION_AGAIN);
       return reply;
     }
     if (game.ISAPP === 1) {
-      this.minorNotice(reply);
+      minorNotice(reply);
       if (reply.code !== 303) events.emit('SESSION_CHECKED', reply.dt.status);
     }
     return reply;
-  }
+  },
 
   /** Ends the repeated asking with the session heartbeat. */
   stopHeartAgain(): void {
-    clearTimeout(this.heartAgain);
+    clearTimeout(heartAgain);
     newest(this, 'beat');
-  }
-
-  /** Some channels tell the server about minors, or the age. */
-  private heartBody(): object | undefined {
-    const { grow, otime } = user;
-    const minor = grow === 0;
-    switch (game.PFID) {
-      case ChannelType.Ios:
-      case ChannelType.Tovrak:
-      case ChannelType.Kuaishou:
-        return { param: [minor ? '1' : '0'] };
-      case ChannelType.VivoShop:
-      case ChannelType.VivoAd:
-        return { param: [String(otime)] };
-      case ChannelType.Huawei:
-        return { param: [minor ? String(otime) : '0'] };
-      default:
-        return undefined;
-    }
-  }
-
-  private minorNotice({ dt }: HttpReply): void {
-    const channels: number[] = [ChannelType.Ios, ChannelType.Tovrak, ChannelType.Kuaishou, ChannelType.Huawei];
-    const btnData = { sureActive: 1, canelActive: 0, sureBtnX: 0, sureBtnText: 'sure' } as const;
-    if (!channels.includes(game.PFID)) return;
-    if (dt.res?.code === NOTICE) tipsUI.show({ txt: dt.res.message, needSureClose: true, btnData });
-    if (dt.res?.code === MUST_STOP) tellToLeave(OUT_OF_HOURS);
-  }
+  },
 
   getForceState(): Promise<HttpReply> {
     const { APP_VERSION, VERSION, GAMEID, PFID, USID } = game;
@@ -145,7 +122,7 @@ export class SessionCalls {
       channel_sub_id: USID,
     };
     return TovrakHttp.send('ma', { m: 'mobilemember', a: 'forceUpdate' }, body);
-  }
+  },
 
   /** The channel of an iOS device. */
   getIOSPfid(): Promise<HttpReply> {
@@ -154,17 +131,17 @@ export class SessionCalls {
     const time = Date.now();
     const body = { device: id, time, sign: deviceProof(id, time) };
     return TovrakHttp.send('ma', { m: 'authcommon', a: 'deviceReg' }, body);
-  }
+  },
 
   /** @outside */
   getIosNickPuid(deviceid: string): Promise<HttpReply> {
     return TovrakHttp.send('ma', { m: 'authcommon', a: 'getIosNickPUID', deviceid }, { param: [deviceid] });
-  }
+  },
 
   /** @outside */
   getGuestState(): Promise<HttpReply> {
     return TovrakHttp.send('ma', { m: 'mobilemember', a: 'serverConfigWx' });
-  }
+  },
 
   phpGetUserInfo(user: HostRecord, session: string, session_key: string): Promise<HttpReply> {
     const gameid = game.GAMEID;
@@ -173,7 +150,7 @@ export class SessionCalls {
         ? { gameid, encryptedData: user.encryptedData, iv: user.iv, session, session_key }
         : { gameid, openid: user.openid, session_key, device: user.device };
     return TovrakHttp.send('request', { request: 'Zeruz.accreditCommon' }, body);
-  }
+  },
 
   phpGetUserInfoQQ({ userInfo }: HostProfile): Promise<HttpReply> {
     const { uid, usex } = user;
@@ -181,66 +158,66 @@ export class SessionCalls {
     const time = Date.now();
     const body = { uid, name, sex: usex, face, time, sign: profileProof(uid, name, usex, face, time) };
     return TovrakHttp.send('request', { request: 'Zeruz.updateInfo' }, body);
-  }
+  },
 
   realNameAuthInit(): Promise<WebReply<'cerficate init'>> {
-    return this.call('cerficate init', []);
-  }
+    return call('cerficate init', []);
+  },
 
   /** @outside */
   realNameAuth(first: unknown, second: unknown): Promise<HttpReply> {
     return TovrakHttp.send('ma', { m: 'mobileuser', a: 'cerificateShield' }, { param: [second, first] });
-  }
+  },
 
   /** `res` of the body: the names as they may be shown, in the same order. */
   getSafeName(names: string[]): Promise<HttpReply> {
     return TovrakHttp.send('ma', { m: 'mobileuser', a: 'uicFilter' }, { param: names });
-  }
+  },
 
   realNameAuthReward(name: string, card: string): Promise<WebReply<'cerficate reward'>> {
     const time = Date.now();
     const proof = realNameProof(user.uid, game.deviceID, card, time);
-    return this.claim('cerficate reward', [name, card, time, proof], { order: `${name} ${card}` });
-  }
+    return claim('cerficate reward', [name, card, time, proof], { order: `${name} ${card}` });
+  },
 
   getLineServiceKey(): Promise<HttpReply> {
     const { uid } = user;
     return TovrakHttp.send('ma', { m: 'authcommon', a: 'getFeedToken' }, { ...serviceKeyProof(uid), fuid: uid });
-  }
+  },
 
   /** A PNG as Base64. */
   feedUploadImage(picture: string): Promise<HttpReply> {
     return TovrakHttp.send('ma', { m: 'mobilemember', a: 'feedUploadImg' }, { param: [picture] });
-  }
+  },
 
   async getImageUploadData(text: string): Promise<unknown> {
     const { dt } = await TovrakHttp.send('ma', { m: 'mobilemember', a: 'feedUploadImg' }, { param: text });
     return dt.res?.data;
-  }
+  },
 
   /** Nothing goes out for an empty list. */
   async sendDot(records: object[]): Promise<unknown> {
     if (records.length === 0) return undefined;
     const { sign, num } = dotQuery();
     return this.sendData({ sign, m: 'dot', a: 'wxDot', num }, { param: [encodeBase64(JSON.stringify(records))] });
-  }
+  },
 
   async sendChannelDot(channel: string): Promise<void> {
     const { sign, num } = dotQuery();
     void TovrakHttp.send('ma', { sign, m: 'dot', a: 'channelDot', num, channel });
-  }
+  },
 
   oaidDot(diceid: string): Promise<HttpReply> {
     const { sign, num } = dotQuery();
     return TovrakHttp.send('ma', { sign, m: 'dot', a: 'hwActivate', num, diceid });
-  }
+  },
 
   /** @outside */
   sendError(text: string): Promise<HttpReply> {
     const { PFID: pfid, USID: usid, VERSION: version } = game;
     const body = { pfid, usid, version, data: encodeBase64(text), sig: '' };
     return TovrakHttp.send('request', { request: 'ErrSend.index' }, body);
-  }
+  },
 
   /** What a request to the host came to. Mode 1 gives the whole response, 2 its data. @outside */
   switchReturn(result: { state: number; response?: { data?: unknown } }, mode = 2, withToast = true) {
@@ -248,5 +225,5 @@ export class SessionCalls {
     if (state === 0) return { success: true, _head: (mode === 2 ? response?.data : response) ?? null, state };
     if (state !== 3 && withToast) toast.show('网络超时，请检查网络状态');
     return { success: false, _head: null, state };
-  }
-}
+  },
+};

@@ -2,7 +2,6 @@
 
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
-import { ShopCalls } from './ShopCalls.ts';
 
 const ask = (action: string, param: unknown[], block = ''): Promise<HttpReply> =>
   TovrakHttp.send('ma', { m: 'mobileuser', a: action }, { param }, { block });
@@ -10,62 +9,62 @@ const ask = (action: string, param: unknown[], block = ''): Promise<HttpReply> =
 const askForData = async (action: string, param: unknown[]): Promise<unknown> =>
   (await ask(action, param)).dt.res?.data;
 
-export class SpareCalls extends ShopCalls {
+export const spareCalls = {
   /** @outside */
   dailySignRewardInit(): Promise<HttpReply> {
     return ask('vizNewActiveWx', ['newInit'], 'vizNewActiveWx_newInit');
-  }
+  },
   /** @outside */
   dailySignRewardGet(day: unknown): Promise<HttpReply> {
     return ask('vizNewActiveWx', ['newReward', day], 'vizNewActiveWx_newReward');
-  }
+  },
   /** @outside */
   dailySignNewPatchSign(first: unknown, second: unknown): Promise<HttpReply> {
     return ask('vizNewActiveWx', ['newSupplement', first, second], 'vizNewActiveWx_newsupplement');
-  }
+  },
   /** @outside */
   dailySignNewAgain(): Promise<HttpReply> {
     return ask('vizNewActiveWx', ['newAgain'], 'vizNewActiveWx_newAagin');
-  }
+  },
 
   /** @outside */
   newTaskInit(kind: unknown = 1): Promise<HttpReply> {
     return ask('newTask', ['init', kind], 'newTask_init');
-  }
+  },
   /** @outside */
   newTaskGet(first: unknown, second: unknown): Promise<HttpReply> {
     return ask('newTask', ['reward', first, second], 'newTask_reward');
-  }
+  },
   /** @outside */
   newTaskGetAgain(first: unknown, second: unknown): Promise<HttpReply> {
     return ask('newTask', ['again', first, second], 'newTask_again');
-  }
+  },
   /** @outside */
   freeFuquanInit(): Promise<HttpReply> {
     return ask('newTask', ['retrieve'], 'newTask_retrieve');
-  }
+  },
   /** @outside */
   freeFuquanReward(value: unknown): Promise<HttpReply> {
     return ask('newTask', ['retryReward', value], 'newTask_retryReward');
-  }
+  },
   subscribe(value: unknown): Promise<HttpReply> {
     return ask('subscribe', ['subscribe', value], 'subscribe_subscribe');
-  }
+  },
 
   /** The reply's `data`, as that of the two last ones. @outside */
   theCardInfo(): Promise<unknown> {
     return askForData('vizCard', ['cardList']);
-  }
+  },
   /** @outside */
   theCardTask(): Promise<HttpReply> {
     return ask('vizCard', ['task']);
-  }
+  },
   /** @outside */
   theCardDoTask(task: unknown): Promise<unknown> {
     return askForData('vizCard', ['doTask', task]);
-  }
+  },
   /** @outside */
   theCardTaskReward(task: unknown): Promise<unknown> {
     return askForData('vizCard', ['taskReward', task]);
-  }
-}
+  },
+};

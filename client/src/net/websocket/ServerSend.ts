@@ -8,7 +8,7 @@ import { logger } from '#engine/log.ts';
 import { FRIEND_ROOM } from '#protocol/cards.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
 import { nobleControl } from '../../common/noble/NobleControl.ts';
-import { mainSocket, type MessageRecord, LASTING, PATIENT, type SendOptions } from './TovrakSocketClient.ts';
+import { mainSocket, type MessageRecord, READ, CLAIM, type SendOptions } from './TovrakSocketClient.ts';
 
 const log = logger('socket');
 
@@ -26,7 +26,7 @@ type Data<F extends Family, N extends MessageName<F>> = Promise<Message<F, N> | 
 
 const REPLY_WITHIN = 3000;
 /** Changes nothing, but the player waits for the answer also after a cut line. */
-const QUESTION: SendOptions = { ...PATIENT, isOrder: false };
+const QUESTION: SendOptions = { ...CLAIM, isOrder: false };
 
 const CHECK_IN_REFUSALS: Record<number, string> = {
   1: '已签到',
@@ -57,18 +57,18 @@ const data = async <F extends Family, N extends RequestName<F>, G extends Family
 ): Data<G, M> => (await send(request, fields, reply, options))?.data ?? null;
 
 /** For what is paid or granted once: its answer comes also after a cut line. */
-const sure = <F extends Family, N extends RequestName<F>, G extends Family, M extends MessageName<G>>(
+const claim = <F extends Family, N extends RequestName<F>, G extends Family, M extends MessageName<G>>(
   request: readonly [F, N],
   fields: MessageFields<F, N> | null,
   reply: readonly [G, M],
-): Data<G, M> => data(request, fields, reply, PATIENT);
+): Data<G, M> => data(request, fields, reply, CLAIM);
 
 /** For what a page shows. */
-const page = <F extends Family, N extends RequestName<F>, G extends Family, M extends MessageName<G>>(
+const read = <F extends Family, N extends RequestName<F>, G extends Family, M extends MessageName<G>>(
   request: readonly [F, N],
   fields: MessageFields<F, N> | null,
   reply: readonly [G, M],
-): Data<G, M> => data(request, fields, reply, LASTING);
+): Data<G, M> => data(request, fields, reply, READ);
 
 /** A refusal shows its text, if it has one, and answers null. */
 function granted<T extends { errCode: number }>(reply: T | null, refusals: Record<number, string>): T | null {
@@ -117,10 +117,12 @@ export class ServerSend {
 
   // Table moves by kind of socket: the match servers take none
 
+  /** @outside */
   getSocketType(flag: boolean): SocketType {
     return flag ? socketType.lua : socketType.go;
   }
 
+  /** @outside */
   async transferOpenDeal(
     kind: SocketType,
     _uid: number,
@@ -130,22 +132,27 @@ export class ServerSend {
     return kind === socketType.lua ? this.openDeal(sid, multiple) : null;
   }
 
+  /** @outside */
   transferCallDz(kind: SocketType, act: number, _uid?: number): void {
     if (kind === socketType.lua) this.callDZ(act);
   }
 
+  /** @outside */
   transferMultiple(kind: SocketType, _uid: number, sid: number, multiple: number, type: number): void {
     if (kind === socketType.lua) this.multiple(sid, multiple, type);
   }
 
+  /** @outside */
   transferPokerOut(kind: SocketType, _uid: number, tzz: number, cards: number[]): void {
     if (kind === socketType.lua) this.pokerOut(tzz, cards);
   }
 
+  /** @outside */
   transferNoAuto(kind: SocketType, act: number, _uid?: number): void {
     if (kind === socketType.lua) this.noAuto(act);
   }
 
+  /** @outside */
   async transferMultipleInfo(kind: SocketType): Promise<void> {
     if (kind === socketType.lua) this.getMultipleInfo();
   }
@@ -225,29 +232,9 @@ export class ServerSend {
   }
 
   /** The room's number comes as a push, whose handler enters it. */
-  async createFriendRoom(
-    gameType: number,
-    pCount: number,
-    multiple: number,
-    topMultiple: number,
-    payMode: number,
-    seatMode: number,
-    callDZMode: number,
-    callIndex: number,
-    noFourTwoPair: number,
-    twoKingMustJDZ: number,
-    noThreeToFive: number,
-    noTrioSingle: number,
-    noTrioPair: number,
-    recordCard: number,
-    voiceSpeaker: number,
-    shuffleCards: number,
-  ): Promise<void> {
-    const terms = { gameType, pCount, multiple, topMultiple, payMode, seatMode, callDZMode, callIndex };
-    const bans = { noFourTwoPair, twoKingMustJDZ, noThreeToFive, noTrioSingle, noTrioPair };
-    const fields = { ...terms, ...bans, recordCard, voiceSpeaker, shuffleCards };
-    await send(['roomCard', 'C2S_CREATE_ROOM'], fields, ['nuvoRoom', 'S2C_CREATE_ROOM_RESULT']);
-    tableModel.gametype = gameType;
+  async createFriendRoom(terms: MessageFields<'roomCard', 'C2S_CREATE_ROOM'>): Promise<void> {
+    await send(['roomCard', 'C2S_CREATE_ROOM'], terms, ['nuvoRoom', 'S2C_CREATE_ROOM_RESULT']);
+    tableModel.gametype = terms.gameType ?? FRIEND_ROOM;
   }
 
   friendEnterRoom(verifyCode: number): Reply<'roomCard', 'S2C_ENTER_ROOMCARD'> {
@@ -286,7 +273,7 @@ export class ServerSend {
   }
 
   getFriendRoomBuyCheerData(id: number, buyNum: number): Data<'common', 'S2C_BUY_ZHUWEI'> {
-    return sure(['common', 'C2S_BUY_ZHUWEI'], { id, buyNum }, ['common', 'S2C_BUY_ZHUWEI']);
+    return claim(['common', 'C2S_BUY_ZHUWEI'], { id, buyNum }, ['common', 'S2C_BUY_ZHUWEI']);
   }
 
   // Stamina challenge
@@ -306,11 +293,11 @@ export class ServerSend {
   }
 
   requestBuyRevive(): Data<'energy', 'S2C_EY_EASTER_RESULT'> {
-    return sure(['energy', 'C2S_EY_EASTER_REQUSET'], null, ['energy', 'S2C_EY_EASTER_RESULT']);
+    return claim(['energy', 'C2S_EY_EASTER_REQUSET'], null, ['energy', 'S2C_EY_EASTER_RESULT']);
   }
 
   requestBuyPower(id: number, cnt: number): Data<'energy', 'S2C_EYSHOP_BUY'> {
-    return sure(['energy', 'C2S_EYSHOP_BUY'], { id, cnt }, ['energy', 'S2C_EYSHOP_BUY']);
+    return claim(['energy', 'C2S_EYSHOP_BUY'], { id, cnt }, ['energy', 'S2C_EYSHOP_BUY']);
   }
 
   // Rewards, rescue and offers in the room
@@ -322,7 +309,7 @@ export class ServerSend {
 
   /** `silent`: the player goes on meanwhile, and doesn't see that it is under way. */
   getAddReward(gameType: number, type: number, isVideo: number, silent = false): Reply<'common', 'S2C_ADD_REWARD'> {
-    const options = { ...PATIENT, silent };
+    const options = { ...CLAIM, silent };
     return send(['common', 'C2S_ADD_REWARD'], { gameType, type, isVideo }, ['common', 'S2C_ADD_REWARD'], options);
   }
 
@@ -331,7 +318,7 @@ export class ServerSend {
   }
 
   getBankUpInfo(multiple: number): Data<'common', 'S2C_BANKRUPT_INFO'> {
-    return sure(['common', 'C2S_BANKRUPT_INFO'], { multiple }, ['common', 'S2C_BANKRUPT_INFO']);
+    return claim(['common', 'C2S_BANKRUPT_INFO'], { multiple }, ['common', 'S2C_BANKRUPT_INFO']);
   }
 
   /** @outside */
@@ -347,7 +334,7 @@ export class ServerSend {
     log.info('C2S_GET_PROP:', type, gameType);
     this.awaitsProp = true;
     const reply = await send(['common', 'C2S_GET_PROP'], { type, gameType }, ['common', 'S2C_GET_PROP'], {
-      ...PATIENT,
+      ...CLAIM,
       silent: true,
     });
     this.awaitsProp = false;
@@ -359,7 +346,7 @@ export class ServerSend {
   }
 
   async getLuckyBoxReward(gameType: number): Promise<void> {
-    await send(['common', 'C2S_GET_LUCKY_REWARD'], { gameType }, ['common', 'S2C_GET_LUCKY_REWARD'], PATIENT);
+    await send(['common', 'C2S_GET_LUCKY_REWARD'], { gameType }, ['common', 'S2C_GET_LUCKY_REWARD'], CLAIM);
   }
 
   async giveUp(): Promise<void> {
@@ -379,11 +366,11 @@ export class ServerSend {
   }
 
   getWinDouBegin(id: number): Data<'dayActivity', 'S2C_YJG_OPEN_CHALLENGE'> {
-    return sure(['dayActivity', 'C2C_YJG_OPEN_CHALLENGE'], { id }, ['dayActivity', 'S2C_YJG_OPEN_CHALLENGE']);
+    return claim(['dayActivity', 'C2C_YJG_OPEN_CHALLENGE'], { id }, ['dayActivity', 'S2C_YJG_OPEN_CHALLENGE']);
   }
 
   getWinDouReward(id: number): Data<'dayActivity', 'S2C_YJG_OPEN_REWARD'> {
-    return sure(['dayActivity', 'C2C_YJG_OPEN_REWARD'], { id }, ['dayActivity', 'S2C_YJG_OPEN_REWARD']);
+    return claim(['dayActivity', 'C2C_YJG_OPEN_REWARD'], { id }, ['dayActivity', 'S2C_YJG_OPEN_REWARD']);
   }
 
   // Lobby, profile, wallet and chat
@@ -398,7 +385,7 @@ export class ServerSend {
   }
 
   getMedalWallInfo(uid: number): Data<'common', 'S2C_MEDAL_INFO'> {
-    return page(['common', 'C2S_MEDAL_INFO'], { uid }, ['common', 'S2C_MEDAL_INFO']);
+    return read(['common', 'C2S_MEDAL_INFO'], { uid }, ['common', 'S2C_MEDAL_INFO']);
   }
 
   requestTitleScore(): Data<'common', 'S2C_TITLE_SCORE'> {
@@ -423,11 +410,11 @@ export class ServerSend {
   }
 
   showSafeBox(): Reply<'common', 'S2C_SHOW_SAFEBOX'> {
-    return send(['common', 'C2S_SHOW_SAFEBOX'], null, ['common', 'S2C_SHOW_SAFEBOX'], LASTING);
+    return send(['common', 'C2S_SHOW_SAFEBOX'], null, ['common', 'S2C_SHOW_SAFEBOX'], READ);
   }
 
   handleSafeBox(type: number, changeMoney: number): Reply<'common', 'S2C_HANDLE_SAFEBOX'> {
-    return send(['common', 'C2S_HANDLE_SAFEBOX'], { type, changeMoney }, ['common', 'S2C_HANDLE_SAFEBOX'], PATIENT);
+    return send(['common', 'C2S_HANDLE_SAFEBOX'], { type, changeMoney }, ['common', 'S2C_HANDLE_SAFEBOX'], CLAIM);
   }
 
   getTheCardInfo(uid: number): Data<'common', 'S2C_HAVE_GENERAL_INFO'> {
@@ -440,7 +427,7 @@ export class ServerSend {
   }
 
   getSkinInfo(uid: number): Data<'common', 'S2C_ALL_SKIN_INFO'> {
-    return page(['common', 'C2S_ALL_SKIN_INFO'], { uid }, ['common', 'S2C_ALL_SKIN_INFO']);
+    return read(['common', 'C2S_ALL_SKIN_INFO'], { uid }, ['common', 'S2C_ALL_SKIN_INFO']);
   }
 
   changeSkin(type: number, skinId: number): Data<'common', 'S2C_CHANGE_SKIN'> {
@@ -448,11 +435,11 @@ export class ServerSend {
   }
 
   getSeasonEndInfo(): Data<'common', 'S2C_SEASON_END_TITLEINFO'> {
-    return sure(['common', 'C2S_SEASON_END_TITLEINFO'], null, ['common', 'S2C_SEASON_END_TITLEINFO']);
+    return claim(['common', 'C2S_SEASON_END_TITLEINFO'], null, ['common', 'S2C_SEASON_END_TITLEINFO']);
   }
 
   changeRootName(name: string): Data<'common', 'S2C_CHANGE_NAME'> {
-    return sure(['common', 'C2S_CHANGE_NAME'], { name }, ['common', 'S2C_CHANGE_NAME']);
+    return claim(['common', 'C2S_CHANGE_NAME'], { name }, ['common', 'S2C_CHANGE_NAME']);
   }
 
   checkRootName(name: string): Data<'common', 'S2C_NAME_CHECK'> {
@@ -466,76 +453,79 @@ export class ServerSend {
   // Shop, exchange, backpack and noble ranks
 
   getShopPropInfo(groupId: number): Data<'exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW'> {
-    return page(['exchange', 'C2S_SHOW_EXCHANGE_INFO_NEW'], { groupId }, ['exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW']);
+    return read(['exchange', 'C2S_SHOW_EXCHANGE_INFO_NEW'], { groupId }, ['exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW']);
   }
 
   getExchangeProp(id: number, count: number): Data<'exchange', 'S2C_EXCHANGE_INFO'> {
-    return sure(['exchange', 'C2S_EXCHANGE_INFO'], { id, count }, ['exchange', 'S2C_EXCHANGE_INFO']);
+    return claim(['exchange', 'C2S_EXCHANGE_INFO'], { id, count }, ['exchange', 'S2C_EXCHANGE_INFO']);
   }
 
   getScoreExchangeInfo(): Data<'exchange', 'S2C_SHOW_SCORE_EXCHANGE_INFO'> {
-    return page(['exchange', 'C2S_SHOW_SCORE_EXCHANGE_INFO'], null, ['exchange', 'S2C_SHOW_SCORE_EXCHANGE_INFO']);
+    return read(['exchange', 'C2S_SHOW_SCORE_EXCHANGE_INFO'], null, ['exchange', 'S2C_SHOW_SCORE_EXCHANGE_INFO']);
   }
 
   getScoreExchange(id: number, exchCount: number): Data<'exchange', 'S2C_SCORE_EXCHANGE_INFO'> {
-    return sure(['exchange', 'C2S_SCORE_EXCHANGE_INFO'], { id, exchCount }, ['exchange', 'S2C_SCORE_EXCHANGE_INFO']);
+    return claim(['exchange', 'C2S_SCORE_EXCHANGE_INFO'], { id, exchCount }, ['exchange', 'S2C_SCORE_EXCHANGE_INFO']);
   }
 
   getKnapsackInfo(): Data<'knapsack', 'S2C_SHOW_KNAPSACK_INFO'> {
-    return page(['knapsack', 'C2S_SHOW_KNAPSACK_INFO'], null, ['knapsack', 'S2C_SHOW_KNAPSACK_INFO']);
+    return read(['knapsack', 'C2S_SHOW_KNAPSACK_INFO'], null, ['knapsack', 'S2C_SHOW_KNAPSACK_INFO']);
   }
 
   reqPropUse(id: number, subId: number, count: number): Data<'knapsack', 'S2C_USE_KNAPSACK'> {
-    return sure(['knapsack', 'C2S_USE_KNAPSACK'], { id, subId, count }, ['knapsack', 'S2C_USE_KNAPSACK']);
+    return claim(['knapsack', 'C2S_USE_KNAPSACK'], { id, subId, count }, ['knapsack', 'S2C_USE_KNAPSACK']);
   }
 
   async getNobleCfg(): Data<'common', 'S2C_RET_NOBLE_CONFIG'> {
-    const reply = await page(['common', 'C2S_GET_NOBLE_CONFIG'], null, ['common', 'S2C_RET_NOBLE_CONFIG']);
+    const reply = await read(['common', 'C2S_GET_NOBLE_CONFIG'], null, ['common', 'S2C_RET_NOBLE_CONFIG']);
     if (reply) nobleControl.setNobleConf(reply.nobleConf);
     return reply;
   }
 
   getNobleData(): Data<'common', 'S2C_RET_NOBLE_HOME_INFO'> {
-    return page(['common', 'C2S_GET_NOBLE_HOME_INFO'], null, ['common', 'S2C_RET_NOBLE_HOME_INFO']);
+    return read(['common', 'C2S_GET_NOBLE_HOME_INFO'], null, ['common', 'S2C_RET_NOBLE_HOME_INFO']);
   }
 
   async getNobleRewardData(nobleLv: number): Data<'common', 'S2C_RET_NOBLE_LV_REWARD'> {
-    const reply = await sure(['common', 'C2S_GET_NOBLE_LV_REWARD'], { nobleLv }, ['common', 'S2C_RET_NOBLE_LV_REWARD']);
+    const reply = await claim(['common', 'C2S_GET_NOBLE_LV_REWARD'], { nobleLv }, [
+      'common',
+      'S2C_RET_NOBLE_LV_REWARD',
+    ]);
     return granted(reply, { 1: '不满足等级条件' });
   }
 
   // Activities
 
   getAccrualRewInfo(): Data<'dayActivity', 'S2C_ACCRUAL_RECHARGE'> {
-    return page(['dayActivity', 'C2S_ACCRUAL_RECHARGE'], null, ['dayActivity', 'S2C_ACCRUAL_RECHARGE']);
+    return read(['dayActivity', 'C2S_ACCRUAL_RECHARGE'], null, ['dayActivity', 'S2C_ACCRUAL_RECHARGE']);
   }
 
   getAccrualRew(id: number): Data<'dayActivity', 'S2C_RECHARGE_REWARD'> {
-    return sure(['dayActivity', 'C2S_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_RECHARGE_REWARD']);
+    return claim(['dayActivity', 'C2S_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_RECHARGE_REWARD']);
   }
 
   getActAccrualRewInfo(): Data<'dayActivity', 'S2C_ACTIV_ACCRUAL_RECHARGE'> {
-    return page(['dayActivity', 'C2S_ACTIV_ACCRUAL_RECHARGE'], null, ['dayActivity', 'S2C_ACTIV_ACCRUAL_RECHARGE']);
+    return read(['dayActivity', 'C2S_ACTIV_ACCRUAL_RECHARGE'], null, ['dayActivity', 'S2C_ACTIV_ACCRUAL_RECHARGE']);
   }
 
   getActAccrualRew(id: number): Data<'dayActivity', 'S2C_ACTIV_RECHARGE_REWARD'> {
-    return sure(['dayActivity', 'C2S_ACTIV_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_ACTIV_RECHARGE_REWARD']);
+    return claim(['dayActivity', 'C2S_ACTIV_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_ACTIV_RECHARGE_REWARD']);
   }
 
   getDayAccrualRewInfo(): Data<'dayActivity', 'S2C_DAY_RECHARGE'> {
-    return page(['dayActivity', 'C2S_DAY_RECHARGE'], null, ['dayActivity', 'S2C_DAY_RECHARGE']);
+    return read(['dayActivity', 'C2S_DAY_RECHARGE'], null, ['dayActivity', 'S2C_DAY_RECHARGE']);
   }
 
   getDayActAccrualRew(id: number): Data<'dayActivity', 'S2C_DAY_RECHARGE_REWARD'> {
-    return sure(['dayActivity', 'C2S_DAY_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_DAY_RECHARGE_REWARD']);
+    return claim(['dayActivity', 'C2S_DAY_RECHARGE_REWARD'], { id }, ['dayActivity', 'S2C_DAY_RECHARGE_REWARD']);
   }
 
   getDayCousumeRewInfo(): Data<'dayActivity', 'S2C_ACTIV_CONSUME'> {
-    return page(['dayActivity', 'C2S_ACTIV_CONSUME'], null, ['dayActivity', 'S2C_ACTIV_CONSUME']);
+    return read(['dayActivity', 'C2S_ACTIV_CONSUME'], null, ['dayActivity', 'S2C_ACTIV_CONSUME']);
   }
 
   getDayCousumeRew(id: number, taskID: number): Data<'dayActivity', 'S2C_ACTIV_CONSUME_REWARD'> {
-    return sure(['dayActivity', 'C2S_ACTIV_CONSUME_REWARD'], { taskID, id }, [
+    return claim(['dayActivity', 'C2S_ACTIV_CONSUME_REWARD'], { taskID, id }, [
       'dayActivity',
       'S2C_ACTIV_CONSUME_REWARD',
     ]);
@@ -548,35 +538,35 @@ export class ServerSend {
 
   /** @outside */
   getNewPlayerSevenDayActReward(day: number, id: number): Data<'dayActivity', 'S2C_FINSH_NP7D_TASK'> {
-    return sure(['dayActivity', 'C2S_FINSH_NP7D_TASK'], { day, id }, ['dayActivity', 'S2C_FINSH_NP7D_TASK']);
+    return claim(['dayActivity', 'C2S_FINSH_NP7D_TASK'], { day, id }, ['dayActivity', 'S2C_FINSH_NP7D_TASK']);
   }
 
   getLuckyContinuationInfo(): Data<'dayActivity', 'S2C_HYLL_ACTIVITY_INFO'> {
-    return page(['dayActivity', 'C2S_HYLL_ACTIVITY_INFO'], null, ['dayActivity', 'S2C_HYLL_ACTIVITY_INFO']);
+    return read(['dayActivity', 'C2S_HYLL_ACTIVITY_INFO'], null, ['dayActivity', 'S2C_HYLL_ACTIVITY_INFO']);
   }
 
   getLuckyContinuationReward(cnt: number): Data<'dayActivity', 'S2C_HYLL_OPEN_REWARD'> {
-    return sure(['dayActivity', 'C2S_HYLL_OPEN_REWARD'], { cnt }, ['dayActivity', 'S2C_HYLL_OPEN_REWARD']);
+    return claim(['dayActivity', 'C2S_HYLL_OPEN_REWARD'], { cnt }, ['dayActivity', 'S2C_HYLL_OPEN_REWARD']);
   }
 
   getPreferentialPropData(): Data<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'> {
-    return page(['dayActivity', 'C2S_DISCOUNT_SHOP_INFO'], null, ['dayActivity', 'S2C_DISCOUNT_SHOP_INFO']);
+    return read(['dayActivity', 'C2S_DISCOUNT_SHOP_INFO'], null, ['dayActivity', 'S2C_DISCOUNT_SHOP_INFO']);
   }
 
   getPreferentialPropGoods(gid: number, cnt: number): Data<'dayActivity', 'S2C_BUY_DIS_SHOP_GOODS'> {
-    return sure(['dayActivity', 'C2S_BUY_DIS_SHOP_GOODS'], { gid, cnt }, ['dayActivity', 'S2C_BUY_DIS_SHOP_GOODS']);
+    return claim(['dayActivity', 'C2S_BUY_DIS_SHOP_GOODS'], { gid, cnt }, ['dayActivity', 'S2C_BUY_DIS_SHOP_GOODS']);
   }
 
   getSkyWildPokerAreaData(): Data<'dayActivity', 'S2C_TDLZ_ACT_INFO'> {
-    return page(['dayActivity', 'C2S_TDLZ_ACT_INFO'], null, ['dayActivity', 'S2C_TDLZ_ACT_INFO']);
+    return read(['dayActivity', 'C2S_TDLZ_ACT_INFO'], null, ['dayActivity', 'S2C_TDLZ_ACT_INFO']);
   }
 
   getSkyWildPokerAreaReward(taskID: number): Data<'dayActivity', 'S2C_TDLZ_ACT_REWARD'> {
-    return sure(['dayActivity', 'C2S_TDLZ_ACT_REWARD'], { taskID }, ['dayActivity', 'S2C_TDLZ_ACT_REWARD']);
+    return claim(['dayActivity', 'C2S_TDLZ_ACT_REWARD'], { taskID }, ['dayActivity', 'S2C_TDLZ_ACT_REWARD']);
   }
 
   getVizAManorCheckInData(): Data<'common', 'S2C_VIZ_AND_MANAGE_CHECK_IN'> {
-    return page(['common', 'C2S_VIZ_AND_MANAGE_CHECK_IN'], null, ['common', 'S2C_VIZ_AND_MANAGE_CHECK_IN']);
+    return read(['common', 'C2S_VIZ_AND_MANAGE_CHECK_IN'], null, ['common', 'S2C_VIZ_AND_MANAGE_CHECK_IN']);
   }
 
   async getVizAManorFillCheckIn(
@@ -585,7 +575,7 @@ export class ServerSend {
     checkActDay = 0,
   ): Data<'common', 'S2C_CHECK_IN'> {
     const fields = { operationType, checkInDate, checkActDay };
-    const options = { ...PATIENT, timeout: 8000, retry_interval: 3000 };
+    const options = { ...CLAIM, timeout: 8000, retry_interval: 3000 };
     return granted(
       await data(['common', 'C2S_CHECK_IN'], fields, ['common', 'S2C_CHECK_IN'], options),
       CHECK_IN_REFUSALS,

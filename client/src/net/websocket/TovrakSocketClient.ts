@@ -46,9 +46,9 @@ export interface SendOptions {
   silent?: boolean;
 }
 /** Its answer comes also after a cut line. */
-export const LASTING: SendOptions = { timeout: 20_000, retry: true, retry_interval: 2500 };
+export const READ: SendOptions = { timeout: 20_000, retry: true, retry_interval: 2500 };
 /** For what the server must not grant twice and the player must not lose. */
-export const PATIENT: SendOptions = { ...LASTING, isOrder: true };
+export const CLAIM: SendOptions = { ...READ, isOrder: true };
 
 type AnyRef = readonly [family: string, name: string];
 type PushHandler = (record: MessageRecord<never>) => void;
@@ -128,7 +128,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     try {
       if (typeof frame === 'string') throw new TypeError('a text frame');
       const { cmd, body, id } = this.opts.isForGo ? this._decodeDataOfGo(frame) : this._decodeDataOfLua(frame);
-      if (this.opts.isForGo && cmd === HANDSHAKE) return { cmd_number: cmd, data: null };
+      if (cmd === HANDSHAKE) return { cmd_number: cmd, data: null };
       const decoder = this._getProtoDecoderAndName(cmd ?? 0);
       if (!decoder) {
         log.error('[TovrakClient] 解包错误，命令：', cmd, '无对应的协议名');

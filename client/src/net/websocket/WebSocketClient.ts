@@ -147,7 +147,7 @@ export abstract class WebSocketClient<Message> {
     this.stopHeartbeat();
     this.stopReconnect();
     this.endSession();
-    if (this.opts.isForGo) socketUtilsOld.requetId = 0;
+    socketUtilsOld.requetId = 0;
     this.dialledAt = performance.now();
     const attempt = ++this.socketID;
     const result = await this.attempt(() => attempt === this.socketID);

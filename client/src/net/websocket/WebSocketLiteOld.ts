@@ -109,7 +109,8 @@ export class WebSocketLiteOld {
   }
 
   private open(url: string, protocols?: string): void {
-    log.info('发起连接域名', url);
+    // The query of the customer service has the session's key.
+    log.info('发起连接域名', url.replace(/\?.*/, '?***'));
     if (!url) return;
     try {
       const socket = links.open(url, protocols);

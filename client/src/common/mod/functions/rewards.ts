@@ -4,7 +4,8 @@ import { type Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { GamePattern, patternOf } from '#protocol/cards.ts';
+import { patternOf } from '#protocol/cards.ts';
+import { gameOf } from '#protocol/games.ts';
 import { GoodKind, HandReward } from '#protocol/numbers.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
 import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
@@ -192,7 +193,7 @@ const PLAYS: Names = {
 export const getPokerType = (feature: number): string => PLAYS[Math.floor(feature / 1_000_000)] ?? '';
 
 export const getBeanName = (gameType: number): string =>
-  patternOf(gameType) === GamePattern.BLOOD ? '血流币' : '游戏豆';
+  gameOf(patternOf(gameType)).money === 'bloodCoins' ? '血流币' : '游戏豆';
 
 const PHONE_CARDS = [5, 10, 20, 30, 40, 50];
 

@@ -5,7 +5,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import { logger } from '#engine/log.ts';
 import type { Message } from '#protocol/messages.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
-import { mainSocket, PATIENT } from '../../../net/websocket/TovrakSocketClient.ts';
+import { mainSocket, CLAIM } from '../../../net/websocket/TovrakSocketClient.ts';
 import { ManorRewardDialog } from '../reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
@@ -38,7 +38,7 @@ export class ManorMonthCard extends XObject {
   /** @outside */
   async getMonthCardRewardRequest(): Promise<Reply<'S2C_MONTH_CARD_GET'> | null> {
     const answer = [FAMILY, 'S2C_MONTH_CARD_GET'] as const;
-    return (await mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_GET'], {}, answer, PATIENT))?.data ?? null;
+    return (await mainSocket.sendSync([FAMILY, 'C2S_MONTH_CARD_GET'], {}, answer, CLAIM))?.data ?? null;
   }
 }
 

@@ -6,7 +6,7 @@ import { claim, type Granted, refuse, type Refusals } from '#client/src/net/ask.
 import { logger } from '#engine/log.ts';
 import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/BuildingID.ts';
 import { plantConfigTable } from '../../../../../../../generated/PlantConfigTable/PlantConfigTable.ts';
-import { mainSocket, PATIENT } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
+import { mainSocket, CLAIM } from '../../../../../../../net/websocket/TovrakSocketClient.ts';
 import { SpeedType } from '../../../../../freeSpeed/ManorFreeSpeed.ts';
 import { type FarmRecords, manorItem, ManorMapItem } from '../../../../src/ManorMapItem.ts';
 import type { FarmlandBuildingView } from '../../view/farmland/FarmlandBuildingView.ts';
@@ -200,7 +200,7 @@ export class FarmlandBuilding extends ManorMapItem {
       ['manage_plant_cmd', 'C2S_PLANT_SPEED'],
       { pos: this.pos, isFree, watchVideo },
       ['manage_plant_cmd', 'S2C_PLANT_SPEED'],
-      PATIENT,
+      CLAIM,
     );
     if (!reply || !this.isCheckOwnFarmland(reply.data.pos)) {
       log.info('不是当前农田');
