@@ -1,4 +1,4 @@
-// An accounts file with very many accounts.
+// A database with very many accounts.
 
 import { AccountsDatabase, AccountsFile } from '../server/database.ts';
 import { Guest } from '../server/guest.ts';

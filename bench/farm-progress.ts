@@ -1,11 +1,11 @@
 // Simulates a farmer from an empty farm to the last level, in memory. He sends the requests that the buttons send. Fails
-// when something holds him up for good. SEED repeats a run. JOURNAL names a file that keeps his account, for the stage;
+// when something holds him up for good. SEED repeats a run. DATABASE names a file that keeps his account, for the stage;
 // DAYS=30 stops after a month.
 
 import { setImmediate } from 'node:timers/promises';
 import { SteppedClock } from '../server/clock.ts';
 import { rowsOf } from '../server/configs.ts';
-import { AccountsFile, AccountsDatabase } from '../server/database.ts';
+import { AccountsDatabase, AccountsFile } from '../server/database.ts';
 import { Deed } from '../server/farm/deeds.ts';
 import { BUILDINGS, LEVELS, stepOf } from '../server/farm/tables.ts';
 import { silentLog } from '../server/log.ts';
@@ -30,7 +30,7 @@ const PATIENCE = 21;
 const errors = new Set<string>();
 const log = { ...silentLog, error: (text: string, cause?: unknown) => void errors.add(`${text}: ${String(cause)}`) };
 const clock = new SteppedClock(START);
-const database = process.env.JOURNAL ? new AccountsFile(process.env.JOURNAL) : new AccountsDatabase();
+const database = process.env.DATABASE ? new AccountsFile(process.env.DATABASE) : new AccountsDatabase();
 const server = openServer({ clock, log, database, random: seeded(Number(process.env.SEED ?? 1)) });
 const life = new Life(server, 'farmer', clock);
 life.leave();

@@ -12,7 +12,7 @@ import path from 'node:path';
 import { text as read } from 'node:stream/consumers';
 import { inspect } from 'node:util';
 import type { Node } from '#engine';
-import { AccountsFile, AccountsDatabase } from '../server/database.ts';
+import { AccountsDatabase, AccountsFile } from '../server/database.ts';
 import { type FarmOptions, settle } from '../server/farm/testing.ts';
 import { award, countOf } from '../server/goods.ts';
 import type { Player } from '../server/player.ts';
@@ -24,8 +24,8 @@ import { Pace } from './pace.ts';
 import { openSite, type TestSite } from './site.ts';
 import { Visitor } from './visitor.ts';
 
-/** SOCKET is where it listens, JOURNAL a database of accounts to go on with, START the time. */
-const { SOCKET = '.cache/stage', JOURNAL, START } = process.env;
+/** SOCKET is where it listens, DATABASE a file of accounts to go on with, START the time. */
+const { SOCKET = '.cache/stage', DATABASE, START } = process.env;
 const PICTURES = `${SOCKET}.pictures`;
 /** Seconds that pass in one go, and in one go of a leap. */
 const [STEP, STRIDE] = [0.5, 60];
@@ -34,7 +34,7 @@ const pace = new Pace();
 if (START) pace.clock.advance(Date.parse(START) - pace.clock.now());
 const memory = new AccountsDatabase();
 const openAt = async (port: number): Promise<TestSite> => {
-  const opened = await openSite({ clock: pace.clock, database: JOURNAL ? new AccountsFile(JOURNAL) : memory }, port);
+  const opened = await openSite({ clock: pace.clock, database: DATABASE ? new AccountsFile(DATABASE) : memory }, port);
   pace.watch(opened.server);
   return opened;
 };
