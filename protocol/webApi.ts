@@ -223,7 +223,8 @@ export interface HallData {
     | 'bounsLottery'
     | 'firstPay'
     | 'firstPayNew'
-    | 'invert',
+    | 'invert'
+    | 'ripeFields',
     number
   > & { /** [returning player's gift, seconds left] */ recurrence: [number, number] };
   ac: {

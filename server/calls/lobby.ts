@@ -3,6 +3,7 @@ import { skyWildRewards } from '../activities/skyWild.ts';
 import { shuffleOffer } from '../daily/shuffle.ts';
 import { lotteriesLeft } from '../daily/videoGifts.ts';
 import { recurrence } from '../extras/returnGift.ts';
+import { ripeFields } from '../farm/fields.ts';
 import { hasNews } from '../mail/box.ts';
 import { SITE } from '../messages.ts';
 import { hasDividend } from '../offers/investment.ts';
@@ -53,6 +54,7 @@ const lobby: Module = (server) => {
           recurrence: recurrence(player),
           firstPayNew: hasFirstChargeReward(player) ? 1 : 0,
           invert: hasDividend(player) ? 1 : 0,
+          ripeFields: ripeFields(player),
         },
         ac: {
           combine: 0,

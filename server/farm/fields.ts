@@ -51,6 +51,10 @@ const goodOf = ({ harvest }: { harvest: readonly (readonly number[])[] }): numbe
 export const growing = (player: Player, good: number): number =>
   Object.values(player.data('crops')).filter(({ id }) => goodOf(CROPS.get(id)!) === good).length;
 
+/** Fields that wait for the harvest. */
+export const ripeFields = (player: Player): number =>
+  Object.values(player.data('crops')).filter(({ end }) => isOver(player.server.clock, end)).length;
+
 function sow(player: Player, id: number, pos: Pos): { errCode: number; end?: number } {
   const row = CROPS.get(id);
   const crops = player.data('crops');

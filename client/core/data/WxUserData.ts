@@ -104,6 +104,7 @@ export class WxUserData {
     'nobleRed',
     'nobleDailyRed',
     'gameCircle',
+    'ripeFields',
   );
   dayFirstShowState = zeros(
     'newplayerGift',

@@ -1,4 +1,5 @@
 import { bindAll, Label, Node, stopTweens, tween } from '#engine';
+import { user } from '#client/core/data/WxUserData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
@@ -16,6 +17,7 @@ const FADE = 0.25; // s
 const HOP = 30;
 const SPEECH = 2.6; // s
 const WELCOME = '来啦？快请坐！';
+const HARVEST = '庄稼熟了，去庄园看看吧！';
 const SAYINGS = [
   '来，坐下打一局！',
   '今年的豆子真饱满！',
@@ -54,7 +56,7 @@ export class Villagers extends XComponent {
       .start();
     if (!isShown || this.isWelcomed) return;
     this.isWelcomed = true;
-    this.say(WELCOME, this.people[1]!);
+    this.say(user.redPointStatus.ripeFields > 0 ? HARVEST : WELCOME, this.people[1]!);
   }
 
   private onTap(who: Node): void {

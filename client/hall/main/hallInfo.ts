@@ -54,7 +54,7 @@ async function refresh(): Promise<void> {
 events.on('NEW_DAY', () => void refresh());
 
 function applyRedPoints(redPoint: HallData['redPoint'], synTips: number): void {
-  const { laiziTaskCount, luckyTrun, newSign, hallWelfare, mail, regSign, vipReward, invert } = redPoint;
+  const { laiziTaskCount, luckyTrun, newSign, hallWelfare, mail, regSign, vipReward, invert, ripeFields } = redPoint;
   const [returnGift, returnGiftLeft] = redPoint.recurrence;
   const newFirstPay = flag(redPoint.firstPayNew === 1);
   Object.assign(player.redPointStatus, {
@@ -72,6 +72,7 @@ function applyRedPoints(redPoint: HallData['redPoint'], synTips: number): void {
     firstPay: flag(redPoint.firstPay === 1),
     invert,
     newFirstPay,
+    ripeFields,
   });
   player.returnGiftTime = returnGiftLeft + serverNow() / 1000;
   // It begins without a login for those who have left the game open.

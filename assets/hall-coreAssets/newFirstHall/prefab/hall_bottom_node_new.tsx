@@ -76,7 +76,8 @@ export const HallBottomNode = (): Element => (
       <node name="btn_manor" x={31} y={20} w={168} h={132}>
         <Button {...pressAt()} />
         <Picture src={icon.farm} w={104} h={104} y={14} />
-        <ButtonText text="Ambervale庄园" size={24} edge={WOOD} y={-44} />
+        <ButtonText text="Ambervale庄园" size={24} edge={WOOD} y={-39} />
+        <Dot size={104} lift={4} />
       </node>
       <node name="nd_start">
         <Widget right={191} />
