@@ -50,7 +50,7 @@ const STAMINA: RoomLevel = { gameType: 0, bet: 0, min: 0, max: 0, percent: 0, is
 const MARGINS = { back: 54, money: 32 };
 const WIDE_MARGINS = { back: 96, money: 64 };
 /** On wide screens: how far the parts move to the right. */
-const WIDE = { tabs: 30, list: 30 };
+const WIDE = { tabs: 30, list: 0 };
 const SLOW_DEVICE = 3;
 /** The highest levels look more precious. */
 const HIGH_LEVEL = 4;

@@ -121,7 +121,7 @@ export default prefab(() => (
         template={R['hall-assets'].secondHall.prefab.new.pre_scendHallItem as never}
         render={{ method: 'onScreenRender' }}
         direction="horizontal"
-        spacing={{ x: -10, y: 0 }}
+        spacing={{ x: -16, y: 0 }}
         mode="keep"
       />
       <node name="view" {...LIST} y={LIST.h / 2} anchorX={0} anchorY={1}>
