@@ -154,6 +154,7 @@ export class HallPopQueueControl {
   async checkInHallShow(dayLoginTimes: number): Promise<void> {
     // Until a newcomer has taken his first reward, butler and guide have the screen.
     if (farm.player?.tasks?.getFirstTaskState() || (farm.player?.tasks && !user.isCompeleteFirstTask)) return;
+    this.showRedPacket();
     this.loginShow(dayLoginTimes);
     const { dayFirstShowState } = user;
     if (dayFirstShowState.qun === 0 && ModData.communicationDt.isShow) {
@@ -161,6 +162,13 @@ export class HallPopQueueControl {
       dayFirstShowState.qun = 1;
     }
     popQueueIns.tryOpenPopUpNoWaits();
+  }
+
+  /** The one that the player has unlocked with the link by which he opened the game. */
+  private showRedPacket(): void {
+    if (!SwitchControl.skyShareRedLoginClick) return;
+    SwitchControl.skyShareRedLoginClick = false;
+    if (SwitchControl.skyShareRed < 2) popQueueIns.appendOffer(apc.SkyRedPacketDialog, TOP_LEVEL + 1);
   }
 
   loginShow(dayLoginTimes: number): void {
@@ -179,6 +187,7 @@ export class HallPopQueueControl {
   /** Counts how often the player came back today. */
   async changeShowQuene(): Promise<void> {
     if (SwitchControl.isReviewed) return;
+    this.showRedPacket();
     user.changeToHallTimes++;
     user.dayChangeToHallTimes = user.getDayChangeToHallTimes() + 1;
     user.setDayChangeToHallTimes();

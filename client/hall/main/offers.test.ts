@@ -46,6 +46,14 @@ test('an offer comes once, unless it is asked for', () => {
   for (const id of [3, 9, 22, 30, 40]) expect(offers.getDialogInfo(id, 100, true)).toBeNull();
 });
 
+test('the red packet of the link that opened the game comes first, and once', async () => {
+  SwitchControl.skyShareRedLoginClick = true;
+  const offers = new HallPopQueueControl();
+  await offers.changeShowQuene();
+  await offers.changeShowQuene();
+  expect(popQueueIns.queue.map(({ layer_class }) => layer_class)).toEqual([apc.SkyRedPacketDialog]);
+});
+
 test('nobody is offered anything of the lobby on his farm', () => {
   vi.spyOn(ui, 'waitsOpen').mockResolvedValue({ isValid: true } as never);
   new HallPopQueueControl().loginShow(1);
