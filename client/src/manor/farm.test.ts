@@ -18,6 +18,7 @@ import { countOf, spend } from '#server/goods.ts';
 import { give } from '#server/purse.ts';
 import { AssetsMoney } from '../common/AssetsMoney.ts';
 import { ModLoadAsset } from '../common/mod/ModLoadAsset.ts';
+import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 import { CoinType } from '../framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
@@ -84,6 +85,15 @@ test('a new farmer sows wheat, waits, harvests it and goes home', async () => {
   await leaving;
   expect(game.SCENE).toBe(0);
   expect(apc.manorMap).toBeUndefined();
+});
+
+test('a player who turns back while the lobby opens is on his farm again', async () => {
+  const farm = await TestFarm.open();
+  const leaving = apc.manor!.exit();
+  const back = moduleDispatcher.toManor();
+  await farm.run(6);
+  expect(await Promise.all([leaving, back])).toEqual([undefined, true]);
+  expect([game.SCENE, ui.getLayers().length]).toEqual([Scene.Farm, 1]);
 });
 
 test('a field that goes out of sight and comes back before the server has answered shows what was sown in it', async () => {

@@ -119,6 +119,8 @@ export class Manor extends XObject {
   private toldLevel = 0;
   /** Counts the records of the whole farm: buildings that still wait for the map belong to one of them. */
   private edition = 0;
+  /** The way out of the farm, which ends before another way in begins. */
+  private leaving = Promise.resolve();
 
   constructor() {
     super();
@@ -188,6 +190,7 @@ export class Manor extends XObject {
   // ---- the way in
 
   async init(): Promise<ManorState> {
+    await this.leaving;
     if (!this.inited) {
       await this.player?.initMap();
       await this.player?.reLoadMap();
@@ -301,7 +304,12 @@ export class Manor extends XObject {
   }
 
   /** Back to the lobby, or to where the caller leads. */
-  async exit(toLobby = true): Promise<void> {
+  exit(toLobby = true): Promise<void> {
+    this.leaving = this.leave(toLobby);
+    return this.leaving;
+  }
+
+  private async leave(toLobby: boolean): Promise<void> {
     if (!this.inited) return;
     const camera = this.player?.map?.view?.camera;
     if (camera) {
