@@ -9,6 +9,7 @@ import { SettingDialog } from '#client/hall/settingDialog/SettingDialog.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
+import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveView.ts';
 import { ManorBuildTypeSelectView } from './core/map/mods/builder/view/ManorBuildTypeSelectView.ts';
 import { ManorTaskTarget } from './core/task/ManorTask.ts';
 import { jumpTo } from './core/task/taskJump.ts';
@@ -98,6 +99,14 @@ test('whoever goes for what he lacks is not led back by the guide', async () => 
   await leaving;
   await farm.run(5);
   expect([guide(), ui.get(PlantView)?.node.active]).toEqual([null, true]);
+});
+
+test('the guide ends when the player takes back the building that it is about', async () => {
+  const { farm, guide, tap, ask } = await open();
+  expect([await ask(FIELDS), await tap(), await tap(), await tap()].at(-1)).toBe('点击确定按钮完成建造');
+  farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_cancel);
+  await farm.run(0.5);
+  expect(guide()).toBeNull();
 });
 
 test('who lacks the materials for land is led to what opens it for gold bars, and nowhere without those', async () => {

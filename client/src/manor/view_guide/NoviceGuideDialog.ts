@@ -257,6 +257,8 @@ export class NoviceGuideDialog extends UIDialog {
     if (place) this.point(step, place);
     else if (this.place && this.isSwipe(step)) this.next();
     else if (waits.defaultData.count > 0) this.hideAll();
+    // What the player has closed himself is not shown to him again.
+    else if (this.place && step.force === (Force.None as number)) this.end();
     else if ((this.missing += dt) > PATIENCE) this.giveUp();
     else if (this.place) this.hideAll();
   }
