@@ -21,6 +21,8 @@ const NEWS = 2;
 /** Friends, new friends and news, each on a page of its own. Whoever opens it has loaded the friends. */
 export class FriendsDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_friends.view.FriendsDialog.FriendsDialog;
+  /** The page that it opens with. */
+  declare extra: number | null;
   @bind(Node) btn_close!: Node;
   @bindAll(Node, 'tabs') tabs!: Node[];
   @bindAll(FriendCommonScript, 'uiPanel') panels!: FriendCommonScript[];
@@ -31,6 +33,7 @@ export class FriendsDialog extends UIDialog {
   firstRequestRecommend = true;
 
   override onInit(): void {
+    this.firstPanel = this.extra ?? 0;
     onTap(this.btn_close, this.leave, this);
     this.tabs.forEach((tab, index) => onTap(tab, () => this.tapTab(index), this));
     onNewDay(this, () => friendModel().loadFriends());

@@ -26,10 +26,10 @@ async function travel(go: () => Promise<void>): Promise<void> {
 }
 
 /** The dialog itself loads nothing. */
-export const openFriends = (): Promise<void> =>
+export const openFriends = (page = 0): Promise<void> =>
   travel(async () => {
     const loaded = await farm.player!.friend.commandFriendHome();
-    if (loaded.ok) await skipManager.skip(SkipID.FriendsDialog);
+    if (loaded.ok) await skipManager.skip(SkipID.FriendsDialog, Math.max(0, page));
     else toast.show(loaded.err);
   });
 

@@ -11,6 +11,7 @@ import { BuildingID } from '../../../generated/BuildingConfigTable/BuildingID.ts
 import { TestFarm } from '../../testing.ts';
 import { FactoryView } from '../../view_factory/FactoryView.ts';
 import { FarmDialog } from '../../view_farm/FarmDialog.ts';
+import { FriendsDialog } from '../../view_friends/FriendsDialog.ts';
 import { PlantView } from '../../view_plant/PlantView.ts';
 import { SkipID } from '../skip/SkipManager.ts';
 import { ManorTaskTarget } from './ManorTask.ts';
@@ -120,4 +121,11 @@ test('the way to a market that is being built ends at its site', async () => {
   expect(await jumpTo({ skipType: ManorTaskTarget.UI, skip: SkipID.ManorShopDialog })).toMatchObject({ ok: true });
   await farm.run(2);
   expect(farm.server.run(() => farm.player.data('land').buildings.filter(({ work }) => work))).toEqual([]);
+});
+
+test('who lacks goods that friends can give is led to the page on which he asks them', async () => {
+  const farm = await TestFarm.open();
+  void jumpTo({ skipType: ManorTaskTarget.UI, skip: SkipID.FriendsDialog, skipSub: 2 });
+  await farm.run(2);
+  expect(ui.get(FriendsDialog)!.firstPanel).toBe(2);
 });

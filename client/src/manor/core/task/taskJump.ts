@@ -51,6 +51,8 @@ const TO_ELSEWHERE = 1;
 export interface Way {
   skipType: ManorTaskTarget;
   skip: number;
+  /** The page of a screen, -1 for its first one. */
+  skipSub?: number;
   isOutside?: boolean;
   /** Says nothing when a hand of cards is in the way. */
   isQuiet?: boolean;
@@ -141,13 +143,13 @@ function feed(type: number): Result {
 }
 
 /** Those that take more than a jump. */
-const SCREENS: Readonly<Partial<Record<SkipID, () => unknown>>> = {
+const SCREENS: Readonly<Partial<Record<SkipID, (page: number) => unknown>>> = {
   [SkipID.CreateRoleDialog]: () => moduleDispatcher.toManor(),
   [SkipID.ManorRankDialog]: () => apc.GameRankShowCrl?.openGameRank(),
   [SkipID.TaskDialog]: () => skipManager.skip(SkipID.TaskDialog, { selectIndex: 1 }),
   [SkipID.FriendsDialog]: openFriends,
   [SkipID.ManorRechargeView]: () => moduleDispatcher.showShop(),
-  [SkipID.PathWayDialog]: showMoreExperience,
+  [SkipID.PathWayDialog]: () => showMoreExperience(),
 };
 
 export async function toMarket(): Promise<Result> {
@@ -157,10 +159,10 @@ export async function toMarket(): Promise<Result> {
   return select(site);
 }
 
-async function openScreen(id: SkipID): Promise<Result> {
+async function openScreen(id: SkipID, { skipSub = NONE }: Way): Promise<Result> {
   if (id === SkipID.ManorShopDialog) return toMarket();
   const open = SCREENS[id];
-  if (open) void open();
+  if (open) void open(skipSub);
   else await skipManager.skip(id);
   return ok();
 }
