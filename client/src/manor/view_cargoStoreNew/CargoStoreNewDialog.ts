@@ -82,6 +82,11 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
 
   override onClose(): void {
     this.cargo.isPlayTruckAnimation = false;
+    this.showPay();
+  }
+
+  /** Without coins that fly. */
+  private showPay(): void {
     const { Money, Bean, ManorExp, Gold } = WarehouseID;
     farm.player?.warehouse.refreshArrayBean([Money, Bean, ManorExp, Gold]);
   }
@@ -168,6 +173,11 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
   // ---- the van
 
   sendOff(order: Order, from: Vec2): void {
+    // The player has closed the board before the answer came.
+    if (!this.isValid) {
+      this.showPay();
+      return;
+    }
     this.playDeliveryAnim(order.needItems, () => {
       for (const { id, cnt } of order.rewards) flyCoin2.showFly(id as CoinType, true, from, cnt);
     });

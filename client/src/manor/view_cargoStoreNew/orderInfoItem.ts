@@ -156,7 +156,7 @@ export class orderInfoItem extends XComponent {
     }
     const from = this.node.toWorld();
     const isSent = await cargo.cargoStoresOrderHandle(data.id, Handle.Deliver);
-    if (isSent && board.isValid) board.sendOff(data, from);
+    if (isSent) board.sendOff(data, from);
   }
 
   // ---- the wait for the next one
