@@ -13,7 +13,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ask } from '#client/src/net/ask.ts';
+import { ask, bring } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { Scene } from '#protocol/numbers.ts';
@@ -65,10 +65,14 @@ export class returnGiftDialog extends UIDialog {
 
   private async load(): Promise<void> {
     this.btn_get.active = this.btn_play.active = false;
-    const reply = await httpSend.returnGiftInit();
-    const gift = await ask(this, Promise.resolve(reply));
+    let isAnswered = false;
+    const gift = await bring(this, async () => {
+      const reply = await httpSend.returnGiftInit();
+      isAnswered = Boolean(reply.dt.res);
+      return reply;
+    });
     if (!gift) {
-      if (!this.isValid || !reply.dt.res) return;
+      if (!this.isValid || !isAnswered) return;
       SwitchControl.returnGift = 0;
       this.onClickClose();
       return;
