@@ -9,6 +9,7 @@ import { Scene } from '#protocol/numbers.ts';
 import { application } from '../../../framework/sdk/app/app-entry.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
+import { askForDiamonds, GO_SHOPPING } from '../../askForDiamonds.ts';
 import { maySell } from '../../selling.ts';
 import { tipsUI } from '../TipsDialog.ts';
 import { mathSurplusFlower } from './flowers.ts';
@@ -32,7 +33,7 @@ export async function onClickQuitGame(): Promise<void> {
   } else tipsUI.ask('您确定退出游戏吗？', () => application.ins.exit());
 }
 
-export { askForDiamonds as noDiamondToBuyTips } from '../../askForDiamonds.ts';
+export const noDiamondToBuyTips = (onLeave?: () => void): void => askForDiamonds(onLeave, undefined, GO_SHOPPING);
 
 /** Too few beans: an offer, where offers may show. @outside */
 export async function specialRechargeShow(gameType: number): Promise<void> {
