@@ -49,7 +49,7 @@ function followFinger(): { from: Point; to?: Point } | null {
   if (find(dialog ?? null, 'nd_bg_mask')) return { from: onScreen({ x: width / 8, y: height / 2 }) };
   const hand = find(stage, 'nd_hand');
   const speedUp = find(stage, 'btn_speed');
-  const isFree = speedUp?.children.some(({ label }) => label?.string === '免费');
+  const isFree = speedUp?.children.some(({ label }) => label?.string === '免费加速');
   const offer = find(stage, 'btn_confirm') ?? find(stage, 'btn_harvest') ?? (isFree ? speedUp : null);
   if (offer) return { from: middle(offer) };
   return hand && { from: onScreen(hand.toWorld()) };
