@@ -53,13 +53,13 @@ test('settings, guides and red points are after a reload as the player left them
   await visitor.enter('mei');
   await visitor.reachLobby();
   const marks = () => visitor.page.evaluate(readMarks);
-  await visitor.find('限时抢购');
-  await expect.poll(marks).toMatchObject({ music: null, calling: expect.arrayContaining(['btn_flashSale']) });
-  const visits = ['限时抢购', 'btn_close', '会员特权', 'btn_close'];
-  for (const step of ['更多', '设置', 'nd_musicToggle', 'btn_close', ...visits]) await visitor.tap(step);
+  await visitor.find('会员特权');
+  await expect.poll(marks).toMatchObject({ music: null, calling: expect.arrayContaining(['btn_vip']) });
+  const steps = ['更多', '设置', 'nd_musicToggle', 'btn_close', '会员特权', 'btn_close'];
+  for (const step of steps) await visitor.tap(step);
   await visitor.find('更多');
   const left = await marks();
-  expect(left).toMatchObject({ music: '0', calling: expect.not.arrayContaining(['btn_flashSale']) });
+  expect(left).toMatchObject({ music: '0', calling: expect.not.arrayContaining(['btn_vip']) });
   await visitor.enter();
   await visitor.reachLobby();
   await expect.poll(marks, { timeout: 10_000 }).toEqual(left);

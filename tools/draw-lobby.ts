@@ -18,6 +18,8 @@ const CAPTIONS: Readonly<Record<string, readonly [text: string, below: number]>>
   btn_bag: ['Bag', -46],
   btn_welfare: ['Gifts', -46],
   btn_task: ['Tasks', -46],
+  排行榜: ['Rankings', -72],
+  更多: ['More', -72],
   快速开始: ['Play a hand', -42],
 };
 
