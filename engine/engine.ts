@@ -1,18 +1,9 @@
+import { BUDGET } from './budget.ts';
 import { clock, isOnBeat, LONGEST, TOLERANCE } from './clock.ts';
 import { Emitter } from './emitter.ts';
 import { watch } from './errors.ts';
 import type { Measured } from './errors.ts';
-import {
-  animateAll,
-  endAll,
-  FIRST_STEPS,
-  hasCome,
-  lateUpdateAll,
-  settleAll,
-  startAll,
-  updateAll,
-  whenComplete,
-} from './life.ts';
+import { animateAll, endAll, hasCome, lateUpdateAll, settleAll, startAll, updateAll, whenComplete } from './life.ts';
 import { stepTimers } from './scheduler.ts';
 import { stepTweens } from './tween.ts';
 import type { Renderer } from './view.ts';
@@ -21,13 +12,7 @@ type Moment = 'before-update' | 'after-update' | 'before-draw' | 'after-draw';
 
 const FRAME = 1 / 60;
 
-/**
- * Milliseconds. When the first steps of screens and the end of others took longer, the next frame draws, so that neither is
- * long: the drawing takes as long again. So it does after a tap that took long by itself.
- */
-const A_WHILE = 4;
-/** The game stands still until all have started, but only for so many frames: a busy machine might take one for each. */
-const STANDING = 2;
+/** Frames that the game has stood still for a new screen. */
 let standing = 0;
 /** Whether the last frame left its drawing to this one, which then draws however long it takes. */
 let wasLate = false;
@@ -35,7 +20,7 @@ let wasLate = false;
 const hub = new Emitter();
 
 function haveAllStarted(): boolean {
-  const isDone = startAll(engine.renderer && standing < STANDING ? FIRST_STEPS : Infinity);
+  const isDone = startAll(engine.renderer && standing < BUDGET.standing ? BUDGET.firstSteps : Infinity);
   standing = isDone ? 0 : standing + 1;
   return isDone;
 }
@@ -88,11 +73,11 @@ export const engine = {
     const { taps } = clock;
     clock.taps = 0;
     let began = performance.now();
-    if (!hasCome(engine.renderer ? FIRST_STEPS : Infinity) || !haveAllStarted()) {
+    if (!hasCome(engine.renderer ? BUDGET.firstSteps : Infinity) || !haveAllStarted()) {
       clock.running = false;
       return;
     }
-    let spent = performance.now() - began + Math.max(0, taps - FIRST_STEPS);
+    let spent = performance.now() - began + Math.max(0, taps - BUDGET.firstSteps);
     updateAll(dt);
     stepTimers(dt);
     stepTweens(dt);
@@ -100,9 +85,9 @@ export const engine = {
     lateUpdateAll(dt);
     settleAll();
     began = performance.now();
-    endAll(wasLate, engine.renderer ? FIRST_STEPS - taps : Infinity);
+    endAll(wasLate, engine.renderer ? BUDGET.firstSteps - taps : Infinity);
     spent += performance.now() - began;
-    wasLate = !wasLate && engine.renderer !== null && spent > A_WHILE;
+    wasLate = !wasLate && engine.renderer !== null && spent > BUDGET.busy;
     hub.emit('after-update', dt);
     clock.running = false;
     if (wasLate) return;

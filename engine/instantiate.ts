@@ -1,14 +1,12 @@
 import { assets } from './assets/index.ts';
 import { bindFields, bindingsOf, failOnGaps, Pointer } from './bind.ts';
+import { BUDGET } from './budget.ts';
 import { Component } from './component.ts';
 import type { Fields, NodeElement } from './element.ts';
 import { Node } from './node.ts';
 import { loaded, Prefab } from './prefab.ts';
 
 type Open = Record<string, unknown>;
-
-/** Milliseconds of a piece of a large tree. */
-const PIECE = 4;
 
 /** Trees that were made before anybody needed them. */
 const ready = new WeakMap<Prefab, Node[]>();
@@ -31,7 +29,7 @@ export async function instantiateInPieces(source: Prefab): Promise<Node> {
   for (let began = performance.now(); ;) {
     const { done, value } = making.next();
     if (done) return value;
-    if (performance.now() - began < PIECE) continue;
+    if (performance.now() - began < BUDGET.treePiece) continue;
     await assets.host.pause?.();
     began = performance.now();
   }

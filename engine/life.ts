@@ -1,5 +1,6 @@
 // Switching nodes on and off, ending them, and the hooks that a frame calls. Nodes and components are known by type alone.
 
+import { BUDGET } from './budget.ts';
 import type { Component } from './component.ts';
 import { report, runMeasured } from './errors.ts';
 import type { Node } from './node.ts';
@@ -7,13 +8,9 @@ import { Roll } from './roll.ts';
 
 type Hook = 'onLoad' | 'onEnable' | 'onDisable' | 'onDestroy' | 'onRelease' | 'onAttached';
 
-/** Milliseconds for what screens do first, in each frame. */
-export const FIRST_STEPS = 8;
 /** What a screen that comes in parts has still to do, and what waits for its end. */
 const coming: (() => void)[] = [];
 let comesSince = 0;
-/** Milliseconds after which all the rest is done at once: a busy machine has few frames, a hidden page none. */
-const PATIENCE = 200;
 /** Enabled components that wait for their first frame, in order. */
 let starting: Component[] = [];
 const updating = new Roll();
@@ -57,14 +54,14 @@ export function switchOn(root: Node): void {
   root.comesInParts = false;
   if (coming.length === 0) comesSince = began;
   coming.push(...steps, last);
-  hasCome(FIRST_STEPS, began);
+  hasCome(BUDGET.firstSteps, began);
 }
 
 /** For whatever must not meet a screen of which a part has not loaded: at once, or when all have. */
 export function whenComplete(act: () => void): void {
   if (coming.length === 0) return act();
   coming.push(act);
-  if (performance.now() - comesSince > PATIENCE) hasCome(0);
+  if (performance.now() - comesSince > BUDGET.lateScreen) hasCome(0);
 }
 
 /**
@@ -73,7 +70,7 @@ export function whenComplete(act: () => void): void {
  */
 export function hasCome(most: number, began = performance.now()): boolean {
   if (coming.length === 0) return true;
-  const isLate = began - comesSince > PATIENCE;
+  const isLate = began - comesSince > BUDGET.lateScreen;
   while (coming.length > 0 && (isLate || performance.now() - began < most)) coming.shift()!();
   return coming.length === 0 && performance.now() - began < most / 2;
 }

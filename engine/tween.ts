@@ -294,6 +294,9 @@ class On implements Step {
 
 const active: Tween[] = [];
 
+/** What can change little by little. */
+type Numbers<T> = { [K in keyof T as T[K] extends number ? K : never]?: number };
+
 /** Steps one after the other; `start` runs them from the beginning, as often as you like. */
 export class Tween<T = any> {
   /** @internal */ run: Run | null = null;
@@ -304,11 +307,11 @@ export class Tween<T = any> {
 
   constructor(/** @internal */ readonly target?: T) {}
 
-  to(s: number, props: Partial<T>, options?: TweenOptions): this {
+  to(s: number, props: Numbers<T>, options?: TweenOptions): this {
     return this.add(new Move(s, props as Record<string, number>, false, options));
   }
 
-  by(s: number, props: Partial<T>, options?: TweenOptions): this {
+  by(s: number, props: Numbers<T>, options?: TweenOptions): this {
     return this.add(new Move(s, props as Record<string, number>, true, options));
   }
 

@@ -1,7 +1,7 @@
 import type { Node } from '../node.ts';
 import { Changed, type Drawn, type NodeView } from '../view.ts';
 import type { PiecePen } from './pen.ts';
-import type { Piece } from './piece.ts';
+import { type Piece, tellOfMove } from './piece.ts';
 import { Pieces } from './pieces.ts';
 import { Stencil } from './stencil.ts';
 
@@ -56,7 +56,7 @@ export class View extends Pieces implements NodeView {
     if (what === spot && this.shift()) return;
     if (what & (place | spot)) {
       this.follow();
-      if (this.children.length > 0 || this.renderGroup) this._onUpdate();
+      if (this.children.length > 0 || this.renderGroup) tellOfMove(this);
       else if (!this.moved) {
         this.moved = true;
         this.studio.moved.push(this);

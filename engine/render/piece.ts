@@ -1,8 +1,16 @@
-import type { Batch, BatchableElement, Batcher, BLEND_MODES, Matrix, Texture } from 'pixi.js';
+// What the batcher draws. Members that the renderer keeps to itself, the ones that begin with an underscore, are
+// used here alone: this was written for pixi.js 8.23, so look here first after an update.
+
+import type { Batch, BatchableElement, Batcher, BLEND_MODES, Container, Matrix, Texture } from 'pixi.js';
 import type { Color } from '../values.ts';
 
 /** All that the batcher reads of a texture: the picture and the four corners of the part that is drawn. */
 export type Part = Pick<Texture, '_source' | 'uvs'>;
+
+export const partOf = ({ source, uvs }: Pick<Texture, 'source' | 'uvs'>): Part => ({ _source: source, uvs });
+
+/** Tells the renderer that a view with others below it has moved. */
+export const tellOfMove = (view: Container): void => view._onUpdate();
 
 /** Numbers that batchers keep of each corner; its place comes first. */
 const CORNER = 6;
@@ -67,7 +75,12 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
   /** Moves its corners in the batch. */
   follow(): void {
     if (this.packAsQuad) this.followAsQuad();
-    else this._batcher.updateElement(this as unknown as BatchableElement);
+    else this.copy();
+  }
+
+  /** Brings the batch up to date with all of the piece. */
+  copy(): void {
+    this._batcher.updateElement(this as unknown as BatchableElement);
   }
 
   followAsQuad(): void {

@@ -39,7 +39,7 @@ class PiecePipe implements RenderPipe<Pieces> {
   updateRenderable(view: Pieces): void {
     view.prepare();
     const { pieces } = view;
-    for (let i = 0; i < pieces.length; i++) pieces[i]!._batcher.updateElement(asElement(pieces[i]!));
+    for (let i = 0; i < pieces.length; i++) pieces[i]!.copy();
   }
 
   /** Changes that need new batches ask for them themselves. @outside */

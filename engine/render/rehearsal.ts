@@ -2,7 +2,7 @@
 // which takes longer than a frame: the lobby would stand still while it slides in.
 
 import { type BLEND_MODES, Texture } from 'pixi.js';
-import { Piece } from './piece.ts';
+import { partOf, Piece } from './piece.ts';
 import { Pieces } from './pieces.ts';
 
 /** A piece without a size. */
@@ -10,7 +10,7 @@ class Sample extends Pieces {
   constructor(blend: BLEND_MODES = 'normal') {
     super();
     const piece = new Piece('default', blend, true, 4, 6);
-    piece.texture = { _source: Texture.WHITE.source, uvs: Texture.WHITE.uvs };
+    piece.texture = partOf(Texture.WHITE);
     this.pieces = [piece];
   }
 

@@ -2,6 +2,7 @@
 
 import { CLEAR, Container, WebGLRenderer } from 'pixi.js';
 import { assets, type Texture } from '../assets/index.ts';
+import { BUDGET } from '../budget.ts';
 import { Camera } from '../camera.ts';
 import type { Node } from '../node.ts';
 import { Changed, type Letter, type Renderer } from '../view.ts';
@@ -13,19 +14,8 @@ import type { Pieces } from './pieces.ts';
 import { samples } from './rehearsal.ts';
 import { TypePages } from './type.ts';
 
-/** Milliseconds of a frame for pictures that go to the graphics card, and for views that nobody sees yet. */
-const BUDGET = 3;
-const AHEAD = 5;
-/** Milliseconds without a frame after which nobody waits for them any longer. A hidden page has none at all. */
-const PATIENCE = 1000;
-const LOOK = 100;
-/**
- * A new screen has so many nodes, or takes so many milliseconds to describe. Its picture follows in the next frame, unless
- * there was another one so many milliseconds ago.
- */
-const MANY = 100;
-const LONG = 10;
-const RARE = 100;
+/** Milliseconds between two looks at whether frames still come. */
+const LOOK_EVERY = 100;
 
 export class PageRenderer implements Renderer {
   private readonly pixi = new WebGLRenderer();
@@ -73,8 +63,8 @@ export class PageRenderer implements Renderer {
           go();
         };
         const watch = setInterval(() => {
-          if (document.hidden || performance.now() - renderer.drawnAt > PATIENCE) sent();
-        }, LOOK);
+          if (document.hidden || performance.now() - renderer.drawnAt > BUDGET.latePictures) sent();
+        }, LOOK_EVERY);
         renderer.toSend.push({ texture, sent });
       });
     return renderer;
@@ -115,8 +105,8 @@ export class PageRenderer implements Renderer {
     if (this.studio.stale) {
       this.described = 0;
       this.describe();
-      const isNew = this.described > MANY || performance.now() - now > LONG;
-      const isHeld = isNew && now - this.newAt > RARE;
+      const isNew = this.described > BUDGET.newScreenNodes || performance.now() - now > BUDGET.newScreen;
+      const isHeld = isNew && now - this.newAt > BUDGET.newScreenEvery;
       if (isNew) this.newAt = now;
       if (!isHeld) this.paint();
     }
@@ -125,7 +115,7 @@ export class PageRenderer implements Renderer {
 
   private sendPictures(): void {
     if (this.toSend.length === 0) return;
-    const end = performance.now() + BUDGET;
+    const end = performance.now() + BUDGET.pictures;
     while (this.toSend.length > 0 && performance.now() < end) {
       const { texture, sent } = this.toSend[0]!;
       if (texture.source && sendAhead(texture, (source) => this.pixi.texture.initSource(source))) continue;
@@ -195,7 +185,7 @@ export class PageRenderer implements Renderer {
   }
 
   private update(): void {
-    const end = performance.now() + AHEAD;
+    const end = performance.now() + BUDGET.hiddenViews;
     let later: View[] = [];
     while (this.studio.changed.length > 0) {
       // Views made meanwhile join the list.

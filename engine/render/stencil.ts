@@ -1,6 +1,6 @@
 import { Texture } from 'pixi.js';
 import type { Mask } from '../mask.ts';
-import { Piece } from './piece.ts';
+import { partOf, Piece } from './piece.ts';
 import { Pieces } from './pieces.ts';
 
 const CORNERS = { rect: 4, ellipse: 64 };
@@ -23,7 +23,7 @@ export class Stencil extends Pieces {
     }
     piece.uvs = new Float32Array(corners * 2);
     piece.indices = FAN;
-    piece.texture = { _source: Texture.WHITE.source, uvs: Texture.WHITE.uvs };
+    piece.texture = partOf(Texture.WHITE);
     this.pieces = [piece];
   }
 

@@ -1,5 +1,6 @@
 // Characters, each drawn once in white and tinted when it is shown. They stand on shared pages of one size.
 
+import { BUDGET } from '../budget.ts';
 import { ownChars, strangers } from '../fonts.ts';
 import { cssFont, isHan } from '../text/measure.ts';
 import type { Letter, TextRun, TypeStyle } from '../view.ts';
@@ -8,13 +9,6 @@ import { TypeSource } from './type-source.ts';
 const PAGE = 1024;
 /** Pages that are kept; more of them are dropped, and what is on screen is drawn anew. */
 const USUAL_PAGES = 12;
-/**
- * Milliseconds of a frame for new characters: a new dialog would take several frames' time for them. To send them to the
- * graphics card takes as long again. Where frames are long anyway, a part of one, so that nobody waits for words.
- */
-const BUDGET = 3;
-const SHARE = 0.2;
-const MOST = 50;
 /** How far below the middle of a line the type stands on, in type sizes. */
 const BASELINE = 0.355;
 /** Clear pixels around a character, so that its neighbours don't bleed into it. */
@@ -141,7 +135,7 @@ export class TypePages {
   /** Texts that nobody has seen yet may wait a few frames for their characters; those on screen may not. */
   patient = true;
   private drawnFor = 0;
-  private budget = BUDGET;
+  private budget: number = BUDGET.letters;
   private usual = 0;
 
   /** Whether new characters have taken all the time that a frame has for them. */
@@ -152,7 +146,7 @@ export class TypePages {
   /** A new frame begins; the last one took so many milliseconds. A single long one doesn't make a slow machine. */
   begin(last: number): void {
     this.usual = Math.min(last, this.usual * 1.2 + 1);
-    this.budget = Math.min(MOST, Math.max(BUDGET, this.usual * SHARE));
+    this.budget = Math.min(BUDGET.lettersMost, Math.max(BUDGET.letters, this.usual * BUDGET.lettersShare));
   }
 
   setOf({ font, fontSize, bold }: TypeStyle, edge: number): GlyphSet {
