@@ -16,7 +16,7 @@ interface Hand {
   beans?: number;
 }
 
-/** A hand that the player wins or loses, with the streak and the beans of before. */
+/** A hand that the player of an old account wins or loses, with the streak and the beans of before. */
 function handWith({ wins, gameType = 10, streak = 0, beans }: Hand) {
   for (let seed = 1; ; seed++) {
     const table = new TestTable({ gameType, seed });
@@ -27,6 +27,7 @@ function handWith({ wins, gameType = 10, streak = 0, beans }: Hand) {
         const title = { ...guest.player.data('title') };
         return { title, grade: { grade, subGrade, star }, beans: guest.player.data('purse').beans };
       });
+    server.run(() => Object.assign(guest.player.data('profile'), { created: 0 }));
     server.run(() => Object.assign(guest.player.data('title'), { score: 30, streak }));
     server.run(() => Object.assign(guest.player.data('career'), { star: 1 }));
     if (beans) server.run(() => Object.assign(guest.player.data('purse'), { beans }));
