@@ -48,7 +48,7 @@ test('a payment that is told after midnight brings the steps that it reaches, an
   clock.advance(DAY);
   pay(30);
   const letters = (guest.call('VizWx.getMail') as Mail[]).filter(({ title }) => title === '活动奖励');
-  expect(new Set(letters.map(({ reward }) => reward[0]!.num))).toEqual(new Set([400_000, 2_000_000]));
+  expect(letters.map(({ reward }) => reward[0]!.num)).toEqual([2_000_000, 400_000]);
 });
 
 test('a payment lights the red points of all that it opens, and so does the score that spent diamonds bring', () => {
