@@ -40,7 +40,7 @@ export class OffCorner extends Fitted {
     const side = widget.left === undefined ? 'right' : 'left';
     this.margin ??= widget[side] ?? 0;
     const isLong = view.ratio_type === RatioType.x18_9;
-    widget[side] = this.margin + (isLong ? view.getUpdateCanvasFit()[side] || CORNER : 0);
+    widget[side] = this.margin + (isLong ? view.insets[side] || CORNER : 0);
     widget.updateAlignment();
   }
 }
@@ -49,7 +49,7 @@ export class OffCorner extends Fitted {
 class SafeArea extends Fitted {
   override fit(): void {
     const { width, height } = view.win_size;
-    const { left, right, top, bottom } = view.getUpdateCanvasFit();
+    const { left, right, top, bottom } = view.insets;
     this.node.setSize(width - left - right, height - top - bottom);
     this.node.setPosition((left - right) / 2, (bottom - top) / 2);
   }

@@ -26,6 +26,7 @@ export class SystemData {
   appPlatform = '';
   Width = 0;
   Height = 0;
+  /** In the units of the host's screen. Of no width where the host names none: then the whole screen is safe. */
   safeArea = { bottom: 0, height: 0, left: 0, right: 0, top: 0, width: 0 };
   sceenType = 1;
   benchmarkLevel = 1;

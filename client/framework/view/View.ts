@@ -26,6 +26,8 @@ const DESIGN = { width: 1334, height: 750 };
 const MINI_GAMES: readonly number[] = [ChannelType.WechatGame, ChannelType.QQGame];
 const HOME_BAR = 15; // units at the bottom that a screen may use all the same
 
+const isMiniGame = (): boolean => !isWebDeveloper() && MINI_GAMES.includes(game.PFID);
+
 /** Answers what a screen wants to know of the window. All sizes are read afresh. */
 export class View {
   /** The design size of the first canvas, from which all others are fitted. */
@@ -105,9 +107,20 @@ export class View {
     if (now.width !== width || now.height !== height) display.setDesignSize(width, height);
   }
 
+  /** What notches and corners take at each edge, in design units. */
+  get insets(): Insets {
+    const insets = this.getUpdateCanvasFit();
+    if (!isMiniGame() || !sys.Width) return insets;
+    const scale = this.win_size.width / sys.Width;
+    const { top, bottom, left, right } = insets;
+    return { top: top * scale, bottom: bottom * scale, left: left * scale, right: right * scale };
+  }
+
+  /** The same, but in mini-games in the units of the host's screen. */
   getUpdateCanvasFit(): Insets {
-    if (!isWebDeveloper() && MINI_GAMES.includes(game.PFID)) {
+    if (isMiniGame()) {
       const { Width, Height, safeArea } = sys;
+      if (!safeArea.width) return { top: 0, bottom: 0, left: 0, right: 0 };
       const bottom = Math.max(0, Height - safeArea.bottom);
       return { top: 0, bottom, left: safeArea.left, right: Width - safeArea.right };
     }

@@ -42,7 +42,7 @@ export class Counter extends XComponent {
 
   fit(): void {
     const { width, height } = view.win_size;
-    const { left, right, top, bottom } = view.getUpdateCanvasFit();
+    const { left, right, top, bottom } = view.insets;
     const room = width - left - right - LEFT - RIGHT - 2 * MARGIN;
     const columns = room >= 5 * CARD.w + 4 * GAP.least ? 5 : 4;
     const gap = Math.min(GAP.most, (room - columns * CARD.w) / (columns - 1));

@@ -25,7 +25,7 @@ export class PortraitAdapter {
 
   getRatioType(): RatioType {
     const ratio = this.view.int_ratio;
-    const { left, right } = this.view.getUpdateCanvasFit();
+    const { left, right } = this.view.insets;
     const isNotched = ratio > PortraitAdapter.NOTCHED && Math.max(left, right) > 0;
     if (isNotched || ratio > PortraitAdapter.RATIO_189_SIZE) return RatioType.x18_9;
     return ratio < PortraitAdapter.RATIO_PAD_SIZE ? RatioType.Pad : RatioType.x16_9;

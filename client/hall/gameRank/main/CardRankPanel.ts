@@ -91,7 +91,7 @@ export abstract class CardRankPanel extends UIPanel {
     this.node.widget?.updateAlignment();
     this.slide.fit();
     const isLong = view.ratio_type === RatioType.x18_9;
-    this.nd_content.x = Math.max(isLong ? LONG_SHIFT : 0, view.getUpdateCanvasFit().left - TABS_LEFT);
+    this.nd_content.x = Math.max(isLong ? LONG_SHIFT : 0, view.insets.left - TABS_LEFT);
   }
 
   protected hideJumps(): void {

@@ -163,7 +163,7 @@ export class LeftArea extends XComponent {
     if (!widget) return;
     const { left } = widget;
     forShape(this, (shape) => {
-      widget.left = shape === Shape.long ? view.getUpdateCanvasFit().left || 50 : left;
+      widget.left = shape === Shape.long ? view.insets.left || 50 : left;
       widget.updateAlignment();
     });
   }

@@ -1,13 +1,14 @@
 // The host apps that this build never runs in, played by stand-ins. `e2e/hosts` tests the whole way through each.
 
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { Node } from '#engine';
+import { display, Node } from '#engine';
 import { game, GameData } from '#client/core/data/GameData.ts';
 import { user, WxUserData } from '#client/core/data/WxUserData.ts';
-import '#client/core/data/SystemData.ts';
+import { SystemData } from '#client/core/data/SystemData.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { standIn } from '#client/framework/testing.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
+import { initView } from '#client/framework/view/View.ts';
 import '../../common/Globle.ts';
 import '../../common/mod/ModFunction.ts';
 import '../../net/http/HttpSend.ts';
@@ -30,6 +31,7 @@ import { GamePayUtil } from './pay/GamePayUtil.ts';
 import { pay } from './pay/pay-entry.ts';
 import { SdkUtil } from './SdkUtil.ts';
 import { share } from './share/share-entry.ts';
+import './sysInfo/describeHost.ts';
 import { systemInfo } from './sysInfo/sysInfo-entry.ts';
 import { voice } from './voice/voice-entry.ts';
 
@@ -82,6 +84,7 @@ beforeEach(() => {
   for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
   prepare({ mood: 'willing' });
   apc.game = new GameData();
+  apc.sys = new SystemData();
   apc.user = new WxUserData();
   user.uid = 1001;
   said.length = sent.length = 0;
@@ -105,6 +108,27 @@ async function wait<T>(result: Promise<T>): Promise<T> {
   await after(LATER);
   return result;
 }
+
+const NO_INSETS = { left: 0, right: 0, top: 0, bottom: 0 };
+test.each([
+  [
+    'keeps off the notch that its host tells of',
+    { left: 44, right: 800, top: 0, bottom: 354, width: 756, height: 354 },
+    { left: 88, right: 88, top: 0, bottom: 42 },
+  ],
+  ['uses the whole screen if its host names no safe area', undefined, NO_INSETS],
+  ['uses the whole screen if the safe area has no width', { ...NO_INSETS, width: 0, height: 0 }, NO_INSETS],
+])('a mini-game %s', async (_, safeArea, insets) => {
+  runMiniGame();
+  const app = wx.getAppBaseInfo();
+  wx.getSystemInfoSync = () => ({ ...app, SDKVersion: '3.0.0' });
+  wx.getWindowInfo = () => ({ screenWidth: 844, screenHeight: 375, safeArea });
+  await wait(apc.sys.initSystemInfo());
+  display.setFrame({ width: 844, height: 375, pixelRatio: 2, insets: NO_INSETS });
+  const view = initView();
+  onTestFinished(() => view.adapter.unCanvasResizeEvent());
+  expect(view.insets).toEqual(insets);
+});
 
 test('a mini-game logs in with its host’s code and tells which friend’s card opened it', async () => {
   runMiniGame({ login: 1 });

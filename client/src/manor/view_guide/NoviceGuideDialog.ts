@@ -355,7 +355,7 @@ export class NoviceGuideDialog extends UIDialog {
     this.nd_speech.layout!.updateLayout();
     butler.width = this.bg_guideBox.width = this.nd_speech.width;
     // A notch keeps its distance, too.
-    const { left, right } = view.getUpdateCanvasFit();
+    const { left, right } = view.insets;
     const edge = main!.width / 2 - butler.width / 2 - GAP;
     const away = height / 2 + butler.height / 2 + GAP * 2;
     const room = (main!.height - butler.height) / 2;

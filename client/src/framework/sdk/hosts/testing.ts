@@ -133,7 +133,8 @@ export function playMiniGame(): void {
   /** What the player has allowed. He is asked once, and says yes. */
   const granted: Record<string, boolean> = {};
   const recorder: Record<string, (clip?: object) => void> = {};
-  const system = { SDKVersion: '2.12.0', version: '8.0.1', platform: 'android', system: 'Android 14', brand: 'b' };
+  const app = { SDKVersion: '2.12.0', version: '8.0.1' };
+  const device = { platform: 'android', system: 'Android 14', brand: 'b', memorySize: 8192 };
   const size = { pixelRatio: 2, screenWidth: 534, screenHeight: 300, windowWidth: 534, windowHeight: 300 };
   globalThis.wx = {
     login: call('login', { code: 'anna' }, error),
@@ -156,7 +157,10 @@ export function playMiniGame(): void {
       onStop: (listener: () => void) => void (recorder.stop = listener),
       onError() {},
     }),
-    getSystemInfoSync: () => (play.refuses('system') ? undefined : { ...system, ...size, memorySize: 8192 }),
+    getSystemInfoSync: () => (play.refuses('system') ? undefined : { ...app, ...device, ...size }),
+    getWindowInfo: () => ({ ...size }),
+    getAppBaseInfo: () => ({ ...app }),
+    getDeviceInfo: () => ({ ...device }),
     getBatteryInfo: call('battery', { level: '57', isCharging: false }, error),
     getNetworkType: call('network', { networkType: 'wifi' }, error),
     onNetworkStatusChange() {},

@@ -13,7 +13,8 @@ host.describe = async (record: SystemData): Promise<void> => {
   record.appPlatform = deviceInfo.platform;
   record.Height = windowInfo.screenHeight;
   record.Width = windowInfo.screenWidth;
-  record.safeArea = windowInfo.safeArea;
+  // Newer hosts leave it out on some devices.
+  record.safeArea = windowInfo.safeArea ?? record.safeArea;
   record.SDKVersion = sysInfo.SDKVersion;
   record.wechatVersion = sysInfo.version;
   log.info('初始化系统信息');
