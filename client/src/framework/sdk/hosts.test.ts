@@ -231,14 +231,24 @@ test('an App Store receipt stays until its goods are delivered, and goes before 
   const deliver = vi.spyOn(IosBridge, 'cleanSave').mockImplementation(() => {});
   await buy();
   deliver.mockRestore();
-  answer = { code: 200, dt: { status: 0, res: {}, msg: '稍后' } };
+  answer = { code: 0 };
   await buy();
   const saved = await IosBridge.getLocalSavePay();
   answer = { code: 200, dt: { status: 1, res: { sn: 's2', uuid: 'u2' } } };
   await buy();
   expect([saved, await IosBridge.getLocalSavePay(), play.asked]).toEqual(['a|b|c|d|e', '', ['pay']]);
+  expect(said.slice(-2)).toEqual(['网络异常,请重试', '上次购买的商品已到账']);
   await buy();
   expect(play.asked).toEqual(['pay', 'pay']);
+});
+
+test('an App Store receipt that the server refuses does not keep the player from buying', async () => {
+  runApp(536);
+  vi.spyOn(IosBridge, 'getLocalSavePay').mockResolvedValue('refused');
+  answer = { code: 200, dt: { status: 3, msg: '凭证无效', res: { sn: 's1', uuid: 'u1' } } };
+  pay.ins.payForGame({ use: 6, shopId: 17, applecfg: 'com.beans', success: vi.fn() });
+  await after(LATER);
+  expect([said[0], play.asked]).toEqual(['凭证无效', ['pay']]);
 });
 
 test('a card counts as shared when the player was away for a while', async () => {

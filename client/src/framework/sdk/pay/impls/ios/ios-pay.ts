@@ -33,15 +33,9 @@ export class PALPay_IOS extends PALPay {
     void this.iosOsPay(request);
   }
 
-  /** Goods that were paid and never came go first: the next tap buys. */
   override async iosOsPay({ shopId, use, applecfg, success }: PayRequest): Promise<void> {
     const receipt = await IosBridge.getLocalSavePay();
-    if (receipt) {
-      const { code, dt } = await httpSend.iosPayPost2(receipt, AGAIN);
-      // What was not delivered stays on the device.
-      if (code === SUCCESS && dt.status === DELIVERED) IosBridge.cleanSave();
-      return;
-    }
+    if (receipt && !(await this.isRefused(receipt))) return;
     const order = await this.getPayOrder(shopId);
     if (!order) return;
     if (user.certification !== 1) {
@@ -51,6 +45,25 @@ export class PALPay_IOS extends PALPay {
     IosBridge.payInfoCache = { use, shopID: shopId, orderID: order.sn, uuid: order.uuid };
     purchase.onPaid = success;
     IosBridge.onPay(applecfg);
+  }
+
+  /**
+   * Asks for the goods of a purchase that was paid and never delivered. Once they have come, the next tap buys. A receipt
+   * that the server refuses stays on the device, and doesn't keep the player from buying.
+   */
+  private async isRefused(receipt: string): Promise<boolean> {
+    const { code, dt } = await httpSend.iosPayPost2(receipt, AGAIN);
+    if (code !== SUCCESS) {
+      toast.show('网络异常,请重试');
+      return false;
+    }
+    if (dt.status !== DELIVERED) {
+      toast.show(dt.msg);
+      return true;
+    }
+    IosBridge.cleanSave();
+    toast.show('上次购买的商品已到账');
+    return false;
   }
 
   override payRestrictions(amount: number): Promise<boolean> {
