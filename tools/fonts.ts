@@ -21,6 +21,8 @@ const ASCII = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).
  */
 const FIRST = [
   'assets/RLogin',
+  'assets/activity-assets/notice',
+  'assets/activity-assets/serviceDialog',
   'assets/common/overlay',
   'assets/hall-coreAssets',
   'client/framework/nettips',

@@ -49,13 +49,18 @@ async function boot(): Promise<void> {
   await res.loadScene({ bundle: 'RLogin', sceneName: 'start' });
   await director.loadScene('start', page);
   requestAnimationFrame(() => sign?.remove());
-  events.once('LOGIN_LEFT', async () => {
-    // Half a megabyte, which lets pass what the player waits for.
-    await insist(() => assets.host.warm(fonts.later));
-    await insist(() => loadFonts(fonts.later));
-    await insist(() => offerFonts(fonts));
-  });
+  await isPastLogin();
+  // Half a megabyte, which lets pass what the player waits for.
+  await insist(() => assets.host.warm(fonts.later));
+  await insist(() => loadFonts(fonts.later));
+  await insist(() => offerFonts(fonts));
 }
+
+/** Or in front of a dialog: the login's own texts need few characters. */
+const isPastLogin = (): Promise<void> =>
+  new Promise((done) => {
+    for (const event of ['LOGIN_LEFT', 'LOGIN_COVERED'] as const) events.once(event, done);
+  });
 
 if (import.meta.env.DEV) void import('./boot/returnToScreen.ts').then(({ returnToScreen }) => returnToScreen());
 boot().catch((error: unknown) => log.error(error));

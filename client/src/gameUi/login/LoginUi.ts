@@ -13,6 +13,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { UIScene } from '#client/framework/ui/UIScene.ts';
 import { logger } from '#engine/log.ts';
 import { Scene } from '#protocol/numbers.ts';
@@ -49,6 +50,8 @@ declare global {
     /** The real name was given, or need not be: the login goes on. */
     REALNAME_FINISH: [];
     SERVER_TIPS_SHOW: [isShown: boolean];
+    /** A dialog has opened over the login. */
+    LOGIN_COVERED: [];
   }
 }
 
@@ -94,6 +97,7 @@ export class LoginUi extends UIScene {
     onTap(this.btn_ageTips, this.onClickAgeTips, this);
     this.retainer.on('REALNAME_FINISH', () => void this._loadCore());
     this.retainer.on('LOGIN_LEFT', () => ui.close(this));
+    this.retainer.on(ui.event.layerOpened, (layer) => layer instanceof UIDialog && events.emit('LOGIN_COVERED'));
     this.src_loginBtn = this.getComponent(LoginBtnCrl)!;
     this.src_loginProgress = this.getComponent(LoginProgress)!;
     this.src_loginNative = this.getComponent(LoginNative)!;
