@@ -41,7 +41,7 @@ export default prefab(() => (
     <LoginHfive />
     <Screen>
       <Edge bottom={140}>
-        <node h={96}>
+        <node h={96} y={30}>
           <Layout resize="container" spacingX={32} />
           <TextButton name="btn_quitGame" text="退出游戏" tone="wood" {...wide} />
           <TextButton name="btn_wechat" text="微信登录" tone="jade" {...wide} />

@@ -13,6 +13,7 @@ import { AppSpecialFunc } from '../../framework/app/AppSpecialFunc.ts';
 import { type UpdateAsset, UpdateEvent, type UpdateNews, type Updater } from '../../framework/app/updater.ts';
 import { DotFunction } from '../../framework/dot/DotFunction.ts';
 import { isIOS } from '../../framework/sdk/base/utils/guard.ts';
+import { LoginProgress } from './LoginProgress.ts';
 
 export enum UpdateState {
   IDLE = 0,
@@ -260,6 +261,8 @@ export class HotUpdate extends XComponent {
   // What the player sees
 
   private view(which: 'hidden' | 'progress' | 'retry'): void {
+    // It stands at the same place.
+    if (which !== 'hidden') this.getComponent(LoginProgress)?.stop();
     NodeTool.setActivity(this.progress_node, which === 'progress');
     NodeTool.setActivity(this.repair_node, which === 'retry');
   }
