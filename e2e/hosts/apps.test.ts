@@ -1,23 +1,21 @@
-import { playShell } from '../../client/src/framework/sdk/hosts/testing.ts';
+import type { Mood } from '../../client/src/framework/sdk/hosts/testing.ts';
 import { ALL, type Kind, playHosts } from './playHosts.ts';
 
-const appOn = (channel: number, platform = 'android', pay = '支付失败'): Kind => ({
-  channel,
-  app: { platform, os: platform === 'ios' ? 'iOS' : 'Android' },
-  play: (page) => page.addInitScript(playShell, { channel, isApple: platform === 'ios' }),
+const app = (moods?: readonly Mood[], pay = '支付失败'): Kind => ({
   wishes: {
     pay: { text: pay },
     video: { text: '没有合适的广告，请稍后再试', told: 'video false 2' },
     shareFromApp: { text: '分享失败!' },
   },
-  isOld: true,
+  updates: 1,
+  moods,
 });
 
 playHosts({
-  'the own app': { ...appOn(537), moods: ALL },
-  'the app of a maker of phones': appOn(672),
-  'the app of another maker': { ...appOn(673), moods: ['refusing'] },
-  'the app of a third maker': { ...appOn(773), moods: ['refusing'] },
-  'an app with a store': appOn(671),
-  'an app for Apple devices': { ...appOn(536, 'ios', '支付已取消'), moods: ALL },
+  537: app(ALL),
+  672: app(),
+  673: app(['refusing']),
+  773: app(['refusing']),
+  671: app(),
+  536: app(ALL, '支付已取消'),
 });

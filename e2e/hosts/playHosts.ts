@@ -1,15 +1,13 @@
 // Tests of the built client in a host app, which a stand-in plays: from the start to the lobby, with a payment, a video, a
 // share and an update. Then the same again while the host refuses each step at first, or never answers.
 
-import type { Browser, Page } from 'playwright-core';
+import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
-import { type Mood, prepare, start } from '../../client/src/framework/sdk/hosts/testing.ts';
+import type { Mood } from '../../client/src/framework/sdk/hosts/testing.ts';
 import { award } from '../../server/goods.ts';
 import { openBrowser } from '../browser.ts';
-import { Pace } from '../pace.ts';
-import { openSite } from '../site.ts';
-import { LOST_BEAT, Visitor } from '../visitor.ts';
-import { answerHost } from './service.ts';
+import { LOST_BEAT, type Visitor } from '../visitor.ts';
+import { HOSTS, openHost } from './hosts.ts';
 
 let browser: Browser;
 
@@ -55,17 +53,12 @@ interface Refusal {
 }
 
 export interface Kind {
-  channel: number;
-  app?: { platform: string; os: string };
-  /** Of the page's address. */
-  search?: string;
-  play: (page: Page) => Promise<unknown>;
   /** What the host can do at all. */
   wishes: Partial<Record<Wish, Refusal>>;
-  /** The app's files are not up to date. */
-  isOld?: boolean;
+  /** How many the app finds at its start. */
+  updates?: number;
   /** Willing and refusing, unless said otherwise. A host that only differs in account and payment needs to refuse only. */
-  moods?: readonly Mood[];
+  moods?: readonly Mood[] | undefined;
 }
 
 /** What the player reads where nothing was paid. */
@@ -73,20 +66,12 @@ export const notPaid = { text: '购买失败，请重新尝试' };
 export const noAd = { text: '未获取到适合的广告，请稍后再试' };
 export const ALL: readonly Mood[] = ['willing', 'refusing', 'silent'];
 
-async function open(kind: Kind, mood: Mood) {
-  const { channel, app, search = '', play, isOld } = kind;
-  const pace = new Pace();
-  const site = await openSite({ clock: pace.clock });
-  pace.watch(site.server);
-  site.server.catalogue.add(GOODS, { price: 6, deliver: (player) => award(player, [{ id: 5, num: 60 }]) });
-  const visitor = await Visitor.arrive(browser, site.url, pace);
-  const { page } = visitor;
-  await answerHost(page, site, isOld ? 1 : 0);
-  await page.addInitScript(prepare, { mood });
-  await play(page);
-  await page.addInitScript(start, { channel, app });
-  await page.goto(site.url + search);
-  return { visitor, close: async () => (await visitor.leave(), site.close()) };
+/** They are a web page, which can't be reached if the host refuses. */
+async function readTerms(visitor: Visitor): Promise<void> {
+  await visitor.tap('btn_appTerms');
+  await visitor.pass(1);
+  const close = visitor.page.locator('button');
+  if ((await close.count()) > 0) await close.tap();
 }
 
 /** The app looks for an update before anybody logs in, and starts anew with it. */
@@ -95,6 +80,7 @@ async function update(visitor: Visitor, mood: Mood): Promise<void> {
     await visitor.page.waitForEvent('domcontentloaded');
     await visitor.page.waitForLoadState('load');
   })();
+  await readTerms(visitor);
   await visitor.tap('btn_accpet');
   if (mood !== 'willing') await visitor.tap('repair_node');
   // The page goes away while its time passes.
@@ -121,7 +107,7 @@ async function wishFor(visitor: Visitor, wish: Wish, { text }: Refusal, mood: Mo
   const isHeld = (): Promise<boolean> => page.evaluate(() => waits.datas.length > 0);
   const isFulfilled = (): Promise<boolean> => page.evaluate((word) => heard.includes(word), FULFILLED[wish]);
   // There are two steps at most that a host can keep silent about.
-  for (let tries = { willing: 1, refusing: 2, silent: 3 }[mood]; tries > 0; tries--) {
+  for (let tries = { willing: 1, poor: 1, refusing: 2, silent: 3 }[mood]; tries > 0; tries--) {
     if (mood === 'silent' && (await isFulfilled())) return;
     await page.evaluate(WISHES[wish]);
     if (mood === 'refusing' && text && tries === 2) await visitor.sees(text);
@@ -131,22 +117,27 @@ async function wishFor(visitor: Visitor, wish: Wish, { text }: Refusal, mood: Mo
 }
 
 /** Plays each host in the moods that it names. */
-export function playHosts(kinds: Record<string, Kind>): void {
+export function playHosts(kinds: Record<number, Kind>): void {
   beforeAll(async () => void (browser = await openBrowser()));
   afterAll(() => browser?.close());
 
-  describe.concurrent.each(Object.entries(kinds))('%s', (_, kind) => {
+  const named = Object.entries(kinds).map(
+    ([channel, kind]) => [HOSTS.get(Number(channel))!.name, +channel, kind] as const,
+  );
+  describe.concurrent.each(named)('%s', (_, channel, kind) => {
     test.for<Mood>(kind.moods ?? ['willing', 'refusing'])('that is %s', async (mood, { onTestFinished }) => {
-      const { visitor, close } = await open(kind, mood);
+      const { updates = 0 } = kind;
+      const { visitor, site, close } = await openHost(browser, channel, { mood, updates });
       onTestFinished(close);
-      if (kind.isOld) await update(visitor, mood);
+      site.server.catalogue.add(GOODS, { price: 6, deliver: (player) => award(player, [{ id: 5, num: 60 }]) });
+      if (updates) await update(visitor, mood);
       await logIn(visitor);
       await visitor.page.evaluate(() => void (globalThis.heard = []));
       const wishes = Object.entries(kind.wishes) as [Wish, Refusal][];
       for (const [wish, refusal] of wishes) await wishFor(visitor, wish, refusal, mood);
 
-      const { told, asked, diamonds, channel } = await visitor.page.evaluate(() => ({
-        channel: `${apc.game.PFID} ${apc.game.USID}`,
+      const { told, asked, diamonds, channels } = await visitor.page.evaluate(() => ({
+        channels: `${apc.game.PFID} ${apc.game.USID}`,
         told: heard,
         asked: play.asked,
         diamonds: apc.user.updateNewRich.diamond,
@@ -160,9 +151,10 @@ export function playHosts(kinds: Record<string, Kind>): void {
       }
       expect(diamonds).toBe(100 + 60 * told.filter((word) => word === FULFILLED.pay).length);
       // The server knows an Apple device by its number.
-      expect(channel).toBe(`${kind.channel} ${kind.app?.platform === 'ios' ? 7 : 1}`);
+      const { app } = HOSTS.get(channel)!;
+      expect(channels).toBe(`${channel} ${app?.platform === 'ios' ? 7 : 1}`);
       // A mini-game's host has the new version ready, and asks.
-      if (kind.app?.platform === 'wechatgame') expect(asked.includes('update')).toBe(mood === 'willing');
+      if (app?.platform === 'wechatgame') expect(asked.includes('update')).toBe(mood === 'willing');
       // Who has been away for some seconds gets a new line.
       const errors = visitor.errors.filter((text) => !text.startsWith('unsupported ') && !LOST_BEAT.test(text));
       if (mood === 'willing') expect(errors).toEqual([]);

@@ -3,6 +3,7 @@
 
 import type { Page } from 'playwright-core';
 import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
+import { hostSites } from '../../client/src/framework/sdk/hosts/accounts.ts';
 import { DEVICE_MARKER } from '../../client/src/net/http/signatures.ts';
 import type { TestSite } from '../site.ts';
 
@@ -18,7 +19,13 @@ const MORE: Record<string, Answer> = {
 };
 const DONE = { ret: { code: '200' }, data: { ret: { code: '200' } } };
 
-export async function answerHost(page: Page, { server, url: site }: TestSite, updates: number): Promise<void> {
+/** `updates`: how many the app finds, one after the other. The game's own pages can be reached if `hasPages`. */
+export async function answerHost(
+  page: Page,
+  { server, url: site }: TestSite,
+  updates: number,
+  hasPages: boolean,
+): Promise<void> {
   const { host } = new URL(site);
   let last = '';
   let checks = 0;
@@ -70,6 +77,10 @@ export async function answerHost(page: Page, { server, url: site }: TestSite, up
     'VizWx.getUserInfo': (address) => (last && deliver(address), { code: '0', data: {} }),
   };
 
+  const text = '<meta charset="utf-8"><h1>服务条款</h1>';
+  await page.route(`${hostSites.pages}/**`, (route) =>
+    hasPages ? route.fulfill({ contentType: 'text/html', body: text }) : route.abort(),
+  );
   await page.route('**/lumo58/**', (route) => {
     const request = route.request();
     const address = new URL(request.url());

@@ -4,8 +4,10 @@ import { game as program } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { onClickQuitGame } from '../common/mod/functions/leaving.ts';
+import { closeWebPage } from '../framework/app/webPage.ts';
 
 program.on('back', () => {
+  if (closeWebPage()) return;
   if (game.SCENE === Scene.Login) program.end();
   else void onClickQuitGame();
 });

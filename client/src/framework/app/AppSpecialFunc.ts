@@ -9,6 +9,7 @@ import { ChannelType } from '../sdk/base/enums/type.ts';
 import { isAndroid, isIOS } from '../sdk/base/utils/guard.ts';
 import { hostSites } from '../sdk/hosts/accounts.ts';
 import { android, ios } from './shell.ts';
+import { openWebPage } from './webPage.ts';
 
 const log = logger('host');
 
@@ -84,20 +85,7 @@ export const AppSpecialFunc = {
     AppSpecialFunc.createWebView(pageOf('/toRenew'));
   },
 
-  /** A page over the whole game. Any message from it closes it. */
-  createWebView(url: string): void {
-    const frame = document.createElement('iframe');
-    Object.assign(frame.style, { position: 'fixed', inset: '0', width: '100%', height: '100%', border: '0' });
-    const close = ({ source, data }: MessageEvent): void => {
-      if (source !== frame.contentWindow) return;
-      log.info('jsCallback', data);
-      removeEventListener('message', close);
-      frame.remove();
-    };
-    addEventListener('message', close);
-    frame.src = url;
-    document.body.append(frame);
-  },
+  createWebView: (url: string): void => void openWebPage(url),
 };
 
 apc.defineVar('AppSpecialFunc', AppSpecialFunc);

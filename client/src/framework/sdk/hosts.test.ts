@@ -3,8 +3,8 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { display, Node } from '#engine';
 import { game, GameData } from '#client/core/data/GameData.ts';
-import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { SystemData } from '#client/core/data/SystemData.ts';
+import { user, WxUserData } from '#client/core/data/WxUserData.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import { standIn } from '#client/framework/testing.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';

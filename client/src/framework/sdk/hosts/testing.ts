@@ -8,11 +8,19 @@ interface Ends {
   fail?: (error?: unknown, code?: number) => void;
   complete?: () => void;
 }
-/** A host in a bad mood refuses everything at first, or never says what became of it. */
-export type Mood = 'willing' | 'refusing' | 'silent';
+/**
+ * A refusing host refuses everything at first, a silent one never says what became of it. A poor one has nothing that it
+ * need not have on each device: no safe area, no videos, no shares, no voice.
+ */
+export type Mood = 'willing' | 'refusing' | 'silent' | 'poor';
 
-export interface Play {
+export interface Device {
   mood: Mood;
+  /** What the notch of a phone on its side takes at the left and right, in pixels. */
+  notch?: number;
+}
+
+export interface Play extends Required<Device> {
   /** What the host was asked to do, oldest first. */
   asked: string[];
   refuses(what: string): boolean;
@@ -34,7 +42,7 @@ declare global {
   var play: Play;
 }
 
-export function prepare({ mood }: { mood: Mood }): void {
+export function prepare({ mood, notch = 0 }: Device): void {
   /** Rare things happen only where a test asks for them. */
   const known = { refusing: new Set(['ad']), silent: new Set<string>() };
   const isFirst = (bad: keyof typeof known, what: string): boolean => {
@@ -45,6 +53,7 @@ export function prepare({ mood }: { mood: Mood }): void {
   const later = (act: () => void, ms = 20): void => void setTimeout(act, ms);
   const play: Play = {
     mood,
+    notch,
     asked: [],
     shown: new Set(),
     hidden: new Set(),
@@ -133,9 +142,13 @@ export function playMiniGame(): void {
   /** What the player has allowed. He is asked once, and says yes. */
   const granted: Record<string, boolean> = {};
   const recorder: Record<string, (clip?: object) => void> = {};
-  const app = { SDKVersion: '2.12.0', version: '8.0.1' };
+  const app = { SDKVersion: play.mood === 'poor' ? '3.0.0' : '2.12.0', version: '8.0.1' };
   const device = { platform: 'android', system: 'Android 14', brand: 'b', memorySize: 8192 };
-  const size = { pixelRatio: 2, screenWidth: 534, screenHeight: 300, windowWidth: 534, windowHeight: 300 };
+  const { innerWidth: width = 534, innerHeight: height = 300 }: Partial<typeof globalThis> = globalThis;
+  const size = { pixelRatio: 2, screenWidth: width, screenHeight: height, windowWidth: width, windowHeight: height };
+  const [left, right, bottom] = [play.notch, width - play.notch, height - Math.floor(play.notch / 2)];
+  const safeArea = { left, right, top: 0, bottom, width: right - left, height: bottom };
+  const window = { ...size, ...(play.mood !== 'poor' && { safeArea }) };
   globalThis.wx = {
     login: call('login', { code: 'anna' }, error),
     checkSession: call('checkSession'),
@@ -157,8 +170,8 @@ export function playMiniGame(): void {
       onStop: (listener: () => void) => void (recorder.stop = listener),
       onError() {},
     }),
-    getSystemInfoSync: () => (play.refuses('system') ? undefined : { ...app, ...device, ...size }),
-    getWindowInfo: () => ({ ...size }),
+    getSystemInfoSync: () => (play.refuses('system') ? undefined : { ...app, ...device, ...window }),
+    getWindowInfo: () => ({ ...window }),
     getAppBaseInfo: () => ({ ...app }),
     getDeviceInfo: () => ({ ...device }),
     getBatteryInfo: call('battery', { level: '57', isCharging: false }, error),
@@ -394,6 +407,7 @@ export function playShell({ channel, isApple }: { channel: number; isApple: bool
     'app/MainActivity hotPath()Ljava/lang/String;': () => '7.3.0',
     'app/MainActivity getPFID()I': () => channel,
     'app/MainActivity getOaid()Ljava/lang/String;': () => 'oaid',
+    'app/MainActivity showWebView(Ljava/lang/String;)V': () => void asked.push('page'),
     'app/MainActivity initSDK()V': begin,
     'app/MainActivity inGameInit()V': begin,
     'app/thirdSdk/MiAppApplication agreed()V': begin,

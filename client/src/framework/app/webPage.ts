@@ -1,0 +1,55 @@
+// A web page over the whole game, below a bar with the program's own close button: the page may be slow, dead or offline.
+
+import { toast } from '#client/framework/toast/toast-module.ts';
+import { logger } from '#engine/log.ts';
+
+const log = logger('host');
+
+const BAR = 48; // pixels
+const CROSS = `<svg width="24" height="24" stroke="#fffbe0" stroke-width="4" stroke-linecap="round"><path d="M4 4 20 20M20 4 4 20"/></svg>`;
+let closeOpen: (() => void) | null = null;
+
+/** Closes the open page; false without one. */
+export function closeWebPage(): boolean {
+  const close = closeOpen;
+  closeOpen = null;
+  close?.();
+  return close !== null;
+}
+
+/** Any message from the page closes it, too. */
+export async function openWebPage(url: string): Promise<void> {
+  closeWebPage();
+  const layer = document.createElement('div');
+  const side = (name: string): string => `env(safe-area-inset-${name}, 0px)`;
+  layer.style.cssText = `position:fixed;inset:0;z-index:2;background:#0f4a3f;padding:${BAR}px ${side('right')} 0 ${side('left')}`;
+  const button = document.createElement('button');
+  button.ariaLabel = '关闭';
+  button.innerHTML = CROSS;
+  button.style.cssText = `position:absolute;top:0;right:${side('right')};width:${2 * BAR}px;height:${BAR}px;border:0;background:none`;
+  const frame = document.createElement('iframe');
+  frame.style.cssText = 'width:100%;height:100%;border:0;background:#fff';
+  frame.src = url;
+  const onMessage = ({ source, data }: MessageEvent): void => {
+    if (source !== frame.contentWindow) return;
+    log.info('jsCallback', data);
+    closeWebPage();
+  };
+  const close = (): void => {
+    removeEventListener('message', onMessage);
+    layer.remove();
+  };
+  closeOpen = close;
+  addEventListener('message', onMessage);
+  button.addEventListener('click', closeWebPage);
+  layer.append(frame, button);
+  document.body.append(layer);
+  // A frame doesn't tell whether its page has come.
+  const isThere = await fetch(url, { mode: 'no-cors' }).then(
+    () => true,
+    () => false,
+  );
+  if (isThere || closeOpen !== close) return;
+  closeWebPage();
+  toast.show('网络异常,请重试');
+}
