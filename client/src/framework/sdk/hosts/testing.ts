@@ -144,7 +144,7 @@ export function playMiniGame(): void {
   const recorder: Record<string, (clip?: object) => void> = {};
   const app = { SDKVersion: play.mood === 'poor' ? '3.0.0' : '2.12.0', version: '8.0.1' };
   const device = { platform: 'android', system: 'Android 14', brand: 'b', memorySize: 8192 };
-  const { innerWidth: width = 534, innerHeight: height = 300 }: Partial<typeof globalThis> = globalThis;
+  const [width, height] = 'innerWidth' in globalThis ? [innerWidth, innerHeight] : [534, 300];
   const size = { pixelRatio: 2, screenWidth: width, screenHeight: height, windowWidth: width, windowHeight: height };
   const [left, right, bottom] = [play.notch, width - play.notch, height - Math.floor(play.notch / 2)];
   const safeArea = { left, right, top: 0, bottom, width: right - left, height: bottom };
