@@ -7,7 +7,7 @@ import { director } from './director.ts';
 import { display } from './display.ts';
 import { engine } from './engine.ts';
 import { openFilm } from './film.ts';
-import { forgetStrangers, strangers } from './fonts.ts';
+import { dropKnownGlyphs, missingGlyphs } from './fonts.ts';
 import { setHost, type Host, type TypingField } from './host.ts';
 import { input } from './input.ts';
 import { Label } from './label.ts';
@@ -87,10 +87,11 @@ function renewTexts(): void {
 /** Mostly a font is there for a few characters, which few texts show. */
 function takeFonts(): void {
   fontsCame = false;
-  forgetWidths(strangers);
-  renderer.forgetLetters(strangers);
-  for (const text of textsOf(director.scene)) if (text.chars.some((char) => strangers.has(char))) outdated.add(text);
-  forgetStrangers();
+  forgetWidths(missingGlyphs);
+  renderer.forgetLetters(missingGlyphs);
+  for (const text of textsOf(director.scene))
+    if (text.chars.some((char) => missingGlyphs.has(char))) outdated.add(text);
+  dropKnownGlyphs();
 }
 
 /** The others keep their old characters until then. */

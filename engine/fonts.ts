@@ -39,11 +39,11 @@ const FACES = 20;
 /** Characters of the program's own texts, once their fonts are there. Any other may have to be loaded. */
 export const ownChars = new Set<string>();
 /** Characters that were drawn without their font. */
-export const strangers = new Set<string>();
+export const missingGlyphs = new Set<string>();
 
 /** Those that have their font by now, once the texts that show them are drawn anew. */
-export function forgetStrangers(): void {
-  for (const char of strangers) if (ownChars.has(char)) strangers.delete(char);
+export function dropKnownGlyphs(): void {
+  for (const char of missingGlyphs) if (ownChars.has(char)) missingGlyphs.delete(char);
 }
 
 const rangeOf = (chars: string): string => Array.from(chars, (char) => `U+${char.codePointAt(0)!.toString(16)}`).join();
@@ -72,7 +72,7 @@ async function loadFile(file: string): Promise<void> {
     else log.error(file, face.reason);
   const chars = parts.flatMap((part) => Array.from(part.chars));
   for (const char of chars) ownChars.add(char);
-  if (chars.some((char) => strangers.has(char))) redrawTexts();
+  if (chars.some((char) => missingGlyphs.has(char))) redrawTexts();
 }
 
 /** Makes all other characters known. Their parts load when a text needs them. */
@@ -85,5 +85,5 @@ export async function offerFonts({ rest }: FontList): Promise<void> {
     );
   }
   // Texts may show such characters already, in a font of the machine.
-  if (strangers.size > 0) redrawTexts();
+  if (missingGlyphs.size > 0) redrawTexts();
 }

@@ -228,7 +228,7 @@ describe('on a page that is drawn', () => {
 
 test('a screen that makes way for another ends one frame later', () => {
   const [old, next] = [tree('old'), tree('next')];
-  old.mayWait = 1;
+  old.endDelay = 1;
   stage.canvas.addChild(old);
   engine.frame(0.1);
   stage.canvas.addChild(next);

@@ -187,13 +187,13 @@ export function endAll(isBusy: boolean, most: number): void {
     dying = [];
     for (const gone of batch)
       if (!('components' in gone)) endComponent(gone);
-      else if (gone.mayWait > 0 && (hasStarted || isBusy)) later.push(gone);
+      else if (gone.endDelay > 0 && (hasStarted || isBusy)) later.push(gone);
       else lineUp(gone);
     let next = 0;
     while (next < ending.length && performance.now() - began < most) endNode(ending[next++]!);
     ending.splice(0, next);
   } while (dying.length > 0);
-  for (const screen of later) screen.mayWait--;
+  for (const screen of later) screen.endDelay--;
   dying = later;
 }
 

@@ -32,7 +32,7 @@ export class Node extends Emitter {
   /** Least width and height for fingers: a smaller box also takes touches beside it, if no other one with a grip is nearer. */
   grip = 0;
   /** Frames for which its end waits while others have much to do. To end a screen takes as long as to show the next one. */
-  mayWait = 0;
+  endDelay = 0;
   /** A screen: its next showing takes a few frames if its parts take long to load. Until then the game stands still. */
   comesInParts = false;
   /** The first component of each of these kinds. */

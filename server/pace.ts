@@ -41,7 +41,7 @@ export class Pace<Who> {
 const SECOND = 1000;
 
 /** Tells something at once, and then how it stands by now, once a second: who changes it all the time keeps no page busy. */
-export function calmly<What>(server: GameServer, tell: (what: What) => void): (what: What) => void {
+export function throttled<What>(server: GameServer, tell: (what: What) => void): (what: What) => void {
   /** What has just been told, and whether there is something new since. */
   const told = new Map<What, boolean>();
   return function again(what) {

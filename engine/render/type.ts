@@ -1,7 +1,7 @@
 // Characters, each drawn once in white and tinted when it is shown. They stand on shared pages of one size.
 
 import { BUDGET } from '../budget.ts';
-import { ownChars, strangers } from '../fonts.ts';
+import { ownChars, missingGlyphs } from '../fonts.ts';
 import { cssFont, isHan } from '../text/measure.ts';
 import type { Letter, TextRun, TypeStyle } from '../view.ts';
 import { TypeSource } from './type-source.ts';
@@ -200,7 +200,7 @@ export class TypePages {
     const scale = size / style.fontSize;
     const font = cssFont(style, CUT);
     if (!ownChars.has(char)) {
-      strangers.add(char);
+      missingGlyphs.add(char);
       this.wanted.set(cssFont(style, 16), (this.wanted.get(cssFont(style, 16)) ?? '') + char);
     }
     const stroke = edge * scale;

@@ -142,7 +142,7 @@ export class FriendTable extends Table {
       const isInHand = this.state.phase === 'hand';
       const seat = this.sit({ uid, persona: null, ready: isInHand, auto: isInHand });
       if (isInHand) {
-        this.company = [...this.state.sitters];
+        this.dealtIn = [...this.state.sitters];
         noteHand(player, moneyOf(this.room));
       }
       this.noteOf(uid).waitsSince = this.server.clock.now();
@@ -328,7 +328,7 @@ export class FriendTable extends Table {
 
   private endHand(): void {
     this.state.phase = 'after';
-    this.company = this.state.sitters;
+    this.dealtIn = this.state.sitters;
     for (const friend of this.friends) Object.assign(friend, { readyAt: null, waitsSince: this.server.clock.now() });
     for (const sitter of this.state.sitters)
       if (sitter) Object.assign(sitter, { ready: sitter.persona !== null, auto: false });
@@ -390,7 +390,7 @@ export class FriendTable extends Table {
       ...hand,
       nowMaxScore: points,
       seats: seats.map((one, seat) => {
-        const { uid } = this.company[seat]!;
+        const { uid } = this.dealtIn[seat]!;
         return { ...one, uid, score: this.scoreOf(seat), jdzScore: scores[seat] };
       }),
     });
@@ -483,7 +483,7 @@ export class FriendTable extends Table {
   }
 
   private scoreOf(seat: Seat): number {
-    return scoreOf(this.company[seat]!.uid, this.shares);
+    return scoreOf(this.dealtIn[seat]!.uid, this.shares);
   }
 
   protected override end(): void {
@@ -493,7 +493,7 @@ export class FriendTable extends Table {
     this.hands.push({
       seats: changes.map((changeScore, seat) => ({
         sid: sidOf(seat),
-        uid: this.company[seat]!.uid,
+        uid: this.dealtIn[seat]!.uid,
         name: nameAt(this, seat),
         head: seatRecord(this, seat).head,
         changeScore,

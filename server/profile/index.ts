@@ -3,7 +3,7 @@
 import { spend } from '../goods.ts';
 import { RENAME_CARD } from '../items.ts';
 import { say } from '../messages.ts';
-import { calmly } from '../pace.ts';
+import { throttled } from '../pace.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
@@ -34,7 +34,7 @@ const profile: Module = (server) => {
   server.keep('face', (uid) => ({ id: firstFace(uid) }));
   server.keep('complaints', () => ({ list: [] }));
 
-  const tellOthers = calmly(server, (player: Player) => {
+  const tellOthers = throttled(server, (player: Player) => {
     const { name, face: head, sex } = player.data('profile');
     // Who is away looks as he did when he went.
     const table = player.online ? matchmakers.get(server)!.tableOf(player) : undefined;

@@ -51,7 +51,7 @@ export function scoreTitle(table: Table, happening: Happening): void {
 type TitleRecord = NonNullable<MessageFields<'common', 'S2C_TITLE_INFO'>['uInfo']>[number];
 
 export function titleRecord(table: Table, seat: Seat): TitleRecord {
-  const sitter = table.company[seat];
+  const sitter = table.dealtIn[seat];
   if (!sitter) return {};
   const { uid, persona } = sitter;
   const { level, imprint, score } = persona

@@ -21,7 +21,7 @@ import type { Settlement } from './settle.ts';
 import { nameAt, seatRecord } from './sitters.ts';
 import { winProp } from './skills.ts';
 import type { Table } from './table.ts';
-import { companyOf, entryOf, paymentsOf, sidOf } from './tell.ts';
+import { seatNews, entryOf, paymentsOf, sidOf } from './tell.ts';
 
 type EndFields = Result['fields'];
 
@@ -31,7 +31,7 @@ const SCORE_CARD = 10;
 export function tellEnd(table: Table, settlement: Settlement): void {
   const seats = table.state.sitters.map((_, seat) => seatResult(table, settlement, seat));
   const record = recordOf(table.hand!);
-  const company = companyOf(table);
+  const company = seatNews(table);
   table.state.sitters.forEach((_, seat) => {
     const player = table.accountAt(seat);
     if (!player) return;
@@ -102,7 +102,7 @@ function countHand(player: Player, wins: boolean): number {
 }
 
 export function playbackFor(table: Table, record: HandRecord, own: Seat): MessageFields<'common', 'S2C_PLAYBACK_INFO'> {
-  const uids = table.company.map((sitter) => sitter!.uid);
+  const uids = table.dealtIn.map((sitter) => sitter!.uid);
   const info = playback(record, uids, own);
   const seatsInfo = info.seatsInfo!.map((one, seat) => {
     const { name, head, sex, newVip: vip } = seatRecord(table, seat);

@@ -19,11 +19,11 @@ export interface Sitter {
 }
 
 export const nameAt = (table: Table, seat: Seat): string =>
-  table.accountAt(seat)?.data('profile').name ?? table.company[seat]?.persona?.name ?? '';
+  table.accountAt(seat)?.data('profile').name ?? table.dealtIn[seat]?.persona?.name ?? '';
 
 /** What the others see of a seat. */
 export function seatRecord(table: Table, seat: Seat): MessageFields<'common', 'S2C_SOMEONE_MATCH'> {
-  const sitter = table.company[seat];
+  const sitter = table.dealtIn[seat];
   if (!sitter) return { sid: seat + 1 };
   const { persona, uid, ready, auto } = sitter;
   const place = table.hand?.state.places[seat] ?? 0;

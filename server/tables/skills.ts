@@ -44,7 +44,7 @@ const mayUse = (table: Table, seat: Seat, skill: typeof LOOK): boolean =>
   table.number === 0 && holds(table, seat, skill.hero) && isLucky(table, seat, skill);
 
 function use(table: Table, seat: Seat, { cid, skill }: typeof LOOK): void {
-  const { uid } = table.company[seat]!;
+  const { uid } = table.dealtIn[seat]!;
   // The cards may have been dealt again.
   if (table.skills.some((used) => used.uid === uid && used.cid === cid)) return;
   const shown = { uid, cid, skill };
@@ -52,7 +52,7 @@ function use(table: Table, seat: Seat, { cid, skill }: typeof LOOK): void {
   table.tellAll('common', 'S2C_GENERAL_USESKILL', shown);
 }
 
-const seatsOf = (table: Table): Seat[] => table.company.map((_, seat) => seat);
+const seatsOf = (table: Table): Seat[] => table.dealtIn.map((_, seat) => seat);
 
 /** What an open hand multiplies by, for each seat. */
 export const openFactors = (table: Table): number[] =>

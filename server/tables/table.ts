@@ -21,7 +21,7 @@ import { forgetHand, giveBack, noteChange, noteHand } from './running.ts';
 import { seatRecord, type Sitter } from './sitters.ts';
 import { openFactors, type SkillUse } from './skills.ts';
 import { startCounter } from './tableProps.ts';
-import { companyOf, entryOf, tellCompany, tellDeal, tellHappening, tellRecovery } from './tell.ts';
+import { seatNews, entryOf, tellSeatNews, tellDeal, tellHappening, tellRecovery } from './tell.ts';
 import { Turns } from './turns.ts';
 
 export type Phase = 'gather' | 'hand' | 'after';
@@ -49,7 +49,7 @@ export class Table {
   readonly state: TableState;
   hand: Hand | null = null;
   /** Who plays the hand, also after leaving a blood game early. */
-  company: readonly (Sitter | null)[];
+  dealtIn: readonly (Sitter | null)[];
   readonly turns: Turns;
   readonly chance: (below: number) => number;
   /** When each player last said something, in milliseconds since 1970. */
@@ -81,7 +81,7 @@ export class Table {
       sitters: Array.from({ length: seats }, () => null),
       points: [],
     };
-    this.company = this.state.sitters;
+    this.dealtIn = this.state.sitters;
     this.chance = chances(this.newSeed());
     this.throws = new Pace(server.clock, THROW_EVERY, THROWS);
     this.words = new Pace(server.clock, WORD_EVERY, WORDS);
@@ -108,7 +108,7 @@ export class Table {
 
   /** Whose hand it is, here or gone already; null for computer players. */
   accountAt(seat: Seat): Player | null {
-    const sitter = this.company[seat];
+    const sitter = this.dealtIn[seat];
     return sitter && !sitter.persona ? this.server.player(sitter.uid) : null;
   }
 
@@ -117,7 +117,7 @@ export class Table {
   }
 
   moneyAt(seat: Seat): number {
-    return this.accountAt(seat)?.data('purse')[moneyOf(this.room)] ?? this.company[seat]?.persona?.purse ?? 0;
+    return this.accountAt(seat)?.data('purse')[moneyOf(this.room)] ?? this.dealtIn[seat]?.persona?.purse ?? 0;
   }
 
   /** The most that a hand wins or loses in this company. */
@@ -157,7 +157,7 @@ export class Table {
 
   protected tellOfArrival(seat: Seat, arrival: Outgoing): void {
     const { uid } = this.state.sitters[seat]!;
-    const messages = [arrival, ...companyOf(this)];
+    const messages = [arrival, ...seatNews(this)];
     for (const player of this.players) if (player.uid !== uid) for (const message of messages) player.send(message);
   }
 
@@ -237,7 +237,7 @@ export class Table {
   /** All that a player has to know of his seat, whenever he comes to it: new, after a reload, or from another tab. */
   tellSeat(player: Player, isTransition = 0): void {
     this.tellRoom(player, isTransition);
-    tellCompany(this, [player]);
+    tellSeatNews(this, [player]);
     if (this.state.phase !== 'hand') return;
     this.setAuto(this.seatOf(player.uid), false);
     this.tellHand(player);
@@ -319,12 +319,12 @@ export class Table {
     const purses = this.state.sitters.map((_, seat) => this.moneyAt(seat));
     this.state.phase = 'hand';
     this.state.points = purses.map(() => []);
-    this.company = [...this.state.sitters];
+    this.dealtIn = [...this.state.sitters];
     this.skills = [];
     this.charges.clear();
     this.server.ifLost(() => this.abandon());
     // Friends may meet again in the lobby.
-    const company = this.company.flatMap((one) => one!.persona?.name ?? (this.number ? [] : String(one!.uid)));
+    const company = this.dealtIn.flatMap((one) => one!.persona?.name ?? (this.number ? [] : String(one!.uid)));
     for (const player of this.players) {
       noteHand(player, moneyOf(this.room));
       meet(
@@ -429,7 +429,7 @@ export class Table {
 
   private changeMoney(seat: Seat, by: number): void {
     const money = moneyOf(this.room);
-    const { uid, persona } = this.company[seat]!;
+    const { uid, persona } = this.dealtIn[seat]!;
     if (persona) {
       const before = persona.purse;
       persona.purse += by;
@@ -452,7 +452,7 @@ export class Table {
     for (const [player, beans] of this.charges) take(player, { beans: Math.min(beans, player.data('purse').beans) });
     tellEnd(this, settlement!);
     this.state.phase = 'after';
-    this.company = this.state.sitters;
+    this.dealtIn = this.state.sitters;
     for (const sitter of this.state.sitters) {
       if (sitter) Object.assign(sitter, { ready: sitter.persona !== null, auto: false });
     }
@@ -466,7 +466,7 @@ export class Table {
     const { players } = this;
     this.server.log.error(`a hand was broken off; to play it again: ${JSON.stringify(recordOf(this.hand))}`);
     this.state.phase = 'after';
-    this.company = this.state.sitters;
+    this.dealtIn = this.state.sitters;
     this.hand = null;
     this.turns.stopAll();
     this.server.after(0, () => this.breakOff());

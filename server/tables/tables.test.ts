@@ -40,7 +40,7 @@ test.each(ROOMS)('room %i: from the match to the result, and on to the next hand
   expect([todayInfo!.total, playInfo.map((game) => game.gameType)]).toEqual(isLogged ? [1, [gameType]] : [0, []]);
 
   const present = table.table;
-  const company = present.company.map((sitter) => sitter?.persona?.name);
+  const company = present.dealtIn.map((sitter) => sitter?.persona?.name);
   table.guest.send('common', 'C2S_NEXT_MATCH', { gameType });
   const other = table.table;
   expect(other).not.toBe(present);
@@ -48,7 +48,7 @@ test.each(ROOMS)('room %i: from the match to the result, and on to the next hand
   for (let i = 0; i < 3; i++) table.guest.send('common', 'C2S_NEXT_MATCH', { gameType });
   table.until('common S2C_START_GAME');
   expect(table.table).toBe(other);
-  for (const { persona } of other.company.map((sitter) => sitter!))
+  for (const { persona } of other.dealtIn.map((sitter) => sitter!))
     if (persona) expect(company).not.toContain(persona.name);
 });
 
@@ -89,7 +89,7 @@ test.each([1, 10, 30, 70])('room %i: whatever one player sends, the others play 
 test('no two at a table have the same face', () => {
   const table = new TestTable({ gameType: 10, seed: 23 });
   table.until('common S2C_START_GAME');
-  const faces = table.table.company.flatMap((sitter) => sitter?.persona?.head ?? []);
+  const faces = table.table.dealtIn.flatMap((sitter) => sitter?.persona?.head ?? []);
   expect(new Set(faces).size).toBe(2);
 });
 

@@ -44,7 +44,7 @@ export function entryOf(table: Table, player: Player, isTransition = 0): Outgoin
 }
 
 /** What the others see of the players beside their seats: titles, and what they wear. */
-export function companyOf(table: Table): Outgoing[] {
+export function seatNews(table: Table): Outgoing[] {
   const skins = table.state.sitters.flatMap((sitter, seat) => {
     if (!sitter) return [];
     const player = table.playerAt(seat);
@@ -58,8 +58,8 @@ export function companyOf(table: Table): Outgoing[] {
 }
 
 /** The company, and what each player may use and throw. */
-export function tellCompany(table: Table, to = table.players): void {
-  const messages = [...companyOf(table), say('common', 'S2C_EMOTICON_INFO', propPrices(table))];
+export function tellSeatNews(table: Table, to = table.players): void {
+  const messages = [...seatNews(table), say('common', 'S2C_EMOTICON_INFO', propPrices(table))];
   for (const player of to) {
     for (const message of messages) player.send(message);
     player.push('common', 'S2C_HAVE_SkILL', openSkill(table, player));
@@ -68,7 +68,7 @@ export function tellCompany(table: Table, to = table.players): void {
 }
 
 export function tellDeal(table: Table, again: boolean): void {
-  if (!again) tellCompany(table);
+  if (!again) tellSeatNews(table);
   const { hands, wild } = table.hand!.state;
   hands.forEach((cards, seat) =>
     table.playerAt(seat)?.push('common', 'S2C_START_GAME', {
@@ -136,7 +136,7 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
       return tellPayment(table, happening);
     case 'broke':
       return table.tellAll('xl', 'S2C_BANKRUPTCY', {
-        uid: table.company[happening.seat]!.uid,
+        uid: table.dealtIn[happening.seat]!.uid,
         sTime: BROKE_TIME,
       });
     case 'resumed':
@@ -184,9 +184,9 @@ function tellPlay(table: Table, { seat, cards, tzz }: Play, ends: boolean, bySer
 
 function tellPayment(table: Table, { from, to, money, tzz }: Happening & { what: 'paid' }): void {
   table.tellAll('xl', 'S2C_CHANGE_MONEY', {
-    uid: table.company[from]!.uid,
+    uid: table.dealtIn[from]!.uid,
     name: nameAt(table, from),
-    sUid: table.company[to]!.uid,
+    sUid: table.dealtIn[to]!.uid,
     sName: nameAt(table, to),
     money,
     tzz,
@@ -274,7 +274,7 @@ export function paymentsOf(table: Table, own: Seat): Outgoing {
       .filter(({ from, to }) => from === own || to === own)
       .map(({ from, to, money, tzz }) => {
         const other = from === own ? to : from;
-        const uid = table.company[other]!.uid;
+        const uid = table.dealtIn[other]!.uid;
         return { uid, name: nameAt(table, other), money: from === own ? -money : money, tzz };
       }),
   });
@@ -285,7 +285,7 @@ function tellPayments(table: Table, player: Player, own: Seat): void {
   player.send(paymentsOf(table, own));
   if (broke === NOBODY) return;
   const sTime = table.turns.left(broke, own, table.hand!);
-  player.push('xl', 'S2C_BANKRUPTCY', { uid: table.company[broke]!.uid, sTime });
+  player.push('xl', 'S2C_BANKRUPTCY', { uid: table.dealtIn[broke]!.uid, sTime });
 }
 
 /** Where the multiple of the player's hand comes from. */

@@ -74,7 +74,7 @@ export class Turns {
 
   /** Starts the seat's clock, anew when it was running. */
   run(seat: Seat, hand: Hand): void {
-    const { persona, auto } = this.table.company[seat]!;
+    const { persona, auto } = this.table.dealtIn[seat]!;
     this.since[seat] = this.table.server.clock.now();
     if (hand.state.broke === seat) return this.waitForMoney(seat, persona ? AUTO_DELAY : BROKE_TIME * 1000);
     const time = auto ? AUTO_DELAY : persona ? this.thinkingTime(persona, hand, seat) : allowedTime(hand, seat);
@@ -135,12 +135,12 @@ export class Turns {
 
   /** Whoever plays together with a player thinks hard: a careless partner spoils the game. */
   private temperOf(seat: Seat, { state: { landlord } }: Hand): mind.Temper {
-    const { company } = this.table;
-    const temper = company[seat]!.persona?.temper;
+    const { dealtIn } = this.table;
+    const temper = dealtIn[seat]!.persona?.temper;
     const helps =
       landlord !== NOBODY &&
       seat !== landlord &&
-      company.some((other, one) => one !== seat && one !== landlord && !other?.persona);
+      dealtIn.some((other, one) => one !== seat && one !== landlord && !other?.persona);
     const { insight, ...own } = temper ?? mind.CALM;
     const most = ALL_INSIGHT / matchmakers.get(this.table.server)!.crowd;
     return { ...own, insight: Math.min(temper && helps ? PARTNER_INSIGHT : insight, most) };
@@ -148,7 +148,7 @@ export class Turns {
 
   /** Acts for a computer player, or for a player who is away or let the time pass. */
   private actFor(seat: Seat, hand: Hand): void {
-    const { persona, auto } = this.table.company[seat]!;
+    const { persona, auto } = this.table.dealtIn[seat]!;
     const { stage } = hand.state;
     if (!persona && !auto && stage === 'play' && canBeat(hand, seat)) this.table.setAuto(seat, true);
     // Nobody calls or doubles for a player: it would be at his cost.

@@ -2,12 +2,12 @@ import { DRESS_UP } from '#client/forServer/tables.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import type { MessageFields } from '#protocol/messages.ts';
 import { say } from '../messages.ts';
-import { calmly } from '../pace.ts';
+import { throttled } from '../pace.ts';
 import type { Player } from '../player.ts';
 import type { GameServer, Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 import type { Table } from '../tables/table.ts';
-import { companyOf } from '../tables/tell.ts';
+import { seatNews } from '../tables/tell.ts';
 import { sales } from './sales.ts';
 import { gamesFor, ownedSkins, playForSeason, putOn, seasonGames, TYPES, wornBy } from './worn.ts';
 
@@ -79,8 +79,8 @@ function watchEnds(server: GameServer, tellTable: (player: Player) => void) {
 }
 
 const wardrobe: Module = (server) => {
-  const tellOthers = calmly(server, (table: Table) => {
-    for (const message of companyOf(table)) for (const player of table.players) player.send(message);
+  const tellOthers = throttled(server, (table: Table) => {
+    for (const message of seatNews(table)) for (const player of table.players) player.send(message);
   });
   const tellTable = (player: Player): void => {
     const table = matchmakers.get(server)!.tableOf(player);

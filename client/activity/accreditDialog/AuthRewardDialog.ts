@@ -6,7 +6,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { askHost, endAsking, knowProfile } from './hostProfile.ts';
@@ -40,7 +40,7 @@ export class AuthRewardDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const offer = await bring(this, () => httpSend.authRewardInit());
+    const offer = await readWeb(this, () => httpSend.authRewardInit());
     if (!offer) return;
     this.item_rewardlabel.forEach((label, index) => {
       const gain = offer.reward[index];

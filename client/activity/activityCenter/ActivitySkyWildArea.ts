@@ -4,7 +4,7 @@ import { List } from '#client/framework/list/List.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { rightAgeTipsDialog } from '../rightAgeTips/rightAgeTipsDialog.ts';
@@ -25,7 +25,7 @@ export class ActivitySkyWildArea extends XComponent {
   async onOpen(): Promise<void> {
     this.data = { startTime: '', endTime: '', task: [] };
     this.scrollView.numItems = 0;
-    const data = await bring(this, () => httpSend.getSkyWildActive());
+    const data = await readWeb(this, () => httpSend.getSkyWildActive());
     if (!data) return;
     this.data = data;
     const { startTime, endTime, task } = data;

@@ -13,7 +13,7 @@ import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
@@ -62,7 +62,7 @@ export class ActivitySpringWalfare extends XComponent {
   }
 
   private async load(): Promise<void> {
-    const state = await bring(this, () => httpSend.springWelfareInit());
+    const state = await readWeb(this, () => httpSend.springWelfareInit());
     if (!state) return;
     this._initReward = state;
     const [start, end] = state.timeBet;

@@ -15,7 +15,7 @@ import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
 import { compareSDKVersion } from '#client/src/framework/sdk/base/utils/sdk-utils.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 
@@ -93,7 +93,7 @@ export class beansCollectionDialog extends UIDialog {
         return;
       }
     }
-    const state = await bring(this, () => httpSend.initBeansCollection());
+    const state = await readWeb(this, () => httpSend.initBeansCollection());
     if (!state) return;
     this.rewardlist.active = this.btn_reward.active = true;
     fillChildren(this.rewardlist, state.reward, (cell, { rtp, tid, num }) =>

@@ -6,7 +6,7 @@ import { apc } from '#client/framework/apc.ts';
 import { getNowPatternRightType } from '#client/src/common/mod/functions/rooms.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { BloodCoinPacks, type PackOf } from '../shared/BloodCoinPacks.ts';
-import { secondsToRevive } from '../shared/leaveOffer.ts';
+import { secondsToRevive } from '../shared/goOnAfterOffer.ts';
 import { BloodRevivalPackItem } from './BloodRevivalPackItem.ts';
 
 declare global {

@@ -13,7 +13,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { Gain, WebPayload } from '#protocol/webApi.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
@@ -69,7 +69,7 @@ export class DailyOddsDialog extends XComponent {
   }
 
   async initShowData(): Promise<void> {
-    const offer = await bring(this, () => httpSend.dailyOddsInit());
+    const offer = await readWeb(this, () => httpSend.dailyOddsInit());
     if (!offer) return;
     this.initDT = offer.data;
     this.add = offer.add;

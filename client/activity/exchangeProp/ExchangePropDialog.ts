@@ -19,7 +19,7 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
@@ -95,7 +95,7 @@ export class ExchangePropDialog extends UIDialog {
   private async loadShares(): Promise<void> {
     const key = this.nowKey;
     if (!key || game.ISAPP || isThisPfid(WITHOUT_SHARES)) return;
-    const gifts = await bring(this, () => httpSend.roomPropShareInit());
+    const gifts = await readWeb(this, () => httpSend.roomPropShareInit());
     if (!gifts) return;
     table.keepShares(gifts);
     const { status, reward } = gifts[key];
@@ -106,7 +106,7 @@ export class ExchangePropDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const offers = await bring(this, () => httpSend.exchangeRoomInit(this.nowTid));
+    const offers = await readWeb(this, () => httpSend.exchangeRoomInit(this.nowTid));
     if (!offers) return;
     this._initDT = offers;
     this.exchangeItemArr.forEach((row, index) => {

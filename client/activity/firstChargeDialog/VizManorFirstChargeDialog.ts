@@ -27,7 +27,7 @@ import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { TipType, TipUI } from '#client/src/manor/core/tips/propTip.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
@@ -95,7 +95,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const data = await bring(this, () => httpSend.getVIzManorFirstChargeInfo());
+    const data = await readWeb(this, () => httpSend.getVIzManorFirstChargeInfo());
     if (!data) return;
     const { currentDate, reward } = (this.data = data);
     this.curDay = currentDate;

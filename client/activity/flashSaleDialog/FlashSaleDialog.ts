@@ -17,7 +17,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
@@ -49,7 +49,7 @@ export class FlashSaleDialog extends UIDialog {
   }
 
   override async onAsync(): Promise<void> {
-    this.data = (await bring(this, () => httpSend.getFlashSaleData())) ?? this.data;
+    this.data = (await readWeb(this, () => httpSend.getFlashSaleData())) ?? this.data;
   }
 
   override onInit(): void {

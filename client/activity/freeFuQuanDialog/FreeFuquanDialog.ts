@@ -9,7 +9,7 @@ import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { closeGifts } from '../dailyGift/GiftHub.ts';
@@ -42,7 +42,7 @@ export class FreeFuquanDialog extends XComponent {
   }
 
   async initData(isFirst = false): Promise<void> {
-    const data = await bring(this, () => httpSend.initFreeFuQuan());
+    const data = await readWeb(this, () => httpSend.initFreeFuQuan());
     if (!data) return;
     this.data = data;
     this.nd_gift.active = true;

@@ -13,7 +13,7 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { BarRun, ProgressBarAni } from '#client/src/framework/list/ProgressBarAni.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
@@ -59,7 +59,7 @@ export class freeGiftDialog extends XComponent {
 
   async initData(isFirst = false): Promise<void> {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_exposure, tipStr: [SCENE] });
-    const data = await bring(this, () => httpSend.initFreeGift());
+    const data = await readWeb(this, () => httpSend.initFreeGift());
     if (!data) return;
     this.data = data;
     this._checkLeftTime();

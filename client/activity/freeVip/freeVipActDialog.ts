@@ -15,7 +15,7 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
 import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Scene } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
@@ -50,7 +50,7 @@ export class freeVipActDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const reply = await bring(this, () => httpSend.initFreeVip());
+    const reply = await readWeb(this, () => httpSend.initFreeVip());
     if (!reply) return;
     const { tips, inspect } = (this.dialogDt = reply.reward);
     this.lines = tips.filter(Boolean);

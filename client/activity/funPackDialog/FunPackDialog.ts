@@ -10,7 +10,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { FunPackItem } from './FunPackItem.ts';
@@ -50,7 +50,7 @@ export class FunPackDialog extends UIDialog {
     const gameType = getGameType();
     const { baseScore } = table.score;
     const score = baseScore > 0 ? baseScore : getGameBaseScore(gameType);
-    const data = await bring(this, () => httpSend.funPackInit(gameType, score));
+    const data = await readWeb(this, () => httpSend.funPackInit(gameType, score));
     if (!data) return;
     this.data = data;
     this.sv_pack.numItems = data.data.length;

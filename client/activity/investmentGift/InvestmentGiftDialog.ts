@@ -21,7 +21,7 @@ import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
@@ -105,7 +105,7 @@ export class InvestmentGiftDialog extends HubPage {
   }
 
   private async load(): Promise<void> {
-    const reply = await bring(this, () => httpSend.getInvestmentGiftData());
+    const reply = await readWeb(this, () => httpSend.getInvestmentGiftData());
     if (!reply) return;
     this.data = reply;
     this.tags?.show(reply.add);

@@ -5,7 +5,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { inviteFriends } from './invite.ts';
 import { InviteFriendRewardItem } from './InviteFriendRewardItem.ts';
@@ -37,7 +37,7 @@ export class InviteFriendPage extends XComponent {
   }
 
   async refresh(): Promise<void> {
-    const state = await bring(this, () => httpSend.inviteInit());
+    const state = await readWeb(this, () => httpSend.inviteInit());
     if (!state) return;
     const { exchangeTimes, invitecount, exchange } = state;
     this.lbl_left.string = `您当前还可选择奖励：${exchangeTimes}次`;
@@ -48,7 +48,7 @@ export class InviteFriendPage extends XComponent {
   }
 
   private async openLogs(): Promise<void> {
-    const log = await bring(this, () => httpSend.inviteLog(1, 50));
+    const log = await readWeb(this, () => httpSend.inviteLog(1, 50));
     if (log) void ui.waitsOpen(prefab.inviteLogsDialog, log.list);
   }
 }

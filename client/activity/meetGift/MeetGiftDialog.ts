@@ -19,7 +19,7 @@ import { ShareExtensions } from '#client/src/framework/profit/share-extensions.t
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import type { ShowOptions } from '#client/src/gameUi/login/data/LoginData.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { logger } from '#engine/log.ts';
 import type { Item } from '#protocol/webApi.ts';
@@ -81,7 +81,7 @@ export class MeetGiftDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const state = await bring(this, () => httpSend.meetGiftInit());
+    const state = await readWeb(this, () => httpSend.meetGiftInit());
     if (!state) return;
     const { reward_count: reached } = state;
     const steps = Object.values(state.reward);
@@ -114,7 +114,7 @@ export class MeetGiftDialog extends UIDialog {
       send('');
       return;
     }
-    const invitation = await bring(this, () => httpSend.meetGiftQuery());
+    const invitation = await readWeb(this, () => httpSend.meetGiftQuery());
     if (!invitation) return;
     const shareCard = (): void => send(`tag=${TAG}&${invitation}`);
     shareCard();

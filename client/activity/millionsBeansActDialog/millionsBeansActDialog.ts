@@ -10,7 +10,7 @@ import { onNewDay } from '#client/src/common/newDay.ts';
 import { reportOffer, watchFor } from '#client/src/common/watchVideo.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { Gain, WebPayload } from '#protocol/webApi.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
@@ -61,7 +61,7 @@ export class millionsBeansActDialog extends XComponent {
   }
 
   async init(isFirst = false): Promise<void> {
-    const state = await bring(this, () => httpSend.millionsBeansActInit());
+    const state = await readWeb(this, () => httpSend.millionsBeansActInit());
     if (!state || !this.isShown) return;
     const { rankList, rankReward, yesterday, today } = state;
     this.lastDate.string = `(${rankList.date})`;

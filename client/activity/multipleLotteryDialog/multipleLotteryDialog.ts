@@ -20,7 +20,7 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData from '#client/src/framework/dot/DotData.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import { GoodKind, SUCCESS } from '#protocol/numbers.ts';
@@ -90,7 +90,7 @@ export class multipleLotteryDialog extends XComponent {
   }
 
   private async load(): Promise<void> {
-    const data = await bring(this, () => httpSend.getMultipleLotteryData());
+    const data = await readWeb(this, () => httpSend.getMultipleLotteryData());
     if (!data) return;
     this.extra = data;
     this._initData(this.extra);

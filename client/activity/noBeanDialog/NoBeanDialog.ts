@@ -26,7 +26,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { askForNextHand } from '#client/src/system/nextHand.ts';
 import { patternOf } from '#protocol/cards.ts';
@@ -36,7 +36,7 @@ import { Scene } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { DailyGiftDialog } from '../dailyGift/DailyGiftDialog.ts';
 import { SafeBoxDialog } from '../safeBoxDialog/SafeBoxDialog.ts';
-import { countDownToEnd, leaveOffer } from '../shared/leaveOffer.ts';
+import { countDownToEnd, goOnAfterOffer } from '../shared/goOnAfterOffer.ts';
 import { AutoItem, Rescue, SCENE, watchForBeans } from './AutoItem.ts';
 import { SuperOddsItem } from './SuperOddsItem.ts';
 
@@ -162,7 +162,7 @@ export class NoBeanDialog extends UIDialog {
     const gameType = getGameType();
     const { baseScore } = table.score;
     const score = baseScore > 0 ? baseScore : getGameBaseScore(gameType);
-    const offers = await bring(this, () => httpSend.noMoneyInit(gameType, score));
+    const offers = await readWeb(this, () => httpSend.noMoneyInit(gameType, score));
     if (!offers || !this.node.active) return;
     this.initDT = offers;
     this.showRescues(offers);
@@ -226,7 +226,7 @@ export class NoBeanDialog extends UIDialog {
     // Who lacked the price of something buys that now.
     if (this.extra?.price === undefined) {
       if (isPaid) void askForNextHand();
-      else if (!this.isWatch && !this.isEnough) leaveOffer(this.isRescued);
+      else if (!this.isWatch && !this.isEnough) goOnAfterOffer(this.isRescued);
     }
     this.onClickClose();
   }

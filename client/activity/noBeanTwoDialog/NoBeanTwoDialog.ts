@@ -20,12 +20,12 @@ import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { bannerAd } from '#client/src/framework/sdk/ad/banner/banner-entry.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { RANKED_MATCH } from '#protocol/cards.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { buyBeans } from '../shared/buyBeans.ts';
-import { countDownToEnd, leaveOffer } from '../shared/leaveOffer.ts';
+import { countDownToEnd, goOnAfterOffer } from '../shared/goOnAfterOffer.ts';
 
 declare global {
   interface Doors {
@@ -103,7 +103,7 @@ export class NoBeanTwoDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const offer = await bring(this, () => httpSend.noBeanTwoInit(this._gameType, this._baseScore));
+    const offer = await readWeb(this, () => httpSend.noBeanTwoInit(this._gameType, this._baseScore));
     if (!offer) return;
     this._buyDt = offer;
     this.showPack(offer);
@@ -162,7 +162,7 @@ export class NoBeanTwoDialog extends UIDialog {
 
   private leave(): void {
     this._closeCb?.(this.isPay);
-    leaveOffer(this.isPay);
+    goOnAfterOffer(this.isPay);
     this.onClickClose();
   }
 

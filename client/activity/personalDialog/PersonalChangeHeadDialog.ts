@@ -1,7 +1,7 @@
 import { R } from '#client/core/common/reference/R.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { FaceDialog } from '#client/src/common/faces/FaceDialog.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 /** The player's picture. */
@@ -9,7 +9,7 @@ export class PersonalChangeHeadDialog extends FaceDialog {
   static override PrefabRoute = R['activity-assets'].personalDialog.prefab.newPersonal.personalChangeHeadDialog;
 
   override async onAsync(): Promise<void> {
-    const heads = await bring(this, () => httpSend.getHeadInfo());
+    const heads = await readWeb(this, () => httpSend.getHeadInfo());
     if (heads) this.take(heads);
   }
 

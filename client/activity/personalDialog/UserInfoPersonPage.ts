@@ -14,7 +14,7 @@ import { ShopPage } from '#client/src/common/shopPages.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { GoodKind, Scene } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
@@ -122,7 +122,7 @@ export class UserInfoPersonPage extends XComponent {
 
   private async load(): Promise<void> {
     const isLatest = newest(this, 'person');
-    const info = await bring(this, () => httpSend.getUserInfo(this.uid));
+    const info = await readWeb(this, () => httpSend.getUserInfo(this.uid));
     if (!info || !isLatest() || !this.node.activeInHierarchy) return;
     // At the table the seat knows better.
     const user = { ...info.userinfo, ...this.knownData() };

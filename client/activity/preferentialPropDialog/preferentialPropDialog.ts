@@ -18,7 +18,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { calendarDay } from '#protocol/calendar.ts';
@@ -118,7 +118,7 @@ export class preferentialPropDialog extends HubPage {
   }
 
   private async offerDiamonds(missing: number): Promise<void> {
-    const data = await bring(this, () => httpSend.getSynShopData(missing));
+    const data = await readWeb(this, () => httpSend.getSynShopData(missing));
     if (!data) return;
     const txt = `您的钻石不足,是否花费${data.use}元购买${data.reward}钻石？`;
     await ui.waitsOpen(preferentialPropChargeDialog, { txt, data });

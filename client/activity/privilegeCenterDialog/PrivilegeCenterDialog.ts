@@ -8,7 +8,7 @@ import { globle } from '#client/src/common/Globle.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { bring, type Words } from '#client/src/net/ask.ts';
+import { readWeb, type Words } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { VipCard } from '#protocol/webApi.ts';
 import { privilegeItem } from './privilegeItem.ts';
@@ -24,7 +24,7 @@ const JOB = 'vip';
 /** Seconds until a lost question is asked again. */
 const LATER = 10;
 
-/** The member cards: what they bring, and what they bring today. */
+/** The member cards: what they readWeb, and what they bring today. */
 export class PrivilegeCenterDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].privilegeCenterDialog.prefab.privilegeCenterDialog;
   @bind(Node) btn_close!: Node;
@@ -55,7 +55,7 @@ export class PrivilegeCenterDialog extends UIDialog {
 
   /** False when nothing new is known. */
   private async initVipData(words?: Words): Promise<boolean> {
-    const reply = await bring(this, () => httpSend.initVipNew(), {}, words);
+    const reply = await readWeb(this, () => httpSend.initVipNew(), {}, words);
     if (!reply) return false;
     this.vipData = reply;
     const owned = this.vipData.filter(({ status }) => status > 0).map(({ vlevel }) => vlevel);

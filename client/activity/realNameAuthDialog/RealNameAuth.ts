@@ -13,7 +13,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { backToLoginScene } from '#client/src/boot/backToLogin.ts';
 import { SdkUtil } from '#client/src/framework/sdk/SdkUtil.ts';
 import { LoginUi } from '#client/src/gameUi/login/LoginUi.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { cleanName } from './names.ts';
 
@@ -43,7 +43,7 @@ export class RealNameAuth extends UIDialog {
   }
 
   private async loadReward(): Promise<void> {
-    const offer = await bring(this, () => httpSend.realNameAuthInit());
+    const offer = await readWeb(this, () => httpSend.realNameAuthInit());
     if (!offer) return;
     const [first] = offer.reward ?? [];
     NodeTool.setActivity(this.rewardNode, Boolean(first));

@@ -13,7 +13,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { Scene } from '#protocol/numbers.ts';
@@ -66,7 +66,7 @@ export class returnGiftDialog extends UIDialog {
   private async load(): Promise<void> {
     this.btn_get.active = this.btn_play.active = false;
     let isAnswered = false;
-    const gift = await bring(this, async () => {
+    const gift = await readWeb(this, async () => {
       const reply = await httpSend.returnGiftInit();
       isAnswered = Boolean(reply.dt.res);
       return reply;

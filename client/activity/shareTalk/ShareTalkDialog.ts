@@ -14,7 +14,7 @@ import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { showLaunchRewards } from '../shared/showRewards.ts';
@@ -61,7 +61,7 @@ export class ShareTalkDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const state = await bring(this, () => httpSend.topic('topicInit'));
+    const state = await readWeb(this, () => httpSend.topic('topicInit'));
     if (state) this.showState(state);
   }
 
@@ -77,7 +77,7 @@ export class ShareTalkDialog extends UIDialog {
   }
 
   private async copy(): Promise<void> {
-    const topic = await bring(this, () => httpSend.topic('getTopic'));
+    const topic = await readWeb(this, () => httpSend.topic('getTopic'));
     if (!topic) return;
     func.ins.setCopyData(topic);
     toast.show('话题已复制成功，请分享到朋友圈吧~');

@@ -6,10 +6,10 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import type { WebPayload, WebReply } from '#protocol/webApi.ts';
-import { leaveOffer } from './leaveOffer.ts';
+import { goOnAfterOffer } from './goOnAfterOffer.ts';
 import { showRewards } from './showRewards.ts';
 
 type Route = 'vizShop exchangeXlCoinInit' | 'vizShop xlBankruptGiftInit';
@@ -61,7 +61,7 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
 
   /** Without a line they come as soon as that is back. */
   protected async load(): Promise<void> {
-    const packs = (await bring(this, () => this.askForPacks())) as { info: Packs<R> } | null;
+    const packs = (await readWeb(this, () => this.askForPacks())) as { info: Packs<R> } | null;
     if (!packs) return;
     this._packData = packs.info;
     if (this.node.activeInHierarchy) this.fill();
@@ -108,7 +108,7 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
   /** Not while a pack is being paid for: it may be the way back into the game. */
   protected leave(): void {
     if (this.isAsking) return;
-    leaveOffer(this._isBuy);
+    goOnAfterOffer(this._isBuy);
     this._closeCb?.(this._isBuy);
     this.onClickClose();
   }

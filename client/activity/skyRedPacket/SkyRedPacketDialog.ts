@@ -13,7 +13,7 @@ import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiRepor
 import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
@@ -55,7 +55,7 @@ export class SkyRedPacketDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const packet = await bring(this, () => httpSend.skyRedPacketInit());
+    const packet = await readWeb(this, () => httpSend.skyRedPacketInit());
     if (!packet) return;
     this.dialogDt = packet;
     const isOpen = packet.status === Status.open;

@@ -10,7 +10,7 @@ import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { DialogType, RewardDialog2 } from '../rewardDialog/RewardDialog2.ts';
@@ -45,7 +45,7 @@ export class SubscriptionsDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const state = await bring(this, () => httpSend.subscribeDialogInit(this.template));
+    const state = await readWeb(this, () => httpSend.subscribeDialogInit(this.template));
     if (state) this.showState(state);
     else if (this.isValid) this.onClickClose();
   }

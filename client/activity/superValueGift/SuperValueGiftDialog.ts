@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { SuperValueGiftModityItem } from './SuperValueGiftModityItem.ts';
 
@@ -26,7 +26,7 @@ export class SuperValueGiftDialog extends UIDialog {
   }
 
   override async onOpen(): Promise<void> {
-    const packs = await bring(this, () => httpSend.toolGift());
+    const packs = await readWeb(this, () => httpSend.toolGift());
     if (!packs) return;
     packs.forEach((pack, index) => this.nd_rewardArea[index]?.init(pack));
   }

@@ -15,7 +15,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 declare global {
@@ -54,7 +54,7 @@ export class ToQuendaDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const state = await bring(this, () => httpSend.quendaInit());
+    const state = await readWeb(this, () => httpSend.quendaInit());
     if (!state) return;
     this.status = state.status;
     this.nd_rewardArea.active = this.btn_to.active = true;

@@ -21,7 +21,7 @@ import { GamePayUtil } from '#client/src/framework/sdk/pay/GamePayUtil.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { VipCard } from '#protocol/webApi.ts';
 import { loadBenefit } from '../shared/loadBenefit.ts';
@@ -89,7 +89,7 @@ export class VipPage extends XComponent {
   }
 
   async initVipData(isOpening = false): Promise<void> {
-    const cards = await bring(this, () => httpSend.initVipNew());
+    const cards = await readWeb(this, () => httpSend.initVipNew());
     if (!cards || !this.node.activeInHierarchy) return;
     for (const vData of cards) {
       this._vipDataMap.set(vData.vlevel, { endTime: serverNow() + 1000 * vData.surplus, vData });

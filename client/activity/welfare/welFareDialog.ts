@@ -9,7 +9,7 @@ import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 import { calculateUnitType } from '#client/src/common/mod/functions/rewards.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
 export const KINDS = [1, 2, 3] as const;
@@ -44,7 +44,7 @@ export class welFareDialog extends XComponent {
   }
 
   private async load(): Promise<void> {
-    const rewards = await bring(this, () => httpSend.welfareInit());
+    const rewards = await readWeb(this, () => httpSend.welfareInit());
     if (!rewards) return;
     this.amounts = KINDS.map((kind, at) => {
       const { rtp, num } = rewards[kind][0]!;

@@ -1,6 +1,6 @@
 import type { Node, TouchEvent } from '#engine';
 import { withClick } from '../audio/clicks.ts';
-import { once } from '../shared/oneAtATime.ts';
+import { unlessRunning } from '../shared/oneAtATime.ts';
 import { NodeTool } from '../shared/utils/NodeTool.ts';
 
 type TapHandler = (event: TouchEvent) => unknown;
@@ -20,7 +20,8 @@ export function onTap(node: Node | null | undefined, handler: TapHandler, owner?
   const whose = owner ?? node;
   offTap(node, whose);
   const tapped = (event: TouchEvent): void => {
-    if (!isFresh(whose)) void once(whose, handler, () => withClick(event.touch, () => handler.call(whose, event)));
+    if (!isFresh(whose))
+      void unlessRunning(whose, handler, () => withClick(event.touch, () => handler.call(whose, event)));
   };
   NodeTool.onClickEnd(node, tapped, whose);
   const owners = handlers.get(node) ?? new Map<object, TapHandler>();

@@ -21,7 +21,7 @@ export function newest(owner: object, kind: unknown): () => boolean {
 }
 
 /** Does the work unless the owner's last one of this kind still waits for something. Undefined when it does. */
-export function once<T>(owner: object, kind: unknown, work: () => T): T | undefined {
+export function unlessRunning<T>(owner: object, kind: unknown, work: () => T): T | undefined {
   const now = running.get(owner) ?? new Set();
   if (now.has(kind)) return undefined;
   const result = work();
@@ -42,7 +42,7 @@ export function oneAtATime<H extends Handler>(handler: H): H {
   const known = wrapped.get(handler);
   if (known) return known as H;
   const guarded = function (this: object | undefined, ...args: unknown[]): void {
-    void once(this ?? handler, handler, () => handler.apply(this, args));
+    void unlessRunning(this ?? handler, handler, () => handler.apply(this, args));
   };
   wrapped.set(handler, guarded);
   return guarded as H;

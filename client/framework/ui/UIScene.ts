@@ -9,7 +9,7 @@ export class UIScene extends UILayer {
   override uiType = UIType.Scene;
 
   override onLoad(): void {
-    this.node.mayWait = FRAMES;
+    this.node.endDelay = FRAMES;
     super.onLoad();
   }
 }

@@ -10,7 +10,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { hasReward, isPending } from '#client/src/common/mails.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { Mail } from '#protocol/webApi.ts';
 import { MailItem } from './MailItem.ts';
@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-/** The mails of the service: to read, to claim what they bring, to throw away. The lobby opens `ManorMailDialog`. */
+/** The mails of the service: to read, to claim what they readWeb, to throw away. The lobby opens `ManorMailDialog`. */
 export class MailDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].mail.prefab.mail_dialog;
 
@@ -44,7 +44,7 @@ export class MailDialog extends UIDialog {
   }
 
   async initMail(): Promise<void> {
-    const mails = await bring(this, () => httpSend.getMailNew());
+    const mails = await readWeb(this, () => httpSend.getMailNew());
     if (!mails) return;
     this.newAllMailData = mails;
     this.refresh();

@@ -22,7 +22,7 @@ import { ShareExtensions } from '#client/src/framework/profit/share-extensions.t
 import { GameJsonMgr } from '#client/src/gameJson/main/GameJsonManager.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { BtnType, ManorRewardPropType, UITransform } from '#client/src/manor/core/reward/rewardInfo.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { logger } from '#engine/log.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
@@ -81,7 +81,7 @@ export class LuckyTurnplateDialog extends XComponent {
   }
 
   async init(): Promise<void> {
-    const reply = await bring(this, () => httpSend.getTurnplateData());
+    const reply = await readWeb(this, () => httpSend.getTurnplateData());
     if (!reply) return;
     const { maxTimes, free, multipleArr, reward } = reply;
     this.lbl_tips.string = `幸运转盘每日参与次数上限为${maxTimes}次\n凌晨0点刷新`;

@@ -3,7 +3,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { canPay } from '#client/core/data/purse.ts';
 import { table } from '#client/core/data/table/TableData.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
-import { once } from '#client/framework/shared/oneAtATime.ts';
+import { unlessRunning } from '#client/framework/shared/oneAtATime.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { showGood } from '#client/src/common/showGood.ts';
@@ -49,7 +49,7 @@ export class PropItem extends XComponent {
     }
     const buy = () => socketSend.getExchangeProp(data.taskId, 1);
     // One at a time among all packs: what a second one brings would only show when the shop has closed.
-    const reply = await once(PropItem, ask, () => ask(this, buy, {}, { failure: '领取失败', late: true }));
+    const reply = await unlessRunning(PropItem, ask, () => ask(this, buy, {}, { failure: '领取失败', late: true }));
     if (!reply) return;
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));
     if (game.SCENE === Scene.Room) table.addStreakCards(propInfo);

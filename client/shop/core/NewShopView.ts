@@ -18,7 +18,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { FlyCoinKey } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { ExchangeItem } from '../cells/ExchangeItem.ts';
@@ -184,7 +184,7 @@ export class NewShopView extends UIDialog {
   }
 
   private async askForProducts(): Promise<void> {
-    const offers = await bring(this, () => httpSend.getShopData());
+    const offers = await readWeb(this, () => httpSend.getShopData());
     if (!offers) return;
     const { coin, diamond, goldExchange, paperExchange, coinAdd, diamondAdd } = offers;
     this.rows[ShopPage.beans] = coin;
@@ -196,7 +196,7 @@ export class NewShopView extends UIDialog {
   }
 
   private async loadExchange(): Promise<void> {
-    const offers = await bring(this, () => httpSend.getExchangeInitData());
+    const offers = await readWeb(this, () => httpSend.getExchangeInitData());
     if (offers) this.rows[ShopPage.exchange] = offers;
   }
 

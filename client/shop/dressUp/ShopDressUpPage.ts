@@ -15,7 +15,7 @@ import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { device } from '#client/src/framework/sdk/device/device-entry.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 import { CARD } from '../core/Counter.ts';
@@ -109,7 +109,7 @@ export class ShopDressUpPage extends XComponent {
 
   async initDressUpUi(): Promise<void> {
     const { kind } = this;
-    const offers = await bring(this, () => httpSend.getShopDressUp(kind));
+    const offers = await readWeb(this, () => httpSend.getShopDressUp(kind));
     if (!this.isValid) return;
     if (kind !== this.kind) {
       // The transport refuses a second question while the first one runs.

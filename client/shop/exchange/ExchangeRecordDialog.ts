@@ -8,7 +8,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { calculateUnitType } from '#client/src/common/mod/functions/rewards.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
@@ -60,7 +60,7 @@ export class ExchangeRecordDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    const reply = await bring(this, () => httpSend.getExchangeRecord());
+    const reply = await readWeb(this, () => httpSend.getExchangeRecord());
     if (!reply) return;
     this.data = reply;
     this.recordList.numItems = this.data.length;

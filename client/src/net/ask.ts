@@ -2,7 +2,7 @@
 // or a model that has asked already.
 
 import { game } from '#client/core/data/GameData.ts';
-import { isHere, once } from '#client/framework/shared/oneAtATime.ts';
+import { isHere, unlessRunning } from '#client/framework/shared/oneAtATime.ts';
 import { type Err, err, ok, type Ok } from '#client/framework/shared/task/result.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -131,12 +131,12 @@ export async function ask<R>(
   refusals?: RefusalsOf<NonNullable<R>>,
   { late = false, ...words }: Telling = {},
 ): Promise<Told<Answer<NonNullable<R>>> | null> {
-  const reply = typeof asked === 'function' ? once(owner, ask, asked) : asked;
+  const reply = typeof asked === 'function' ? unlessRunning(owner, ask, asked) : asked;
   if (!reply) return null;
-  return hear(owner, answerOf(await reply, refusals, words), late);
+  return unwrap(owner, answerOf(await reply, refusals, words), late);
 }
 
-function hear<T>(owner: object, { ok: isGranted, value, err: why }: Granted<T>, late = false): Told<T> | null {
+function unwrap<T>(owner: object, { ok: isGranted, value, err: why }: Granted<T>, late = false): Told<T> | null {
   if (!late && !isHere(owner)) return null;
   if (isGranted) return (value ?? true) as Told<T>;
   // Whose login has ended reads why on the login screen, and nothing beside it.
@@ -152,7 +152,7 @@ const PAUSE = 1000;
  * What a page shows of the web API. Without a line it comes as soon as that is back, as long as the page is open; null when
  * the player has heard why it doesn't come, or has left.
  */
-export async function bring<R>(
+export async function readWeb<R>(
   owner: object,
   request: () => Promise<R>,
   refusals?: Refusals,
@@ -161,7 +161,7 @@ export async function bring<R>(
   for (let tries = 1; ;) {
     const answer = answerOf(await request(), refusals, words);
     const isAnswered = answer.ok || answer.code !== undefined;
-    if (isAnswered || tries === TRIES) return hear(owner, answer);
+    if (isAnswered || tries === TRIES) return unwrap(owner, answer);
     if (mainSocket.isOnline) tries++;
     do await sleep(PAUSE);
     while (isHere(owner) && !mainSocket.isOnline);

@@ -1,6 +1,6 @@
 // What the web API has told of the card game's leaderboards. It outlives the screens that show it.
 
-import { answerOf, bring } from '#client/src/net/ask.ts';
+import { answerOf, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { logger } from '#engine/log.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
@@ -90,7 +90,7 @@ export class _GameRankData {
   async initRankData(board: RankBoard, page: number, pageSize: number): Promise<{ suc: boolean; msg: string }> {
     if (this.loadingFirst === board) return { suc: false, msg: '' };
     this.loadingFirst = board;
-    const value = await bring(this, () => httpSend.wordRank(board, page, pageSize), {}, { silence: '' });
+    const value = await readWeb(this, () => httpSend.wordRank(board, page, pageSize), {}, { silence: '' });
     const isWanted = this.loadingFirst === board;
     if (isWanted) this.loadingFirst = null;
     if (!value) return { suc: false, msg: '' };

@@ -8,7 +8,7 @@ import { loadInGaming } from '#client/src/common/mod/functions/loading.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
-import { bring } from '#client/src/net/ask.ts';
+import { readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
@@ -49,7 +49,7 @@ export class roomFreeVipControl extends XComponent {
     }
     // With the end of a hand there is much else to do.
     await assets.host.pause?.();
-    const state = await bring(this, () => httpSend.roomAct());
+    const state = await readWeb(this, () => httpSend.roomAct());
     if (!state) return;
     this.inspectVip = state.act.inspectVip === 1;
     this.node.active = this.inspectVip && rData.isBetweenHands;

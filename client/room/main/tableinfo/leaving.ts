@@ -4,7 +4,7 @@ import { game } from '#client/core/data/GameData.ts';
 import { lobby } from '#client/core/data/lobby.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
-import { once } from '#client/framework/shared/oneAtATime.ts';
+import { unlessRunning } from '#client/framework/shared/oneAtATime.ts';
 import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -76,7 +76,8 @@ export async function toManor(room: RData): Promise<boolean> {
  * may just not be looking: he is asked in the lobby whether to follow his friends. As his device wakes he hears of it twice:
  * by the news, and as the line comes back.
  */
-export const leaveFriends = async (room: RData): Promise<void> => once(room, leaveFriends, () => leaveAndAsk(room));
+export const leaveFriends = async (room: RData): Promise<void> =>
+  unlessRunning(room, leaveFriends, () => leaveAndAsk(room));
 
 async function leaveAndAsk(room: RData): Promise<void> {
   const isClosed = room.gameSession.roomResult.length === 0 && room.getIndexByUid(room.ownerUid) < 0;

@@ -5,7 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
-import { ask, bring } from '#client/src/net/ask.ts';
+import { ask, readWeb } from '#client/src/net/ask.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import type { FarmPackage, ShopPack } from '#protocol/webApi.ts';
 import BiReportMgr from '../../framework/BI_report/BiReportMgr.ts';
@@ -100,7 +100,7 @@ export class ManorRechargeView extends UIDialog {
 
   private load() {
     const { currencyId } = this;
-    return Promise.all([STORES[currencyId].load(), bring(this, () => httpSend.getFarmPackages(currencyId))]);
+    return Promise.all([STORES[currencyId].load(), readWeb(this, () => httpSend.getFarmPackages(currencyId))]);
   }
 
   private take(packs: readonly ShopPack[], packages: readonly FarmPackage[]): void {

@@ -13,7 +13,7 @@ import { GamePattern } from '#protocol/cards.ts';
 import { Scene } from '#protocol/numbers.ts';
 
 /** What follows when an offer for players without money closes: the next hand, or the end of a blood game. */
-export function leaveOffer(isBought: boolean): void {
+export function goOnAfterOffer(isBought: boolean): void {
   if (game.SCENE !== Scene.Room) return;
   if (!isBought) {
     if (isInBloodGame()) void socketSend.giveUp();
