@@ -41,8 +41,8 @@ const RICHEST = 2_500;
 
 /** By the level of the room: the dearer, the better they play. */
 const INSIGHT = [10, 15, 30, 60, 100, 150];
-/** In ranked games by the player's grade, from bronze to great king. */
-const RANKED_INSIGHT = [15, 20, 30, 40, 60, 100, 150, 150];
+/** In ranked games there are more experts with each of the player's grades, from bronze to great king. */
+const [GRADES, BEGINNER, EXPERT] = [8, 15, 150];
 
 /** More often near 0 than near 1. */
 const seldomMuch = (chance: Chance): number => (chance(1000) * chance(1000)) / 1_000_000;
@@ -76,7 +76,8 @@ export function newPersona(
     chance,
   );
   const grade = Math.max(1, ...players.map((player) => player.data('career').grade));
-  const insight = room === RANKED ? RANKED_INSIGHT[grade - 1] : INSIGHT[room.gameType % 10];
+  const rankedInsight = (): number => (chance(GRADES) < grade - 1 ? EXPERT : BEGINNER);
+  const insight = room === RANKED ? rankedInsight() : INSIGHT[room.gameType % 10];
   const least = room.min * 1.5;
   const most = room.bet * RICHEST;
   return {
