@@ -331,6 +331,8 @@ export class Manor extends XObject {
     BiReportMgr.initReport(0);
     this.coreData = undefined;
     this.friendCoreData = undefined;
+    // A way in that began earlier would find the closing farm open.
+    while (farm.scene) await nextFrame();
   }
 
   /** The farm that was visited last stays: the painters of the ground still look at it. */
