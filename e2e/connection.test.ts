@@ -36,7 +36,7 @@ test.each([2, 12, 24])('reaches the lobby when the connection drops for 3 s at r
 });
 
 /** What the browser and the program say of a web API that answers no sense. */
-const COMPLAINT = /^(Failed to load resource|\[HTTP\]|SyntaxError: Unterminated string in JSON)/;
+const COMPLAINT = /^(Failed to load resource|\[web api\] (\[HTTP\]|SyntaxError: Unterminated string in JSON))/;
 const refusal = (body: object) => ({ status: 200, json: body });
 test.each([
   ['maintenance', refusal({ code: 4444, msg: '今晚八点开服' }), '今晚八点开服'],
