@@ -24,11 +24,11 @@ export interface Made extends Pick<Manifest, 'pages' | 'frames' | 'atlases' | 's
 export type News = 'figures' | { bundle: string; made: Made } | { done: number; all: number };
 
 const listed = import.meta.glob<readonly Group[]>('../assets/*/art.ts', { eager: true, import: 'default' });
+const LOBBY_BUNDLES = ['hall-coreAssets', 'activity-assets'];
 /** In the order in which a new player needs them; the farm comes last. */
 const ORDER = [
   ...LOGIN_BUNDLES,
-  'hall-coreAssets',
-  'activity-assets',
+  ...LOBBY_BUNDLES,
   'room-coreAssets',
   'room-resultAssets',
   'hall-assets',
@@ -159,7 +159,12 @@ async function make(soundKey: string): Promise<void> {
     else tellOf(job, drawn);
   };
   const others = jobs.filter((job) => !isFirst(job));
-  await drawAll(others, Math.ceil(processors / 2), tellWithSounds, count);
+  const isLobby = ({ bundle, groups }: Job): boolean => LOBBY_BUNDLES.includes(bundle) || groups.length === 0;
+  const draw = (some: readonly Job[]): Promise<void> => drawAll(some, Math.ceil(processors / 2), tellWithSounds, count);
+  await draw(others.filter(isLobby));
+  // Until the lobby's tune and the table's voices are there, they have all processors.
+  await sounds;
+  await draw(others.filter((job) => !isLobby(job)));
   await Promise.all(ends);
   tidy();
   // Everything before it is out then, too.
