@@ -79,7 +79,8 @@ test('the finger leads a new farmer from the lobby to his first harvest', async 
     touches.send('Input.dispatchTouchEvent', { type, touchPoints });
   const wheat = (): number => site.server.run(() => site.server.player(player.uid).data('bag')[11001] ?? 0);
   for (let steps = 0; wheat() === 0; steps++) {
-    expect(steps).toBeLessThan(60);
+    // Among them are the two minutes in which the wheat grows, and nothing is pointed at.
+    expect(steps).toBeLessThan(150);
     await visitor.pass(1.5);
     const finger = await visitor.page.evaluate(followFinger);
     if (!finger) continue;
