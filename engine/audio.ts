@@ -1,4 +1,4 @@
-// Sounds through Web Audio. Without it, as in tests, they pass in silence and end in time.
+// Plays sounds with Web Audio. Without it, as in tests, sounds are silent but last as long.
 
 import type { AudioClip } from './assets/clip.ts';
 import { report } from './errors.ts';
@@ -6,21 +6,21 @@ import { pieceAt, Playback } from './playback.ts';
 import { say } from './speak.ts';
 import { game } from './system.ts';
 
-/** Music that began before the browser allowed any sound. */
+/** Music that starts once the browser allows sound. */
 const waiting = new Set<() => void>();
 let context: AudioContext | null = null;
 let desk: AudioNode | null = null;
 
-/** Of our files. At the rate of the loudspeaker, a tune would take half as much memory again, and longer to unpack. */
+/** Sample rate of our files. Decoding at the device's usual 48,000 would take half as much memory again. */
 const RATE = 32_000;
-/** Seconds in which music comes and goes. Two tracks overlap for so long. */
-const FADE = 0.4;
-/** Seconds in which an effect goes that is cut off: at once, it would click. */
-const CUT = 0.02;
-/** From so many seconds on a clip is music: cut off, it would startle. */
-const MUSIC = 4;
+/** Music fades in and out, so two tracks overlap. */
+const FADE_SECONDS = 0.4;
+/** A sound effect that is stopped fades quickly, since a sudden stop clicks. */
+const STOP_SECONDS = 0.02;
+/** Clips that last longer are music. */
+const EFFECT_SECONDS = 4;
 
-/** While the page is hidden, all sound pauses. */
+/** The audio context. It pauses while the page is hidden. */
 function openContext(): AudioContext | null {
   if (!globalThis.AudioContext) context = null;
   if (context || !globalThis.AudioContext) return context;
@@ -35,26 +35,26 @@ function openContext(): AudioContext | null {
   return made;
 }
 
-// Browsers allow sound from the first tap or key on, some of them only if it is asked for within that.
+// Browsers allow sound after the first tap or key, some only if the page asks for it in that event.
 for (const event of ['pointerup', 'touchend', 'keydown'])
   globalThis.addEventListener?.(event, () => void openContext()?.resume(), true);
 
-/** All sounds go through it: several loud ones at once stay clean. */
+/** A limiter for all sounds, so that several loud ones at once don't distort. */
 function openDesk(out: AudioContext): AudioNode {
   const limiter = new DynamicsCompressorNode(out, { threshold: -4, knee: 0, ratio: 20, attack: 0.002, release: 0.12 });
-  // A limiter raises what is soft. This takes it back.
+  // The compressor raises soft sounds. The gain reverses that.
   limiter.connect(new GainNode(out, { gain: 0.77 })).connect(out.destination);
   return limiter;
 }
 
-/** Makes a clip ready, so that it starts at once. Null when there is nothing to wait for. */
+/** Decodes a clip ahead, so that it starts without delay. Null when there is nothing to wait for. */
 export function prepareSound(clip: AudioClip): Promise<unknown> | null {
   const out = openContext();
   if (out?.state !== 'running' || !clip.data) return null;
   return pieceAt(clip, 0, out).catch(() => null); // the start reports it
 }
 
-function ramp(gain: AudioParam, from: number, to: number, now: number, length = FADE): void {
+function ramp(gain: AudioParam, from: number, to: number, now: number, length = FADE_SECONDS): void {
   gain.cancelScheduledValues(now);
   gain.setValueAtTime(from, now);
   gain.linearRampToValueAtTime(to, now + length);
@@ -62,19 +62,18 @@ function ramp(gain: AudioParam, from: number, to: number, now: number, length = 
 
 const seconds = (): number => openContext()?.currentTime ?? performance.now() / 1000;
 
-/** Plays one clip at a time. It needs no node. */
+/** Plays one clip at a time. */
 export class AudioSource {
   clip: AudioClip | null = null;
   state: 'stopped' | 'playing' | 'paused' | 'error' = 'stopped';
-  /** The sound came to its end by itself. */
+  /** Runs when the sound reaches its end, not when it is stopped. */
   onEnded: (() => void) | null = null;
-  /** Begins anew at its end. */
   loop = false;
   private loudness = 1;
-  /** How far into the clip it began, and when. */
+  /** The second of the clip at which it started, and the time of that. */
   private from = 0;
   private since = 0;
-  /** Silences what plays now. */
+  /** Stops the current sound. */
   private halt: (() => void) | null = null;
   private gain: GainNode | null = null;
 
@@ -164,7 +163,7 @@ export class AudioSource {
 
   private async sound(out: AudioContext, at: number): Promise<void> {
     const clip = this.clip!;
-    const isMusic = clip.duration > MUSIC;
+    const isMusic = clip.duration > EFFECT_SECONDS;
     let isWanted = true;
     this.halt = () => (isWanted = false);
     try {
@@ -176,7 +175,7 @@ export class AudioSource {
       const playback = new Playback(clip, volume, out);
       this.halt = () => {
         isWanted = false;
-        const length = isMusic ? FADE : CUT;
+        const length = isMusic ? FADE_SECONDS : STOP_SECONDS;
         ramp(volume.gain, volume.gain.value, 0, out.currentTime, length);
         playback.stop(length);
       };

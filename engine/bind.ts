@@ -1,4 +1,4 @@
-// Fields of a component that point to nodes and components below it.
+// Decorators that fill a component's fields with the nodes and components below it, found by name.
 
 import type { Component } from './component.ts';
 import type { Node } from './node.ts';
@@ -22,7 +22,7 @@ function add(owner: object, binding: Binding): void {
   else own.set(owner, [binding]);
 }
 
-/** Those of a class and of the classes that it extends; a field that it declares anew counts once. */
+/** The bindings of a class and its base classes. */
 export function bindingsOf(proto: object | null): readonly Binding[] {
   if (!proto) return [];
   let found = all.get(proto);
@@ -35,7 +35,9 @@ export function bindingsOf(proto: object | null): readonly Binding[] {
   return found;
 }
 
-/** The component of the nearest node below of the field's name, or at the given path; `Node` takes the node itself. */
+/**
+ * Binds the component of the nearest node below that has the field's name, or of the node at a path; `Node` binds the node.
+ */
 export function bind<T>(type: Class<T>, path?: string) {
   return <K extends string>(owner: { [P in K]: T }, field: K): void =>
     add(owner, { field, type, kind: 'one', paths: [path ?? field], optional: false });
@@ -47,7 +49,7 @@ export function bindOptional<T>(type: Class<T>, path?: string) {
     add(owner, { field, type, kind: 'one', paths: [path ?? field], optional: true });
 }
 
-/** Those of the children, in order, of the node of the field's name or at the given path; or those at a list of paths. */
+/** Binds a list: from the children of the node with the field's name or at a path, or from the nodes at a list of paths. */
 export function bindAll<T>(type: Class<T>, paths?: string | string[]) {
   return <K extends string>(owner: { [P in K]: T[] }, field: K): void =>
     Array.isArray(paths)
@@ -55,7 +57,7 @@ export function bindAll<T>(type: Class<T>, paths?: string | string[]) {
       : add(owner, { field, type, kind: 'children', paths: [paths ?? field], optional: false });
 }
 
-/** Why a part was not found. One that is only missing may be optional. */
+/** Why a binding failed. If the node or component is only missing, an optional field stays null. */
 class Gap {
   constructor(
     readonly reason: string,
@@ -63,7 +65,7 @@ class Gap {
   ) {}
 }
 
-/** The names below a node. Each leads to the nodes nearest to it that have it. */
+/** The nodes below a node by name. For each name only those closest to the root count. */
 class Names {
   private readonly nodes = new Map<string, Node[]>();
 
@@ -101,7 +103,7 @@ function partsFor({ kind, paths, type }: Binding, names: Names): unknown[] {
   return parent instanceof Gap ? [parent] : parent.children.map((child) => partOf(child, type));
 }
 
-/** Fills the bound fields and answers what could not be filled. */
+/** Fills the bound fields and returns an error text for each that failed. */
 export function bindFields(component: Component): string[] {
   const bindings = bindingsOf(Object.getPrototypeOf(component));
   if (bindings.length === 0) return [];
@@ -119,7 +121,7 @@ export function bindFields(component: Component): string[] {
   return gaps;
 }
 
-/** Stands in a prefab for a node below the component's own, until the tree is made. */
+/** In a prefab, the reference to a node or component. It is resolved when the tree is made. */
 export class Pointer {
   constructor(
     private readonly path: string,
@@ -134,14 +136,14 @@ export class Pointer {
   }
 }
 
-/** For attributes of prefabs: the node of that name or path below the component's own, or its component of a type. */
+/** For attributes in prefabs: refers to the node of that name or path below the component's node, or to its component. */
 export function below(path: string): Node;
 export function below<T>(path: string, type: Class<T>): T;
 export function below(path: string, type: Class<unknown> | null = null): unknown {
   return new Pointer(path, type);
 }
 
-/** One error for everything that a tree lacks. */
+/** Throws one error that lists all failed bindings. */
 export function failOnGaps(tree: string, gaps: readonly string[]): void {
   if (gaps.length > 0) throw new Error(`"${tree}" lacks what its classes bind:\n  ${gaps.join('\n  ')}`);
 }

@@ -20,23 +20,23 @@ import { forgetWidths, measureOnPage } from './text/page-measure.ts';
 import { isWithinReach, touches } from './touch.ts';
 import type { Rect, Vec2 } from './values.ts';
 
-/** Milliseconds that the browser has to give a lost picture back. */
-const PATIENCE = 5000;
-/** More pixels than this cost time and nobody sees them. */
-const SHARPEST = 2;
-/** Browsers tell of a pinch on a trackpad as of a wheel that turns very little while the control key is down. */
+/** Without its WebGL context for so long, the page reloads. */
+const CONTEXT_LOST_MS = 5000;
+/** The highest pixel ratio that is drawn. More costs time and can't be seen. */
+const MAX_PIXEL_RATIO = 2;
+/** Browsers report a pinch on a trackpad as wheel events with the control key and very small steps: this enlarges them. */
 const PINCH = 10;
-/** Milliseconds in which the keyboard of a phone goes away. */
-const KEYBOARD_LEAVES = 700;
-/** Milliseconds in which a browser that has a page to go back to sets out for it. */
-const SETS_OUT = 500;
-/** The page's own entry in the browser's history, which the way back meets first. */
+/** How long the keyboard of a phone takes to close. */
+const KEYBOARD_CLOSES_MS = 700;
+/** If the page is still open after this, the browser had no page to go back to. */
+const GO_BACK_MS = 500;
+/** The state of a second history entry: the back button leaves this one first, and the game hears of it. */
 const THRESHOLD = 'threshold';
 
 let canvas: HTMLCanvasElement;
 let renderer: PageRenderer;
 
-/** Makes the scene layer draw on this page. Scenes may run before and after. */
+/** Makes the engine draw on this page. Scenes may run before. */
 export async function openPage(): Promise<void> {
   canvas = document.createElement('canvas');
   canvas.style.cssText = 'position:fixed;left:0;top:0;touch-action:none';
@@ -69,22 +69,22 @@ export async function openPage(): Promise<void> {
 
 let fontsCame = false;
 
-/** Characters of texts that are drawn anew in a frame. */
+/** How many characters of outdated texts are drawn again in a frame. */
 const RENEWED = 30;
-/** Texts with characters whose font has come. The next font may come before all are drawn anew. */
+/** Texts that show characters whose font has loaded since. */
 const outdated = new Set<Label | RichText>();
 
 const textsOf = (scene: Scene | null): (Label | RichText)[] =>
   scene ? [...scene.getComponentsInChildren(Label), ...scene.getComponentsInChildren(RichText)] : [];
 
-/** New fonts have characters of other widths. */
+/** Measures and draws all texts again, since characters of a new font have other widths. */
 function renewTexts(): void {
   forgetWidths();
   renderer.redrawText();
   for (const text of textsOf(director.scene)) text.updateSize();
 }
 
-/** Mostly a font is there for a few characters, which few texts show. */
+/** A font has loaded: finds the texts that show its characters. Mostly these are few. */
 function takeFonts(): void {
   fontsCame = false;
   forgetWidths(missingGlyphs);
@@ -94,7 +94,7 @@ function takeFonts(): void {
   dropKnownGlyphs();
 }
 
-/** The others keep their old characters until then. */
+/** Draws some outdated texts again. The others follow in the next frames. */
 function renewSome(): void {
   renderer.hurry();
   let left = RENEWED;
@@ -108,7 +108,7 @@ function renewSome(): void {
 
 // ---- window
 
-/** A hidden element as wide as what notches and rounded corners take at this side. */
+/** A hidden element as wide as the safe-area inset of a side: the room that notches and rounded corners take. */
 function probe(side: string): HTMLElement {
   const element = document.createElement('div');
   element.style.cssText = `position:fixed;visibility:hidden;pointer-events:none;width:env(safe-area-inset-${side},0px)`;
@@ -121,15 +121,15 @@ function followWindow(): void {
   const fit = (): void => {
     if (isKeyboardThere()) return;
     push(0);
-    const pixelRatio = Math.min(devicePixelRatio, SHARPEST);
+    const pixelRatio = Math.min(devicePixelRatio, MAX_PIXEL_RATIO);
     const [left = 0, right = 0, top = 0, bottom = 0] = probes.map((element) => element.getBoundingClientRect().width);
     display.setFrame({ width: innerWidth, height: innerHeight, pixelRatio, insets: { left, right, top, bottom } });
   };
   addEventListener('resize', fit);
-  // A phone that is turned by half a circle has its notch at the other side, and a window of the same size.
+  // Turning a phone by 180 degrees moves its notch to the other side, without a resize event.
   const notches = new ResizeObserver(fit);
   for (const element of probes) notches.observe(element);
-  // A window that is moved to a sharper screen keeps its size, too.
+  // Moving the window to a screen with another pixel ratio sends no resize event either.
   const followScreen = (): void => {
     fit();
     matchMedia(`(resolution: ${devicePixelRatio}dppx)`).addEventListener('change', followScreen, { once: true });
@@ -137,21 +137,21 @@ function followWindow(): void {
   followScreen();
   document.addEventListener('visibilitychange', () => game.tell(document.hidden ? 'hide' : 'show'));
   addEventListener('keyup', (event) => {
-    // Typed words are no commands.
+    // Keys typed into a text field are no commands.
     if (!EditBox.current) input.keyUp(event.keyCode);
   });
 }
 
-/** Runs from the end of typing until the keyboard has gone. */
+/** Runs from the end of typing until the keyboard has closed. */
 let leaving: ReturnType<typeof setTimeout> | undefined;
 
-/** In many browsers the keyboard of a phone takes half the window. */
+/** In many browsers the keyboard of a phone shrinks the window, which must not resize the game. */
 function isKeyboardThere(): boolean {
   const { width, height } = display.frameSize;
   return (EditBox.current !== null || leaving !== undefined) && innerWidth === width && innerHeight < height;
 }
 
-/** How far the game is pushed up, so that the player sees above the keyboard what he types. */
+/** How far the game is moved up, so that the text field stays visible above the keyboard. */
 let pushed = 0;
 
 function push(by: number): void {
@@ -159,10 +159,10 @@ function push(by: number): void {
   canvas.style.top = `${-by}px`;
 }
 
-/** Brings this height of the game into what the keyboard leaves, with more room below it: there are the buttons. */
+/** Moves the game up until this height is visible above the keyboard, with more room below it for the buttons. */
 function pushUp(middle: number): void {
   const covered = isKeyboardThere() ? display.frameSize.height - innerHeight : 0;
-  // Some browsers have pushed the page up themselves.
+  // Some browsers move the page up themselves.
   const { offsetTop = 0 } = globalThis.visualViewport ?? {};
   push(Math.max(0, Math.min(covered, middle - innerHeight / 3) - offsetTop));
 }
@@ -174,13 +174,14 @@ function fitCanvas(): void {
   canvas.style.height = `${frameSize.height}px`;
 }
 
-/** Units of the page for each design unit. */
+/** CSS pixels for each design unit. */
 const pageScale = (): number => display.scaleX / display.pixelRatio;
 
-/** The graphics card may take all pictures away. When they don't come back, the page starts anew. */
+/** The browser may drop the WebGL context, and with it all pictures. If it isn't restored, the page reloads. */
 function followContext(): void {
   let timer: ReturnType<typeof setTimeout>;
-  const wait = (): void => void (timer = setTimeout(() => (document.hidden ? wait() : location.reload()), PATIENCE));
+  const wait = (): void =>
+    void (timer = setTimeout(() => (document.hidden ? wait() : location.reload()), CONTEXT_LOST_MS));
   canvas.addEventListener('webglcontextlost', wait);
   canvas.addEventListener('webglcontextrestored', () => clearTimeout(timer));
 }
@@ -219,8 +220,8 @@ function followPointers(): void {
 // ---- the way back
 
 /**
- * The browser's button, and the gesture of a phone, go back by one entry without a question. So the page has two of them;
- * browsers count the second one only when the player has touched the page before.
+ * The back button leaves a page without asking. So the page adds a second entry to the history, and going back from that one
+ * only tells the game. Browsers ignore entries that were added before the player touched the page.
  */
 function followWayBack(): void {
   canvas.addEventListener('click', () => {
@@ -231,10 +232,10 @@ function followWayBack(): void {
   });
 }
 
-/** To where the player came from. */
+/** Goes to the page that the player came from. */
 function goBack(): void {
   history.go(history.state === THRESHOLD ? -2 : -1);
-  const timer = setTimeout(() => location.replace('about:blank'), SETS_OUT);
+  const timer = setTimeout(() => location.replace('about:blank'), GO_BACK_MS);
   addEventListener('beforeunload', () => clearTimeout(timer));
 }
 
@@ -242,7 +243,7 @@ function goBack(): void {
 
 const css = (color: number): string => `#${color.toString(16).padStart(6, '0')}`;
 
-/** Keeps a page element over the box of an edit box. */
+/** Lays an HTML field over the box of an edit box. */
 function place(element: HTMLElement, { node, font, fontSize, textColor }: EditBox): void {
   const scale = pageScale();
   const box = node.getBoundingBoxToWorld();
@@ -265,18 +266,18 @@ function openField(box: EditBox): TypingField {
   element.style.cssText =
     'position:fixed;box-sizing:border-box;margin:0;border:0;padding:0;outline:0;background:none;resize:none';
   element.value = box.string;
-  // Anna and anna are two logins, and a phone would write the first for whoever types the second.
+  // Login names are case-sensitive, and phones would begin them with a capital.
   element.autocapitalize = 'none';
   const follow = (): void => {
     place(element, box);
-    // It stands above the canvas, and so above whatever opens over the box.
+    // It lies above the canvas, so it hides itself when a dialog opens over the edit box.
     element.style.opacity = isWithinReach(box.node) ? '' : '0';
   };
   engine.on('after-update', follow, element);
   follow();
   document.body.append(element);
   element.focus();
-  // While an input method composes, the text is not the player's yet.
+  // While an input method composes characters, the text is not final.
   element.addEventListener('input', (event) => {
     if (!(event as InputEvent).isComposing) box.typed(element.value);
   });
@@ -301,12 +302,12 @@ function openField(box: EditBox): TypingField {
       leaving = setTimeout(() => {
         leaving = undefined;
         dispatchEvent(new UIEvent('resize'));
-      }, KEYBOARD_LEAVES);
+      }, KEYBOARD_CLOSES_MS);
     },
   };
 }
 
-// ---- what the program asks of the page
+// ---- the host
 
 function pageHost(): Host {
   let battery = 1;
@@ -323,7 +324,7 @@ function pageHost(): Host {
     openField,
     openFilm,
     restart: () => location.reload(),
-    // A tab that the player opened cannot be closed from here: he leaves the game for the page before, or an empty one.
+    // Scripts can't close a tab that the player opened, so it goes back to the page before, or to an empty one.
     end() {
       close();
       goBack();
@@ -331,7 +332,7 @@ function pageHost(): Host {
   };
 }
 
-/** The canvas keeps its picture only until the browser shows it, so it is drawn again for this. */
+/** Draws the scene again first: the browser clears the canvas once it has shown it. */
 async function capture({ x, y, width, height }: Rect): Promise<Blob | null> {
   const scale = display.scaleX;
   const copy = document.createElement('canvas');

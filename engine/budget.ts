@@ -28,7 +28,9 @@ export const BUDGET = {
   pictures: 3,
   /** Without a frame for so long, nobody waits any longer for pictures to be sent. */
   latePictures: 1000,
-  /** A new screen has so many nodes, or takes so long to describe. It is painted in the next frame, but not twice within `newScreenEvery`. */
+  /**
+   * An update of so many nodes, or one that takes so long, is painted in the next frame, but once per `newScreenEvery` only.
+   */
   newScreenNodes: 100,
   newScreen: 10,
   newScreenEvery: 100,

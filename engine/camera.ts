@@ -1,7 +1,7 @@
 import { Component } from './component.ts';
 import type { Vec2 } from './values.ts';
 
-/** Sits on "Canvas/Main Camera". Moving its node moves the whole picture the other way. */
+/** Sits on "Canvas/Main Camera". When its node moves, the whole picture moves the other way. */
 export class Camera extends Component {
   /** The camera of the scene that is shown. */
   static main: Camera | null = null;

@@ -1,11 +1,12 @@
-// The one clock. What starts during a frame counts time from the next frame on: a slow frame that builds a dialog
-// must not use up the dialog's pop-in.
+// The clock of the scene. A timer or tween that starts during a frame begins to count with the next one: a slow frame that
+// builds a dialog must not use up the dialog's opening animation.
+
 export const clock = {
-  /** Frames so far; the running one included. */
+  /** Frames so far, with the running one. */
   frames: 0,
   /** Milliseconds since the start. */
   time: 0,
-  /** Seconds that the running frame lets pass. */
+  /** Duration of the running frame in seconds. */
   step: 0,
   running: false,
   /** Milliseconds that taps have taken since the last frame. */
@@ -13,28 +14,28 @@ export const clock = {
 };
 
 /**
- * Whether a beat of this length falls into the running frame. What moves in crowds does so on the beat: many changes
- * in one frame cost little more than one, and the frames between are free.
+ * True once every so many seconds. Things that move in large numbers move together, in the frames for which this is true:
+ * many changes in one frame cost little more than one, and the frames between cost nothing.
  */
 export function isOnBeat(seconds: number): boolean {
   const now = clock.time / 1000;
   return Math.floor(now / seconds) !== Math.floor((now - clock.step) / seconds);
 }
 
-/** To be kept by whatever starts now; `isNew` says whether the running frame must pass it over. */
+/** A timer or tween keeps this when it starts; `isNew` tells whether it has to skip the running frame. */
 export const startMark = (): number => (clock.running ? clock.frames : -1);
 export const isNew = (mark: number): boolean => mark === clock.frames;
 
-/** Frames of 1/60 s add up to a little less than the second. */
+/** Sixty frames of 1/60 s add up to slightly less than a second. */
 export const TOLERANCE = 1e-6;
 
-/** The longest time in seconds that one frame lets pass. */
+/** The longest duration of a frame, in seconds. */
 export const LONGEST = 0.25;
 
 /**
- * For the loop of a page: turns the seconds since the last frame into those that pass in the scene. A single slow frame,
- * such as builds a screen, counts as two usual ones, so that it does not swallow the animation that it started. A page
- * that is always slow keeps its pace.
+ * Turns the seconds since the last frame into those that pass in the scene. A single slow frame, such as one that builds a
+ * screen, counts as two usual ones, so that it doesn't skip the animation that it started. On a page where all frames are
+ * slow, time passes at its normal speed.
  */
 export function pacer(): (seconds: number) => number {
   let usual = 1 / 60;

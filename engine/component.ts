@@ -9,7 +9,7 @@ import { Changed } from './view.ts';
 export abstract class Component {
   /** Set when the component is attached, after its constructor and its attributes. */
   readonly node!: Node;
-  /** For scene-layer classes: the fields that a copy of a live node takes over, in the order in which they are set. */
+  /** For classes of the engine: the fields that a copy takes over, in the order in which they are set. */
   static readonly saved: readonly string[] = [];
   /** The node's member that holds the first component of this kind. */
   static readonly slot?: 'label' | 'sprite' | 'widget' | 'layout' | 'mask' | 'blocker' | 'scroller';
@@ -25,24 +25,25 @@ export abstract class Component {
 
   onLoad?(): void;
   onEnable?(): void;
-  /** Once, before the first `update`. */
+  /** Runs once, before the first `update`. */
   start?(): void;
   update?(dt: number): void;
   lateUpdate?(dt: number): void;
   onDisable?(): void;
-  /** Only after `onLoad` ran. */
+  /** Runs only if `onLoad` ran. */
   onDestroy?(): void;
-  /** The very last step, also of a component that was never shown. */
+  /** Runs last, also for a component that was never shown. */
   onRelease?(): void;
 
-  // For the scene layer's own classes.
-  /** The component sits on its node and has its attributes. */
+  // For classes of the engine.
+
+  /** The component has its node and its attributes. */
   onAttached?(): void;
   /** The node's size or anchor changed. */
   onBoxChanged?(): void;
   /** Frame animations, skeletons, scrolling: after timers and tweens, only while shown. */
   stepAnimation?(dt: number): void;
-  /** Late in the frame, for whatever depends on the size of other nodes. True if it changed something. */
+  /** Runs late in the frame, for layout that depends on the size of other nodes. True if it changed something. */
   settleLayout?(): boolean;
 
   get enabled(): boolean {

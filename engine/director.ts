@@ -1,3 +1,5 @@
+// Runs one scene at a time.
+
 import { assets } from './assets/index.ts';
 import type { SceneAsset } from './assets/index.ts';
 import { display } from './display.ts';
@@ -10,10 +12,10 @@ import type { Prefab } from './prefab.ts';
 
 const hub = new Emitter();
 let running: Scene | null = null;
-/** Where the running scene came from; its pictures stay with it. */
+/** The asset of the running scene, which keeps its pictures loaded. */
 let held: SceneAsset | null = null;
 
-/** The node "Canvas" stands in the middle of the window and has its size. */
+/** Gives the scene and its node "Canvas" the size of the window. */
 function fit(): void {
   if (!running) return;
   const { width, height } = display.winSize;
@@ -29,7 +31,7 @@ export const director = {
     return running;
   },
 
-  /** Ends the scene that runs, with all its destroy steps, and shows the new one. */
+  /** Destroys the running scene and shows the new one. */
   run(scene: Scene): void {
     hub.emit('before-scene');
     running?.destroy();
@@ -43,7 +45,7 @@ export const director = {
     hub.emit('after-scene');
   },
 
-  /** Loads the scene of that name from one of the open bundles, and runs it as soon as its stage is ready. */
+  /** Loads a scene from the open bundles, and runs it when `stage` has resolved. */
   async loadScene(name: string, stage?: Promise<unknown>): Promise<Scene> {
     const bundle = Array.from(assets.bundles.values()).find((one) => one.getScene(name));
     if (!bundle) throw new Error(`no bundle has the scene ${name}`);

@@ -4,11 +4,11 @@ import { Emitter } from './emitter.ts';
 import { host } from './host.ts';
 import type { Rect, Size } from './values.ts';
 
-/** What the page knows of its window. */
+/** The window, as the page reports it. */
 export interface Frame extends Size {
-  /** Pixels of the canvas for each unit of `width`. */
+  /** Canvas pixels per unit of `width`. */
   pixelRatio: number;
-  /** Distances that notches and rounded corners take, in the units of `width`. */
+  /** The room that notches and rounded corners take at each side, in the units of `width`. */
   insets: { left: number; right: number; top: number; bottom: number };
 }
 
@@ -20,7 +20,7 @@ let frame = initial;
 let design: Size = { width: 1280, height: 720 };
 let fitWidth = true;
 let fitHeight = false;
-/** Design units to frame units. */
+/** Frame units per design unit. */
 let scale = 1;
 
 const size = (width: number, height: number): Size => ({ width, height });
@@ -51,14 +51,14 @@ export const display = {
   get pixelRatio(): number {
     return frame.pixelRatio;
   },
-  /** Pixels of the canvas for each design unit. */
+  /** Canvas pixels per design unit. */
   get scaleX(): number {
     return scale * frame.pixelRatio;
   },
   get scaleY(): number {
     return scale * frame.pixelRatio;
   },
-  /** What no notch or corner covers, in design units from the lower left corner of the window. */
+  /** The part of the window without notches and rounded corners, in design units from its lower left corner. */
   get safeArea(): Rect {
     const { left, right, top, bottom } = frame.insets;
     return {
@@ -69,7 +69,10 @@ export const display = {
     };
   },
 
-  /** The design's width fills the window. With `fitHeight` as well, the whole design is seen; with neither, it covers the window. */
+  /**
+   * The design's width fits the window. With `fitHeight` too, the whole design is visible; with neither, it covers the
+   * window.
+   */
   get fitWidth(): boolean {
     return fitWidth;
   },
@@ -89,7 +92,7 @@ export const display = {
     fit();
   },
 
-  /** `resize`: the window changed. `fit`: the visible area may have changed, for whatever reason. */
+  /** `resize`: the window has changed. `fit`: the visible area may have changed, for any reason. */
   on(event: 'resize' | 'fit', cb: () => void, target?: object): void {
     hub.on(event, cb, target);
   },
@@ -100,14 +103,14 @@ export const display = {
   /** A picture of a part of the window. */
   capture: (area: Rect): Promise<Blob | null> => host().capture(area),
 
-  /** For the host: at the start and whenever the window changes. */
+  /** The host calls this at the start and when the window changes. */
   setFrame(next: Frame): void {
     frame = next;
     fit();
     hub.emit('resize');
   },
 
-  /** For tests: the window and the fit of a fresh start. */
+  /** For tests: back to the initial values. */
   reset(): void {
     [frame, design, fitWidth, fitHeight] = [initial, size(1280, 720), true, false];
     fit();

@@ -5,7 +5,7 @@ export type Easing = 'linear' | 'smooth' | `${Family}${'In' | 'Out' | 'InOut'}`;
 const OVERSHOOT = 1.70158;
 const PERIOD = 0.3;
 
-/** How each family begins; its other forms follow from that. */
+/** The "In" curve of each family. "Out" and "InOut" are made from it. */
 const BEGINNINGS: Record<Family, Curve> = {
   quad: (t) => t ** 2,
   cubic: (t) => t ** 3,

@@ -1,4 +1,4 @@
-// What the tags of a prefab module describe, before anything is made of it.
+// The elements that the tags of a prefab module create. `instantiate` makes nodes of them.
 
 import type { Asset, Route } from './assets/asset.ts';
 import { Component } from './component.ts';
@@ -27,10 +27,10 @@ interface GroupElement extends Element {
   readonly members: readonly Element[];
 }
 
-/** Values by the names of their fields; what is undefined was not given. */
+/** Attributes by name. Undefined ones count as missing. */
 export type Fields = Readonly<Record<string, unknown>>;
 
-/** What may stand between the tags; empty places are left out. */
+/** What may stand between tags. Empty values are ignored. */
 export type Child = Element | readonly Child[] | null | undefined | false;
 
 type Settable =
@@ -53,7 +53,7 @@ type Settable =
 
 export type NodeAttributes = Partial<Pick<Node, Settable>> & { w?: number; h?: number; children?: Child };
 
-/** A route may stand wherever an asset is expected. */
+/** Attributes of an asset type also accept a route. */
 type Given<V> = V extends Asset
   ? V | Route
   : V extends Component | Node | Function

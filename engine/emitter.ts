@@ -8,7 +8,7 @@ interface Listener {
   readonly once: boolean;
 }
 
-/** Calls its listeners in the order in which they registered. */
+/** Calls listeners in the order in which they were added. */
 export class Emitter {
   /** Lists are replaced, never changed: a listener added during an emit waits for the next one. */
   private listeners: Map<string, readonly Listener[]> | null = null;
@@ -21,7 +21,7 @@ export class Emitter {
     return this.add(type, { cb, target, capture, once: true });
   }
 
-  /** Without a callback every listener of the type goes, whoever added it. */
+  /** Without a callback it removes all listeners of the type. */
   off(type: string, cb?: Function, target?: object, capture = false): this {
     this.drop(type, (l) => !cb || (l.cb === cb && l.target === target && l.capture === capture));
     return this;
@@ -36,7 +36,7 @@ export class Emitter {
     this._call(type, false, args);
   }
 
-  /** Whether anybody listens, in the given phase or in any. */
+  /** Whether there are listeners, in the given phase or in any. */
   hears(type: string, capture?: boolean): boolean {
     const list = this.listeners?.get(type);
     return list !== undefined && (capture === undefined || list.some((l) => l.capture === capture));

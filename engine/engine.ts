@@ -1,3 +1,5 @@
+// The frame loop.
+
 import { BUDGET } from './budget.ts';
 import { clock, isOnBeat, LONGEST, TOLERANCE } from './clock.ts';
 import { Emitter } from './emitter.ts';
@@ -14,7 +16,7 @@ const FRAME = 1 / 60;
 
 /** Frames that the game has stood still for a new screen. */
 let standing = 0;
-/** Whether the last frame left its drawing to this one, which then draws however long it takes. */
+/** The last frame was too busy to draw, so this one draws however long it takes. */
 let wasLate = false;
 
 const hub = new Emitter();
@@ -26,13 +28,13 @@ function haveAllStarted(): boolean {
 }
 
 export const engine = {
-  /** Draws what the frames change; tests have none. */
+  /** Tests have none. */
   renderer: null as Renderer | null,
 
   get frames(): number {
     return clock.frames;
   },
-  /** Milliseconds that the frames so far let pass. */
+  /** Milliseconds since the start, as counted by frames. */
   get time(): number {
     return clock.time;
   },
@@ -45,7 +47,7 @@ export const engine = {
   set onError(handler) {
     watch.onError = handler;
   },
-  /** Gets the cost of each call of a frame in milliseconds. */
+  /** If set, it gets the duration of each hook and timer in milliseconds. */
   get measure(): ((kind: Measured, target: object, ms: number) => void) | undefined {
     return watch.measure;
   },
@@ -62,7 +64,7 @@ export const engine = {
 
   whenComplete,
 
-  /** One frame; the loop of the page calls it. */
+  /** Runs one frame. The page's loop calls it. */
   frame(seconds: number): void {
     const dt = Math.min(seconds, LONGEST);
     clock.frames++;
@@ -96,7 +98,7 @@ export const engine = {
     hub.emit('after-draw', dt);
   },
 
-  /** As many frames of 1/60 s as fit. */
+  /** For tests: runs frames of 1/60 s. */
   step(seconds: number): void {
     for (let left = seconds; left > FRAME - TOLERANCE; left -= FRAME) engine.frame(FRAME);
   },

@@ -1,4 +1,4 @@
-// Whatever a hook, a timer or a listener throws ends here, and the rest goes on.
+// Errors thrown by hooks, timers and listeners are reported here, and the frame goes on.
 
 import { logger } from './log.ts';
 
@@ -16,7 +16,7 @@ export function report(error: unknown, where: string): void {
   watch.onError(error, where);
 }
 
-/** Runs one of the calls that a frame makes. */
+/** Runs a component's or timer's callback, reports what it throws and measures how long it takes. */
 export function runMeasured(kind: Measured, target: object, cb: (dt: number) => void, dt: number): void {
   const began = watch.measure ? performance.now() : 0;
   try {

@@ -1,4 +1,4 @@
-// Films of the page. The browser plays them on its own, and the scene shows its present picture like any other.
+// Videos. An HTML video element plays them, and its current frame is copied into a texture of the scene.
 
 import { Texture, type VideoClip } from './assets/index.ts';
 import type { Film, FilmNews } from './host.ts';
@@ -11,7 +11,7 @@ export function openFilm({ data, kind }: VideoClip, tell: (news: FilmNews) => vo
   let shown = -1;
   const listeners = new AbortController();
   const { signal } = listeners;
-  // Phones play nothing by themselves that could be heard, and would fill the screen with it.
+  // Without these, phones would refuse to play it by itself, or show it in full screen.
   video.muted = video.playsInline = true;
   video.addEventListener(
     'loadedmetadata',
@@ -34,7 +34,7 @@ export function openFilm({ data, kind }: VideoClip, tell: (news: FilmNews) => vo
       return video.currentTime;
     },
     play() {
-      // Whoever stops at once breaks this off.
+      // A `stop` right after it rejects the promise.
       void video.play().catch(() => {});
     },
     pause: () => video.pause(),

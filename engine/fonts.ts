@@ -1,6 +1,6 @@
-// The characters of the program's own texts come in two files: what is read until the player has arrived, then the
-// others. Any other comes when a text needs it; then `document.fonts` tells "loadingdone", and the texts that show such
-// characters are drawn again.
+// Fonts. The characters of the program's own texts come in two files: those needed until the player is in the lobby, then
+// the rest. Other characters, such as those of names, load when a text needs them: `document.fonts` then tells
+// "loadingdone", and the texts that show them are drawn again.
 
 import { assets } from './assets/loader.ts';
 import { logger } from './log.ts';
@@ -8,15 +8,15 @@ import { logger } from './log.ts';
 const log = logger('engine');
 
 export interface FontList {
-  /** The file with the characters that a player meets until he stands in the lobby. */
+  /** The file with the characters that are needed up to the lobby. */
   first: string;
-  /** The file with all others of the program's own texts. */
+  /** The file with the other characters of the program's own texts. */
   later: string;
-  /** The list of all parts of the whole fonts. */
+  /** The list of the files with all other characters. */
   rest: string;
 }
 
-/** A font in one of these files, in the order of the list at its start. */
+/** One font in such a file. The file begins with the list of its fonts. */
 export interface FontPart {
   family: string;
   weight: string;
@@ -25,7 +25,7 @@ export interface FontPart {
   size: number;
 }
 
-/** A part of a whole font, without the characters of the program's own texts. */
+/** A file with some characters that the program's own texts don't have. */
 interface RestPart {
   family: string;
   weight: string;
@@ -33,15 +33,15 @@ interface RestPart {
   file: string;
 }
 
-/** Parts of whole fonts that the browser hears of at once. */
+/** Font faces added at once. More would hold up a frame. */
 const FACES = 20;
 
-/** Characters of the program's own texts, once their fonts are there. Any other may have to be loaded. */
+/** Characters whose font has loaded with the program's own texts. */
 export const ownChars = new Set<string>();
 /** Characters that were drawn without their font. */
 export const missingGlyphs = new Set<string>();
 
-/** Those that have their font by now, once the texts that show them are drawn anew. */
+/** For characters whose font has loaded meanwhile, once the texts that show them are drawn again. */
 export function dropKnownGlyphs(): void {
   for (const char of missingGlyphs) if (ownChars.has(char)) missingGlyphs.delete(char);
 }
@@ -61,12 +61,12 @@ async function loadFile(file: string): Promise<void> {
   const parts = JSON.parse(new TextDecoder().decode(data.subarray(0, start))) as FontPart[];
   const faces: FontFace[] = [];
   for (const { family, weight, chars, size } of parts) {
-    // The browser unpacks each at once: all of them would hold up a frame.
+    // The browser unpacks each one right away: all of them together would hold up a frame.
     await assets.host.pause?.();
     const font = data.slice(start, (start += size));
     faces.push(new FontFace(family, font, { weight, unicodeRange: rangeOf(chars) }));
   }
-  // One that the browser refuses does not take the others along.
+  // If the browser refuses a font, the others still load.
   for (const face of await Promise.allSettled(faces.map((one) => one.load())))
     if (face.status === 'fulfilled') document.fonts.add(face.value);
     else log.error(file, face.reason);
@@ -75,7 +75,7 @@ async function loadFile(file: string): Promise<void> {
   if (chars.some((char) => missingGlyphs.has(char))) redrawTexts();
 }
 
-/** Makes all other characters known. Their parts load when a text needs them. */
+/** Lets the browser load all other characters when a text needs them. */
 export async function offerFonts({ rest }: FontList): Promise<void> {
   const parts = JSON.parse(new TextDecoder().decode(await assets.host.read(rest))) as RestPart[];
   for (const [index, { family, weight, range, file }] of parts.entries()) {
@@ -84,6 +84,6 @@ export async function offerFonts({ rest }: FontList): Promise<void> {
       new FontFace(family, `url(${new URL(file, document.baseURI).href})`, { weight, unicodeRange: range }),
     );
   }
-  // Texts may show such characters already, in a font of the machine.
+  // Texts may already show such characters in a font of the device.
   if (missingGlyphs.size > 0) redrawTexts();
 }

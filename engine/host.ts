@@ -1,42 +1,42 @@
-// What the page, or a test in its place, does for the scene layer. In the other direction the page calls
-// `display.setFrame`, `touches`, `input.keyUp` and `game.show` and `hide`.
+// What the engine needs of the page, or of a test in its place. The page in turn calls `display.setFrame`, `touches`,
+// `input.keyUp` and `game.tell`.
 
 import type { Texture, VideoClip } from './assets/index.ts';
 import type { EditBox } from './controls/edit-box.ts';
 import type { Rect } from './values.ts';
 
-/** A field of the page that stands over an edit box while the player types. */
+/** An HTML field that lies over an edit box while the player types. */
 export interface TypingField {
-  /** The box got another text from the program. */
+  /** Shows a text that the program has set. */
   show(text: string): void;
-  /** Takes over what was typed last, and goes. */
+  /** Passes the typed text on and removes the field. */
   close(): void;
 }
 
-/** Where the program runs: its host app's name among the platforms, and the device's system. */
+/** Where the program runs: the platform is the host app or `web`, `os` the device's system. */
 interface Place {
   readonly platform: string;
   readonly os: string;
 }
 
-/** A film that plays by itself, without sound. */
+/** A silent video. */
 export interface Film {
-  /** Its present picture, once it is ready to play. */
+  /** Its current frame, once it is ready to play. */
   readonly texture: Texture | null;
   /** Seconds from its beginning. */
   readonly time: number;
   play(): void;
   pause(): void;
-  /** Back to its beginning. */
+  /** Stops and goes back to the beginning. */
   stop(): void;
-  /** Whether the picture has changed since the last call. */
+  /** Copies the current frame. True if it has changed since the last call. */
   goesOn(): boolean;
   close(): void;
 }
 export type FilmNews = 'ready-to-play' | 'completed' | 'failed';
 
 declare global {
-  /** The start script of a host app's build leaves it here, before the program. A page in a browser has none. */
+  /** Set by the start script of a host app's build. A page in a browser has none. */
   var hostApp: Place | undefined;
 }
 
@@ -56,18 +56,18 @@ export const place = (): Place =>
 export interface Host {
   /** 0 to 1. */
   battery(): number;
-  /** May throw, like every other call on the store. */
+  /** May throw, and its methods, too. */
   store(): Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
   /** A picture of this part of the window, in design units. */
   capture(area: Rect): Promise<Blob | null>;
-  /** Lets the player type; the field tells the box by `typed`, and ends with its `blur`. */
+  /** Opens a field for typing. It calls `typed` of the box, and is closed by its `blur`. */
   openField(box: EditBox): TypingField | null;
   openFilm(clip: VideoClip, tell: (news: FilmNews) => void): Film | null;
   restart(): void;
   end(): void;
 }
 
-/** Before the page is open, and without one: draws nothing. What is kept on the device is there from the start on. */
+/** The host before the page is open, and in tests. It draws nothing, but storage works. */
 export function plainHost(): Host {
   const texts = new Map<string, string>();
   const memory = {

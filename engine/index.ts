@@ -1,4 +1,5 @@
-// The scene layer: all that the program may use of it.
+// The engine: everything that the program may use of it.
+
 export { Animation } from './animation/animation.ts';
 export { AnimationClip, type ClipTrack } from './animation/clip.ts';
 export type { Key } from './animation/keys.ts';

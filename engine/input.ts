@@ -9,7 +9,7 @@ interface KeyEvent {
 const hub = new Emitter();
 
 export const input = {
-  /** False admits one finger at a time. */
+  /** False: only one finger at a time counts. */
   get multiTouch(): boolean {
     return touches.several;
   },
@@ -23,13 +23,13 @@ export const input = {
     hub.off(event, cb, target);
   },
 
-  /** For the host. */
+  /** The host calls this. */
   keyUp(keyCode: number): void {
     hub.emit('key-up', { keyCode });
   },
 };
 
-/** Keeps every touch in its node's box from the nodes below. */
+/** Blocks touches within its node's box from the nodes below. */
 export class BlockInput extends Component {
   static override readonly slot = 'blocker';
 }

@@ -1,3 +1,5 @@
+// Makes trees of nodes from prefabs, and copies of live ones.
+
 import { assets } from './assets/index.ts';
 import { bindFields, bindingsOf, failOnGaps, Pointer } from './bind.ts';
 import { BUDGET } from './budget.ts';
@@ -8,10 +10,10 @@ import { loaded, Prefab } from './prefab.ts';
 
 type Open = Record<string, unknown>;
 
-/** Trees that were made before anybody needed them. */
+/** Trees that were made in advance, see `makeAhead`. */
 const ready = new WeakMap<Prefab, Node[]>();
 
-/** Makes the tree of a prefab, or copies a live one. It stands nowhere yet, but its bound fields are filled. */
+/** Makes the tree of a prefab, or copies a live one. The tree has no parent yet, but bound fields are set. */
 export function instantiate(source: Prefab | Node): Node {
   if (source instanceof Node) return copy(source);
   const made = ready.get(source)?.pop();
@@ -23,7 +25,7 @@ export function instantiate(source: Prefab | Node): Node {
   }
 }
 
-/** The same tree of a prefab, made in pieces that leave time for frames. */
+/** Like `instantiate`, but lets frames be drawn in between. */
 export async function instantiateInPieces(source: Prefab): Promise<Node> {
   const making = make(source);
   for (let began = performance.now(); ;) {
@@ -36,8 +38,8 @@ export async function instantiateInPieces(source: Prefab): Promise<Node> {
 }
 
 /**
- * For a screen that makes many trees as soon as it loads: the next so many of this prefab are ready then. What an earlier
- * screen has left is dropped, since its pictures may have been freed.
+ * Makes trees in advance, for a screen that needs many of them as soon as it loads. It replaces those of an earlier call,
+ * whose pictures may have been freed.
  */
 export async function makeAhead(source: Prefab, count: number): Promise<void> {
   const made: Node[] = [];
@@ -45,7 +47,7 @@ export async function makeAhead(source: Prefab, count: number): Promise<void> {
   for (let i = 0; i < count; i++) made.push(await instantiateInPieces(source));
 }
 
-/** Stops after each node, since whoever waits for a large tree may have other things to do. */
+/** It yields after each node, so that making a large tree can be spread over frames. */
 type Making<T> = Generator<void, T, void>;
 
 function* make(source: Prefab): Making<Node> {
@@ -60,7 +62,7 @@ function* make(source: Prefab): Making<Node> {
   return root;
 }
 
-/** Children come first, so that a component finds them when it is attached. */
+/** Children are made first, so that components find them in `onAttached`. */
 function* build(element: NodeElement, made: Component[]): Making<Node> {
   const node = new Node();
   fill(node, element.fields);
@@ -84,7 +86,7 @@ function fill(target: object, fields: Fields, each?: (value: unknown) => unknown
   }
 }
 
-/** Lists and records are made anew, so that no two trees share one. */
+/** Copies lists and records, so that no two trees share them. */
 function renew(value: unknown, each: (value: unknown) => unknown): unknown {
   if (Array.isArray(value)) return value.map((item) => renew(item, each));
   const own = each(value);
@@ -100,7 +102,10 @@ const NODE_FIELDS =
     ' ',
   );
 
-/** Present values of a live tree. What points into it points into the copy; listeners, timers and other state stay behind. */
+/**
+ * Copies a live tree with its current values. References into the tree lead into the copy. Listeners and timers aren't
+ * copied.
+ */
 function copy(source: Node): Node {
   const twins = new Map<unknown, unknown>();
   const root = copyNodes(source, twins);

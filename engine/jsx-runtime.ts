@@ -5,7 +5,9 @@ import { componentElement, groupElement, isComponentClass, nodeElement } from '.
 import type { Child, ComponentAttributes, Element, NodeAttributes } from './element.ts';
 import type { Class } from './values.ts';
 
-/** `node` is a node, a class a component of the node around it, a function a kit piece that returns such a tree. */
+/**
+ * `node` makes a node, a class a component of the surrounding node; a function returns a tree, like the pieces of the kit.
+ */
 export function jsx(type: 'node' | Class<Component> | ((props: object) => Element), props: object): Element {
   if (type === 'node') return nodeElement(props);
   if (isComponentClass(type)) return componentElement(type, props);

@@ -6,7 +6,7 @@ import type { Color } from './values.ts';
 import { Changed, type Drawn, type Pen } from './view.ts';
 import { watched } from './watched.ts';
 
-/** Text in the node's colour. Its size is known as soon as a field is set. */
+/** Text in the node's colour. The node's size is up to date as soon as a field is set. */
 export class Label extends Component implements Drawn {
   static override readonly slot = 'label';
   static override readonly saved = [
@@ -24,7 +24,7 @@ export class Label extends Component implements Drawn {
 
   @watched string = '';
   @watched fontSize = 22;
-  /** A list of families as in a style sheet. */
+  /** A list of font families as in CSS. */
   @watched font = READING_FONT;
   @watched bold = false;
   @watched look: 'normal' | 'grey' = 'normal';
@@ -32,7 +32,7 @@ export class Label extends Component implements Drawn {
   @watched verticalAlign: VerticalAlign = 'center';
   @watched overflow: Overflow = 'none';
   @watched outline: { color: Color; width: number } | null = null;
-  /** 0: the usual one for the type size. */
+  /** 0: the default for the font size. */
   @watched ownLineHeight = 0;
 
   chars: readonly string[] = [];
@@ -61,7 +61,7 @@ export class Label extends Component implements Drawn {
 
   refresh(): void {
     const { node, overflow, font, fontSize, bold } = this;
-    // Numbers reach this field as well.
+    // Callers also set numbers.
     this.chars = charsOf(String(this.string ?? ''));
     const text = (this.layout = layoutText(this.chars, { font, fontSize, bold }, this.lineHeight, overflow, node));
     if (overflow === 'none') node.setSize(text.width, text.height);

@@ -10,9 +10,9 @@ export interface Padding {
 }
 
 /**
- * Places the active children in order, from the left or from the top; a grid goes on in the next row when one is full.
- * It does so late in a frame in which something changed, and at once by `updateLayout`. Scales of children do not count:
- * a pressed button must not push its neighbours.
+ * Places the active children in a row, a column or a grid. It runs late in a frame in which something has changed, or at
+ * once
+ * by `updateLayout`. It ignores the scale of children, so that a pressed button doesn't push its neighbours.
  */
 export class Layout extends Component {
   static override readonly slot = 'layout';
@@ -22,7 +22,7 @@ export class Layout extends Component {
   @watched spacingX = 0;
   @watched spacingY = 0;
   @watched padding: Partial<Padding> = {};
-  /** `container` gives the node the size of what it holds; a grid keeps its width. */
+  /** `container` fits the node's size to its children; a grid keeps its width. */
   @watched resize: 'none' | 'container' = 'none';
   private dirty = true;
 

@@ -1,4 +1,4 @@
-// Switching nodes on and off, ending them, and the hooks that a frame calls. Nodes and components are known by type alone.
+// The life cycle of nodes and components: showing, hiding, destroying, and the hooks that run in each frame.
 
 import { BUDGET } from './budget.ts';
 import type { Component } from './component.ts';
@@ -8,21 +8,23 @@ import { Roll } from './roll.ts';
 
 type Hook = 'onLoad' | 'onEnable' | 'onDisable' | 'onDestroy' | 'onRelease' | 'onAttached';
 
-/** What a screen that comes in parts has still to do, and what waits for its end. */
+/**
+ * The remaining steps of screens that load over several frames (`comesInParts`), and calls that wait until they are done.
+ */
 const coming: (() => void)[] = [];
 let comesSince = 0;
-/** Enabled components that wait for their first frame, in order. */
+/** Enabled components whose `start` hasn't run, in order. */
 let starting: Component[] = [];
 const updating = new Roll();
 const animating = new Roll();
 const lateUpdating = new Roll();
 const settling = new Roll();
-/** Layouts that depend on each other settle in a few passes; ones that fight must not hold up the frame. */
+/** Layouts that depend on each other take a few passes. The limit stops those that contradict each other. */
 const MOST_PASSES = 8;
 let dying: (Node | Component)[] = [];
-/** Nodes whose last steps have begun. */
+/** Nodes that are being destroyed. */
 const ending: Node[] = [];
-/** Whether something had its first frame. */
+/** Whether `start` of any component ran in this frame. */
 let hasStarted = false;
 
 export function callHook(component: Component, hook: Hook): void {
@@ -39,7 +41,7 @@ function collect(node: Node, into: Node[]): Node[] {
   return into;
 }
 
-/** Shows a subtree: everything is aligned, then loaded, then enabled, parents first. */
+/** Shows a subtree: aligns all nodes, then loads and then enables their components, parents first. */
 export function switchOn(root: Node): void {
   const nodes = collect(root, []);
   const began = performance.now();
@@ -57,17 +59,14 @@ export function switchOn(root: Node): void {
   hasCome(BUDGET.firstSteps, began);
 }
 
-/** For whatever must not meet a screen of which a part has not loaded: at once, or when all have. */
+/** Calls `act` at once, or if a screen is still loading, when that is complete. For code that mustn't meet half a screen. */
 export function whenComplete(act: () => void): void {
   if (coming.length === 0) return act();
   coming.push(act);
   if (performance.now() - comesSince > BUDGET.lateScreen) hasCome(0);
 }
 
-/**
- * Goes on with a screen that comes in parts, until so many milliseconds have passed. False when there is more to do, or when
- * that was enough for a frame.
- */
+/** Goes on loading screens for so many milliseconds. False if there is more to do, or if this took most of the frame. */
 export function hasCome(most: number, began = performance.now()): boolean {
   if (coming.length === 0) return true;
   const isLate = began - comesSince > BUDGET.lateScreen;
@@ -75,7 +74,7 @@ export function hasCome(most: number, began = performance.now()): boolean {
   return coming.length === 0 && performance.now() - began < most / 2;
 }
 
-/** A node that an earlier hook switched off is skipped; it loads when it is switched on. */
+/** Runs `onLoad` once. If an earlier hook has hidden the node, it runs when the node is shown. */
 export function load(component: Component): void {
   if (component._loaded || !component.node._shown || !component.isValid) return;
   component._loaded = true;
@@ -106,14 +105,14 @@ export function disable(component: Component): void {
   callHook(component, 'onDisable');
 }
 
-/** The destroy steps of the node or component run at the end of the frame. */
+/** `onDestroy` runs at the end of the frame. */
 export function endLater(gone: Node | Component): void {
   dying.push(gone);
 }
 
-// ---- what a frame does
+// ---- steps of a frame
 
-/** Whoever is still to start after so many milliseconds does so in the next frame. False when somebody is. */
+/** Runs `start` for so many milliseconds. False if components are left for the next frame. */
 export function startAll(most: number): boolean {
   hasStarted = starting.length > 0;
   if (!hasStarted) return true;
@@ -175,8 +174,9 @@ export function settleAll(): void {
 }
 
 /**
- * A screen waits with it for a frame that has less to do, but not for long. What is still to end after so many milliseconds
- * does so in the next frames: nobody sees or hears it any more.
+ * Destroys nodes for so many milliseconds, and the rest in the next frames: they are no longer visible. In a busy frame,
+ * nodes
+ * with an `endDelay` wait.
  */
 export function endAll(isBusy: boolean, most: number): void {
   if (dying.length === 0 && ending.length === 0) return;
@@ -203,7 +203,6 @@ function lineUp(node: Node): void {
   ending.push(node);
 }
 
-/** While its own listeners still exist. */
 function endNode(node: Node): void {
   node._invalidate();
   for (const component of node.components) endComponent(component);

@@ -3,7 +3,7 @@ import type { Vec2 } from './values.ts';
 import { Changed } from './view.ts';
 import { watched } from './watched.ts';
 
-/** Cuts what its node shows, children included, to the node's box or to the ellipse in it; inverted, to what is outside. */
+/** Clips its node and the children to the node's box or the ellipse in it. `inverted` shows only what is outside. */
 export class Mask extends Component {
   static override readonly slot = 'mask';
   static override readonly saved = ['shape', 'inverted'];
@@ -23,7 +23,7 @@ export class Mask extends Component {
     this.node.view?.changed(Changed.quads);
   }
 
-  /** Whether what stands at this world point is seen. */
+  /** Whether the mask lets this world point be seen. */
   shows(world: Vec2): boolean {
     return !this.enabled || this.covers(world) !== this.inverted;
   }

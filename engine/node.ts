@@ -1,4 +1,4 @@
-// Walks up the tree begin at the node itself.
+// Loops up the tree begin with `this`.
 // oxlint-disable typescript/no-this-alias
 
 import { bindFields, failOnGaps } from './bind.ts';
@@ -17,25 +17,30 @@ import type { NodeView } from './view.ts';
 import type { Widget } from './widget.ts';
 
 /**
- * A thing in the scene: a place, a box and what its components make of it. Design units, x right, y up, angles in
- * degrees, positive counter-clockwise. A child's position is relative to its parent's anchor point.
+ * An object in the scene, with a position and a size; its components give it a look and behaviour. Units are design units,
+ * x to the right, y up; angles are degrees, counter-clockwise. A child's position is relative to its parent's anchor point.
  */
 export class Node extends Emitter {
   static readonly MAX_Z = 32767;
 
   name: string;
   tag = 0;
-  /** False also offers a touch to the nodes below. */
+  /** False: nodes below get the touch, too. */
   swallowTouches = true;
-  /** Touches go through it and all that it holds, to what lies below. */
+  /** The node and its children ignore touches. */
   isPassable = false;
-  /** Least width and height for fingers: a smaller box also takes touches beside it, if no other one with a grip is nearer. */
+  /**
+   * Minimum width and height for touches: a smaller node also gets touches beside it, unless another one with a grip is
+   * closer.
+   */
   grip = 0;
-  /** Frames for which its end waits while others have much to do. To end a screen takes as long as to show the next one. */
+  /** For how many busy frames its destruction may wait. Destroying a screen takes as long as showing the next one. */
   endDelay = 0;
-  /** A screen: its next showing takes a few frames if its parts take long to load. Until then the game stands still. */
+  /**
+   * For screens: the next time it is shown, `onLoad` of its components may spread over several frames, while the game waits.
+   */
   comesInParts = false;
-  /** The first component of each of these kinds. */
+  // The first component of each of these kinds.
   readonly label: Label | null = null;
   readonly sprite: Sprite | null = null;
   readonly widget: Widget | null = null;
@@ -49,7 +54,7 @@ export class Node extends Emitter {
   /** @internal */ _children: Node[] = [];
   /** @internal */ _active = true;
   /** @internal */ _shown = false;
-  /** @internal 0 hears touches, 1 is silenced itself, 2 with all below. */ _touchPause: 0 | 1 | 2 = 0;
+  /** @internal 0 gets touches, 1 doesn't, 2 nor do its children. */ _touchPause: 0 | 1 | 2 = 0;
   /** @internal */ _cos = 1;
   /** @internal */ _sin = 0;
   private _parent: Node | null = null;
@@ -67,9 +72,9 @@ export class Node extends Emitter {
   private _color: Color = 0xffffff;
   private _zIndex = 0;
   private _cameraLayer = false;
-  /** Whether somebody may be walking the list, which is then replaced at the next change. */
+  /** A caller may be iterating over the list, so the next change makes a new one. */
   private childrenShared = false;
-  /** Children in drawing order; null when it must be found anew. */
+  /** Children in drawing order; null when outdated. */
   private sorted: readonly Node[] | null = null;
 
   constructor(name = '') {
@@ -95,7 +100,7 @@ export class Node extends Emitter {
     this._y = value;
     this.view?.changed(Changed.spot);
   }
-  /** Sets both axes, reads the x one. */
+  /** Sets both axes, returns that of x. */
   get scale(): number {
     return this._scaleX;
   }
@@ -154,7 +159,7 @@ export class Node extends Emitter {
   set anchorY(value: number) {
     this.setAnchor(this._anchorX, value);
   }
-  /** 0 to 255; multiplies down the tree. */
+  /** 0 to 255. It also applies to the children. */
   get opacity(): number {
     return this._opacity;
   }
@@ -163,7 +168,7 @@ export class Node extends Emitter {
     this._opacity = value;
     this.view?.changed(Changed.look);
   }
-  /** Tints the node's own picture and text only. */
+  /** Tints the node's own picture and text, not its children. */
   get color(): Color {
     return this._color;
   }
@@ -172,7 +177,7 @@ export class Node extends Emitter {
     this._color = value;
     this.view?.changed(Changed.look);
   }
-  /** Panning a layer drawn as one piece costs nothing. */
+  /** The subtree is a render group of its own, so that moving it as a whole costs next to nothing. */
   get cameraLayer(): boolean {
     return this._cameraLayer;
   }
@@ -196,7 +201,7 @@ export class Node extends Emitter {
     this.boxChanged();
   }
 
-  /** Moves the node's own picture and box, never its children. */
+  /** Moves the node's own picture and box, not its children. */
   setAnchor(x: number, y: number): void {
     if (x === this._anchorX && y === this._anchorY) return;
     this._anchorX = x;
@@ -204,7 +209,6 @@ export class Node extends Emitter {
     this.boxChanged();
   }
 
-  /** Whoever draws into the box says so himself. */
   private boxChanged(): void {
     this._parent?.layout?.markDirty();
     for (const component of this.components) component.onBoxChanged?.();
@@ -212,7 +216,7 @@ export class Node extends Emitter {
 
   // ---- tree
 
-  /** In sibling order. A list that somebody walks does not change under him. */
+  /** In sibling order. The returned list never changes, so it is safe to add or remove children while iterating. */
   get children(): readonly Node[] {
     this.childrenShared = true;
     return this._children;
@@ -226,7 +230,7 @@ export class Node extends Emitter {
     else this.removeFromParent();
   }
 
-  /** Keeps the child's local place. An active child below a shown node is loaded and enabled before this returns. */
+  /** Keeps the child's local position. If both are shown, the child is loaded and enabled before this returns. */
   addChild(child: Node, index = this._children.length): void {
     if (!child._valid) return;
     for (let node: Node | null = this; node; node = node._parent) {
@@ -239,7 +243,7 @@ export class Node extends Emitter {
     child.followParent();
   }
 
-  /** Listeners, timers, tweens and state stay. */
+  /** Detaches the node without destroying it: listeners, timers and tweens stay. */
   removeFromParent(): void {
     if (!this._parent || !this._valid) return;
     this.leaveParent();
@@ -247,7 +251,7 @@ export class Node extends Emitter {
     this.followParent();
   }
 
-  /** Changes the parent and keeps place, angle and size on the screen. */
+  /** Changes the parent and keeps position, angle and size on the screen. */
   moveTo(parent: Node): void {
     const { x, y } = parent.toLocal(this.toWorld());
     const from = this.worldForm();
@@ -302,7 +306,7 @@ export class Node extends Emitter {
     parent.childrenChanged();
   }
 
-  /** Drawn later than siblings with a lower one; never reorders `children`. */
+  /** Siblings with a higher value are drawn on top. The order of `children` stays. */
   get zIndex(): number {
     return this._zIndex;
   }
@@ -323,7 +327,6 @@ export class Node extends Emitter {
     return this.sorted;
   }
 
-  /** Brings the drawing order up to date at once; otherwise it is before the next drawing and the next touch. */
   sortChildren(): void {
     this.orderChanged();
   }
@@ -360,7 +363,7 @@ export class Node extends Emitter {
     return this._valid;
   }
 
-  /** Whether the node itself is switched on; it shows when all above it are, too. */
+  /** The node is shown if it and all its parents are active. */
   get active(): boolean {
     return this._active;
   }
@@ -383,7 +386,7 @@ export class Node extends Emitter {
     else switchOff(this);
   }
 
-  /** At once the node is invalid, disabled and off its parent's list; the destroy steps come at the end of the frame. */
+  /** Invalidates, disables and detaches the node at once. `onDestroy` follows at the end of the frame. */
   destroy(): void {
     if (!this._valid) return;
     this._invalidate();
@@ -400,7 +403,7 @@ export class Node extends Emitter {
     for (const child of this._children) child._invalidate();
   }
 
-  /** @internal The last step of its end. */
+  /** @internal The last step of destruction. */
   _release(): void {
     this.dropListeners();
     this.view?.destroy();
@@ -442,7 +445,7 @@ export class Node extends Emitter {
     }
   }
 
-  /** The first component of the class, of one that extends it, or of the class of that name. */
+  /** The first component of the class, a subclass of it, or the class of that name. */
   getComponent<T>(type: Class<T>): T | null;
   getComponent(className: string): Component | null;
   getComponent(type: Class<unknown> | string): unknown {
@@ -454,7 +457,7 @@ export class Node extends Emitter {
     return this.components.filter((component) => component instanceof type) as T[];
   }
 
-  /** On the node itself or below it, depth first. */
+  /** Searches the node, then its children, depth first. */
   getComponentInChildren<T>(type: Class<T>): T | null {
     let found = this.getComponent(type);
     for (let i = 0; !found && i < this._children.length; i++) found = this._children[i]!.getComponentInChildren(type);
@@ -469,7 +472,7 @@ export class Node extends Emitter {
 
   // ---- space
 
-  /** The world point of a point in the node's space, by default of its anchor. */
+  /** Converts a local point to a world point; by default the node's anchor. */
   toWorld(point?: Vec2): Vec2 {
     let x = point?.x ?? 0;
     let y = point?.y ?? 0;
@@ -489,13 +492,13 @@ export class Node extends Emitter {
     return { x: (dx * this._cos + dy * this._sin) / this._scaleX, y: (dy * this._cos - dx * this._sin) / this._scaleY };
   }
 
-  /** The node's box in its own space. */
+  /** The node's box in its own coordinates. */
   get box(): Rect {
     const { _width: width, _height: height } = this;
     return { x: -this._anchorX * width, y: -this._anchorY * height, width, height };
   }
 
-  /** The node's box in its parent's space. Children do not count. */
+  /** The node's box in its parent's coordinates, without children. */
   getBoundingBox(): Rect {
     return this.boundsOf((corner) => this.toParent(corner));
   }
@@ -526,7 +529,7 @@ export class Node extends Emitter {
     return { x, y, width: right - x, height: top - y };
   }
 
-  /** Whether a world point lies in the node's box, which is at least `least` wide and high. A box without size has no points. */
+  /** Whether a world point lies in the node's box, enlarged to at least `least` on each side. False for an empty box. */
   hitTest(world: Vec2, least = 0): boolean {
     const { x, y } = this.toLocal(world);
     const besideX = Math.max(0, least - this._width) / 2;
@@ -540,7 +543,7 @@ export class Node extends Emitter {
 
   // ---- touches
 
-  /** Silences the node, by default alone, until `resumeTouches`. */
+  /** The node ignores touches until `resumeTouches`. */
   pauseTouches(withChildren = false): void {
     this._touchPause = withChildren ? 2 : 1;
   }
@@ -559,7 +562,7 @@ function isA(component: Component, type: Class<unknown> | string): boolean {
   return false;
 }
 
-/** The root of what is shown. Its origin is the lower left corner of the window. */
+/** The root node. Its origin is the lower left corner of the window. */
 export class Scene extends Node {
   constructor(name = '') {
     super(name);

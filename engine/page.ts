@@ -1,2 +1,2 @@
-/** Makes the scene layer draw on this page. The renderer is loaded only here, so that tests don't wait for it. */
+/** Makes the engine draw on this page. Only this loads the renderer, so that tests start faster. */
 export const openPage = async (): Promise<void> => (await import('./browser.ts')).openPage();

@@ -1,21 +1,22 @@
-// Music is unpacked while it plays: all of a tune at once would take 20 MB, and come late. An effect is one piece.
+// Plays a clip piece by piece. Music is decoded while it plays: a whole tune would take 20 MB and start late. Sound effects
+// are a single piece.
 
 import type { AudioClip } from './assets/clip.ts';
 
-/** Seconds of music that are ready before they are heard. */
-const AHEAD = 5;
-/** Seconds between the call and the first tone, where more follows: the next piece must know when the first began. */
-const BREATH = 0.05;
+/** How far ahead music is decoded. */
+const AHEAD_SECONDS = 5;
+/** Music starts after this delay, so that its exact start is known and the next piece can follow without a gap. */
+const START_SECONDS = 0.05;
 
 interface Piece {
   sound: AudioBuffer;
-  /** Seconds of the clip at which its sound begins and ends. The first tones only lead the decoder in. */
+  /** The seconds of the clip at which it begins and ends. Pieces overlap, since decoders need a lead-in. */
   from: number;
   until: number;
   isLast: boolean;
 }
 
-/** Beginnings are kept, also those on their way: effects come often, and a tune mostly comes again. */
+/** A cache of first pieces, so that sounds that play again start without delay. */
 const beginnings = new WeakMap<AudioClip, Promise<Piece>>();
 
 async function unpack(clip: AudioClip, number: number, out: AudioContext): Promise<Piece> {
@@ -34,7 +35,7 @@ export function pieceAt(clip: AudioClip, second: number, out: AudioContext): Pro
   return piece;
 }
 
-/** Plays a clip once, or on and on. */
+/** Plays a clip once or in a loop. */
 export class Playback {
   private readonly parts = new Set<AudioBufferSourceNode>();
   private timer?: ReturnType<typeof setTimeout>;
@@ -46,7 +47,7 @@ export class Playback {
     private readonly out: AudioContext,
   ) {}
 
-  /** From the second `at` on, and anew for as long as `turns` says so. Resolves with the end of the last tone. */
+  /** Plays from the second `at`, and loops as long as `turns` is true. Resolves at the end. */
   async play(at: number, turns: () => boolean): Promise<void> {
     const { loop, vary = 0 } = this.clip.sound;
     const playbackRate = 1 + vary * (2 * Math.random() - 1);
@@ -63,7 +64,7 @@ export class Playback {
         part.start(when, at - from);
         return ended;
       }
-      when = Math.max(when, this.out.currentTime + BREATH);
+      when = Math.max(when, this.out.currentTime + START_SECONDS);
       part.start(when, at - from, length);
       when += length / playbackRate;
       at = isTurning ? first : until;
@@ -88,10 +89,10 @@ export class Playback {
     });
   }
 
-  /** Until the next piece is needed. The clock stands still while the page is hidden. */
+  /** Waits until the next piece has to be decoded. The audio clock stops while the page is hidden. */
   private async rest(when: number): Promise<void> {
     for (;;) {
-      const spare = when - this.out.currentTime - AHEAD;
+      const spare = when - this.out.currentTime - AHEAD_SECONDS;
       if (spare <= 0 || this.isStopped) return;
       await new Promise((go) => (this.timer = setTimeout(go, spare * 1000)));
     }

@@ -1,6 +1,6 @@
 import type { Node } from './node.ts';
 
-/** Nodes kept for their next use, with their listeners and state. */
+/** An object pool of nodes. They keep their listeners and state. */
 export class NodePool {
   private readonly nodes: Node[] = [];
 
@@ -19,7 +19,7 @@ export class NodePool {
     this.nodes.push(node);
   }
 
-  /** Destroys what is kept. */
+  /** Destroys the kept nodes. */
   clear(): void {
     for (const node of this.nodes.splice(0)) node.destroy();
   }

@@ -1,7 +1,7 @@
 import { Asset, assets, type Route } from './assets/index.ts';
 import type { Element, NodeElement } from './element.ts';
 
-/** A tree of nodes to be made as often as it is needed. */
+/** The description of a tree of nodes. `instantiate` makes the tree. */
 export class Prefab extends Asset {
   private made: NodeElement | null = null;
 
@@ -9,7 +9,7 @@ export class Prefab extends Asset {
     super();
   }
 
-  /** Described once, when it is first needed: by then every module that it names has loaded. */
+  /** Built on first use, when all modules that it refers to have loaded. */
   get root(): NodeElement {
     this.made ??= this.describe() as NodeElement;
     if (this.made.kind !== 'node') throw new Error(`prefab "${this.name}" must be one node`);
@@ -40,5 +40,5 @@ export function isRoute(value: unknown): value is Route {
   return typeof bundle === 'string' && typeof path === 'string';
 }
 
-/** What a route names; whatever names it has loaded it. */
+/** Replaces a route by its asset, which is loaded already. */
 export const loaded = <T>(value: T | Route): T => (isRoute(value) ? (assets.get(value) as T) : value);

@@ -10,12 +10,12 @@ import { Changed, type Drawn, type Pen } from './view.ts';
 import { watched } from './watched.ts';
 
 interface PlacedLine extends Line {
-  /** From the top of the text to the middle of the line. */
+  /** Distance from the top of the text to the middle of the line. */
   middle: number;
   height: number;
 }
 
-/** Text with markup (see text/markup.ts). The node takes its size at once. */
+/** Text with markup, see text/markup.ts. The node's size is up to date as soon as a field is set. */
 export class RichText extends Component implements Drawn {
   static override readonly saved = [
     'fontSize',
@@ -30,13 +30,13 @@ export class RichText extends Component implements Drawn {
   @watched string = '';
   @watched fontSize = 22;
   @watched font = READING_FONT;
-  /** Lines are broken at this width; 0 breaks none. */
+  /** Lines wrap at this width; 0: they don't wrap. */
   @watched maxWidth = 0;
   @watched horizontalAlign: HorizontalAlign = 'left';
-  /** 0: the usual one for the type size. */
+  /** 0: the default for the font size. */
   @watched ownLineHeight = 0;
   @watched look: 'normal' | 'grey' = 'normal';
-  /** Has the methods that taps call; by default the nearest component above that has the method. */
+  /** The object whose methods taps on links call; by default the nearest component above that has the method. */
   owner: object | null = null;
 
   chars: string[] = [];
@@ -93,7 +93,6 @@ export class RichText extends Component implements Drawn {
     this.node.setSize(width, top);
   }
 
-  /** Larger type makes room for itself. */
   private heightOf(line: Line): number {
     let height = this.lineHeight;
     for (let i = line.start; i < line.end; i++) {
@@ -143,7 +142,7 @@ export class RichText extends Component implements Drawn {
 
   // ---- taps
 
-  /** Plain text lets touches through to what is below. */
+  /** Text without links doesn't take touches from the nodes below. */
   private listen(): void {
     if (this.styles.some((style) => style.click)) this.node.on('touch-end', this.tapped, this);
     else this.node.off('touch-end', this.tapped, this);

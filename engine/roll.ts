@@ -1,12 +1,12 @@
 import type { Component } from './component.ts';
 
 /**
- * Enabled components in the order of enabling. Who is disabled falls out at the next round. A `Set` would do, but each
- * time one grows or shrinks it leaves a table behind that keeps closed screens in memory until the next full collection.
+ * The enabled components, in the order in which they were enabled. Disabled ones are removed at the next `each`. This is no
+ * `Set`, because a `Set` that grows or shrinks keeps references to closed screens until the next full garbage collection.
  */
 export class Roll {
   private readonly items: Component[] = [];
-  /** For each item the turn of being enabled that put it here. */
+  /** For each item its `_turn` when it was added. */
   private readonly turns: number[] = [];
 
   add(component: Component): void {
@@ -14,7 +14,7 @@ export class Roll {
     this.turns.push(component._turn);
   }
 
-  /** Who joins meanwhile waits for the next round. */
+  /** Components that are added meanwhile wait for the next call. */
   each(visit: (component: Component) => void): void {
     const { items, turns } = this;
     let kept = 0;
@@ -23,7 +23,7 @@ export class Roll {
       items[kept] = items[i]!;
       turns[kept++] = turns[i]!;
     }
-    // To set a length takes long, also the same one.
+    // Setting the length is slow, even if it doesn't change.
     if (kept < items.length) items.length = turns.length = kept;
     for (let i = 0; i < kept; i++) if (this.isOn(i)) visit(items[i]!);
   }

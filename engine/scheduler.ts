@@ -1,3 +1,5 @@
+// Timers: callbacks that run at an interval, or once after a delay.
+
 import { isNew, startMark, TOLERANCE } from './clock.ts';
 import { runMeasured } from './errors.ts';
 
@@ -10,7 +12,7 @@ interface Timer {
   interval: number;
   /** Calls still to come after the next one. */
   left: number;
-  /** Seconds that the next call needs. */
+  /** Seconds from the last call to the next one. */
   due: number;
   /** Seconds counted toward the next call. */
   elapsed: number;
@@ -26,11 +28,13 @@ const find = (cb: Function, target: object): Timer | undefined =>
   timers.find((timer) => timer.cb === cb && timer.target === target);
 
 /**
- * Timers of any object. One runs until it is cancelled or its owner is destroyed, whether the owner is shown or not.
- * A callback runs once for a target: scheduling it again only changes it.
+ * Timers of any object. A timer runs until it is cancelled or its target is destroyed, also while the target is hidden.
+ * Each target has one timer per callback: scheduling it again changes that timer.
  */
 export const scheduler = {
-  /** The first call comes after `delay`, by default one interval. An interval of 0 is every frame; `repeat` 0 is one call. */
+  /**
+   * The first call comes after `delay`, by default one interval. An interval of 0 is every frame; `repeat` 0 is one call.
+   */
   schedule(cb: Callback, target: object, interval: number, repeat = Infinity, delay = interval, paused = false): void {
     const known = find(cb, target);
     if (known && repeat > 0) {
@@ -52,7 +56,7 @@ export const scheduler = {
   },
 };
 
-/** Calls what is due, at most once a frame; time left over counts toward the next call. */
+/** Runs the timers that are due, each at most once a frame. Time left over counts toward the next call. */
 export function stepTimers(dt: number): void {
   const count = timers.length;
   let gone = 0;
@@ -78,7 +82,7 @@ function advance(timer: Timer, dt: number): void {
   runMeasured('timer', timer.target, cb, since);
 }
 
-/** For tests: how many timers there are, and an end to all of them. */
+// For tests.
 export const timerCount = (): number => timers.reduce((sum, timer) => sum + (timer.cb ? 1 : 0), 0);
 export function dropTimers(): void {
   for (const timer of timers) timer.cb = null;

@@ -4,16 +4,22 @@ import type { Rect } from './values.ts';
 import { Changed, type Drawn, type Pen, type Quad } from './view.ts';
 import { watched } from './watched.ts';
 
-/** A picture as large as fits into its node, in its own shape. One with borders stretches, and fills the node. */
+/**
+ * Shows a picture as large as fits into its node, with its own proportions. Pictures with borders are nine-slices and fill
+ * the node.
+ */
 export class Sprite extends Component implements Drawn {
   static override readonly slot = 'sprite';
   static override readonly saved = ['sizeMode', 'type', 'fillRange', 'look', 'spriteFrame'];
 
   @watched spriteFrame: SpriteFrame | null = null;
-  /** `raw` and `trimmed` give the node the picture's size, with or without its clear edge. By default a node without a size takes it. */
+  /**
+   * `raw` and `trimmed` set the node's size to the picture's, with or without its transparent margin. The default is `raw`
+   * for nodes without a size.
+   */
   @watched sizeMode!: 'custom' | 'trimmed' | 'raw';
   @watched type: 'simple' | 'sliced' | 'filled' = 'simple';
-  /** How much of a filled picture shows, 0 to 1 from the left. */
+  /** For `filled`: the visible part, 0 to 1 from the left. */
   @watched fillRange = 1;
   @watched look: 'normal' | 'grey' | 'silhouette' = 'normal';
 
@@ -44,7 +50,7 @@ export class Sprite extends Component implements Drawn {
     else pen.quad(quad);
   }
 
-  /** The place of the picture in the node, without its clear edge. */
+  /** The picture's box in the node, without its transparent margin. */
   private target(frame: SpriteFrame): Rect {
     const { trimmed } = frame;
     const whole = this.sizeMode === 'trimmed' ? trimmed : { x: 0, y: 0, width: frame.width, height: frame.height };
@@ -72,7 +78,7 @@ function filled(quad: Quad, range: number): Quad {
 
 type Borders = NonNullable<SpriteFrame['borders']>;
 
-/** Corner places along one axis: the borders keep their size and shrink together in a box that is too small for both. */
+/** The positions of nine-slice corners along one axis. Borders shrink only if the box is too small for both. */
 function stops(from: number, length: number, first: number, last: number): number[] {
   const shrink = Math.min(1, length / (first + last || 1));
   return [from, from + first * shrink, from + length - last * shrink, from + length];
@@ -82,7 +88,7 @@ const NINE = Uint32Array.from(
   [0, 1, 2, 4, 5, 6, 8, 9, 10].flatMap((corner) => [corner, corner + 1, corner + 5, corner, corner + 5, corner + 4]),
 );
 
-/** Nine pieces between sixteen corners. `scale`: pixels of the texture in one unit of the borders. */
+/** The mesh of a nine-slice picture. `scale`: texture pixels per unit of the borders. */
 function sliced({ texture, source, target }: Quad, borders: Borders, scale: number): NonNullable<Quad['mesh']> {
   const xs = stops(target.x, target.width, borders.left, borders.right);
   const ys = stops(target.y, target.height, borders.bottom, borders.top).reverse();

@@ -1,7 +1,7 @@
 import { Emitter } from './emitter.ts';
 import { BROWSER, host, place } from './host.ts';
 
-/** A full or forbidden store behaves like an empty one. */
+/** Storage that is full or forbidden behaves like an empty one. */
 function attempt<T>(work: () => T): T | null {
   try {
     return work();
@@ -13,7 +13,7 @@ function attempt<T>(work: () => T): T | null {
 const APPS = ['android', 'ios'];
 
 export const sys = {
-  /** An app of the program's own. */
+  /** Runs in one of our own apps. */
   get isNative(): boolean {
     return APPS.includes(place().platform);
   },
@@ -28,7 +28,7 @@ export const sys = {
   },
   /** 0 to 1. */
   battery: (): number => host().battery(),
-  /** Plain texts that outlive the program. */
+  /** Texts that are kept on the device. */
   storage: {
     get: (key: string): string | null => attempt(() => host().store().getItem(key)),
     set: (key: string, value: string): void => void attempt(() => host().store().setItem(key, value)),
@@ -36,7 +36,7 @@ export const sys = {
   },
 };
 
-/** `back`: the player wants to leave by the browser's button or a gesture. */
+/** `show` and `hide`: the page became visible or hidden. `back`: the player used the browser's back button or gesture. */
 type HostEvent = 'show' | 'hide' | 'back';
 const hub = new Emitter();
 
@@ -51,7 +51,7 @@ export const game = {
   restart: (): void => host().restart(),
   end: (): void => host().end(),
 
-  /** For the host: the page came into view or left it, or the player is about to. */
+  /** The host calls this. */
   tell(event: HostEvent, options?: object): void {
     hub.emit(event, options);
   },

@@ -1,4 +1,4 @@
-// Screens in tests: a scene without page or renderer, whose time passes only when the test says so.
+// Runs screens in tests: a scene without a page or renderer, with fake timers.
 
 import { vi } from 'vitest';
 import { plainHost, setHost } from './host.ts';
@@ -11,13 +11,13 @@ import { dropTweens, tweenCount } from './tween.ts';
 
 const FRAME = 1 / 60;
 const FINGER = 1;
-/** Real milliseconds after which a load counts as lost. */
-const PATIENCE = 60_000;
+/** Real time after which a load fails the test. */
+const LOAD_TIMEOUT_MS = 60_000;
 
 const later = setImmediate;
 const realNow = Date.now;
 
-/** What `engine.onError` got during the test. */
+/** Errors reported by the engine during the test. */
 let errors: unknown[] = [];
 
 export class Stage {
@@ -26,10 +26,7 @@ export class Stage {
     readonly canvas: Node,
   ) {}
 
-  /**
-   * Lets time pass as in a browser: for each frame first the timers in milliseconds, with the promises that they wake.
-   * It stands still while assets load.
-   */
+  /** Runs frames as a browser does: first the timers with their promises, then the frame. Time stops while assets load. */
   async run(seconds: number): Promise<void> {
     for (let left = seconds; left > FRAME / 2; left -= FRAME) {
       await loaded();
@@ -40,14 +37,14 @@ export class Stage {
     await vi.advanceTimersByTimeAsync(0);
   }
 
-  /** A finger touches the middle of the node, or of a component's node, and leaves it. Whoever is on top gets it. */
+  /** Taps the middle of a node or of a component's node. As in the game, the topmost node there gets the touch. */
   tap(target: Node | Component): void {
     const at = middleOf(target);
     touches.down(FINGER, at);
     touches.up(FINGER, at);
   }
 
-  /** A finger drags from the middle of the node in ten frames. It rests before it leaves, unless it flicks. */
+  /** Drags from the middle of the node in ten frames. The finger rests before it leaves, unless `flick` is set. */
   drag(target: Node | Component, by: Vec2, flick = false): void {
     const from = middleOf(target);
     const at = (part: number): Vec2 => ({ x: from.x + by.x * part, y: from.y + by.y * part });
@@ -60,12 +57,12 @@ export class Stage {
     touches.up(FINGER, at(1));
   }
 
-  /** What runs and stands now. A screen that was opened and closed leaves these figures as they were. */
+  /** For tests of leaks: opening and closing a screen must not change these. */
   counts(): { nodes: number; timers: number; tweens: number } {
     return { nodes: countNodes(this.scene), timers: timerCount(), tweens: tweenCount() };
   }
 
-  /** The texts that can be seen, from top to bottom. */
+  /** The visible texts, from top to bottom. */
   texts(): string[] {
     const found: { text: string; x: number; y: number }[] = [];
     collectTexts(this.scene, found);
@@ -84,7 +81,7 @@ function passFrame(): void {
 async function loaded(): Promise<void> {
   const began = realNow();
   while (assets.pending > 0) {
-    if (realNow() - began > PATIENCE) throw new Error(`${assets.pending} assets do not arrive`);
+    if (realNow() - began > LOAD_TIMEOUT_MS) throw new Error(`${assets.pending} assets do not arrive`);
     await new Promise((resolve) => later(resolve));
   }
 }
@@ -126,7 +123,7 @@ export function watchErrors(): void {
   engine.onError = (error) => errors.push(error);
 }
 
-/** Empties what a test left behind, and throws the first error that the scene layer reported. */
+/** Cleans up after a test, and throws the first error that the engine reported. */
 export function closeStage(): void {
   director.run(new Scene());
   dropTimers();

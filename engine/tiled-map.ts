@@ -1,4 +1,4 @@
-// The ground of a map: diamonds in rows and columns, each layer one still mesh for every picture page that it needs.
+// The isometric ground of a map. Each layer is drawn as a few large meshes, one for each texture.
 
 import { Asset, type Route, type SpriteFrame } from './assets/index.ts';
 import type { Texture } from './assets/index.ts';
@@ -7,10 +7,9 @@ import { loaded } from './prefab.ts';
 import { Changed, type Drawn, type Pen, type Quad } from './view.ts';
 import { watched } from './watched.ts';
 
-/** Pictures of tiles. A cell names one by the number of the set's first tile and its own place in the set. */
+/** Pictures of tiles. A cell has the number of a tile: `firstGid` plus its index in the set. */
 export class TileSet extends Asset {
   firstGid = 1;
-  /** Places may be left empty. */
   frames: readonly (SpriteFrame | Route | null)[] = [];
 
   static of(set: { name: string; firstGid: number; frames: TileSet['frames'] }): TileSet {
@@ -23,8 +22,8 @@ export class TileSet extends Asset {
 }
 
 /**
- * Sits above the nodes of its layers. Column m, row n: a step along m goes half a tile right and down, a step along n
- * half a tile left and down. The upper corner of the first cell stands at the node's anchor.
+ * The parent of the layers. A step along a row goes half a tile right and down, a step along a column half a tile left and
+ * down. The upper corner of the first cell is at the node's anchor.
  */
 export class TiledMap extends Component {
   tilesets: readonly TileSet[] = [];
@@ -41,7 +40,7 @@ export class TiledMap extends Component {
   }
 }
 
-/** Tiles of one texture: first all are counted, then each is added. */
+/** The tiles of one texture. `tiles` has to be counted before the first `add`. */
 class Mesh {
   tiles = 0;
   private added = 0;
@@ -75,12 +74,12 @@ function box(into: Float32Array, at: number, left: number, top: number, right: n
   into[at + 5] = into[at + 7] = bottom;
 }
 
-/** Diagonals, from the back to the front, whose tiles change together. */
+/** The layer is divided into bands of so many diagonals. A changed tile rebuilds its band alone. */
 const BAND = 8;
-/** Tiles after which the next band waits for another frame. */
+/** About how many tiles are rebuilt in a frame. */
 const TOGETHER = 700;
 
-/** One number for each cell, 0 for none. Reads outside give 0, writes outside are dropped. */
+/** A layer of tiles: a number for each cell, 0 for none. Cells outside read as 0, and can't be set. */
 export class TiledLayer extends Component implements Drawn {
   columns = 120;
   rows = 120;
@@ -88,7 +87,7 @@ export class TiledLayer extends Component implements Drawn {
   private tiles = new Uint16Array(0);
   private map: TiledMap | null = null;
   private readonly bands: Mesh[][] = [];
-  /** Bands whose tiles have changed since they were put together. */
+  /** Bands that have to be rebuilt. */
   private readonly stale = new Set<number>();
 
   private at(x: number, y: number): number {
@@ -100,7 +99,7 @@ export class TiledLayer extends Component implements Drawn {
     return this.tiles[this.at(x, y)] ?? 0;
   }
 
-  /** Drawn before the next picture, or in one of the next when much has changed. */
+  /** The tile is drawn in the next frame, or a few frames later when much has changed. */
   setTile(x: number, y: number, gid: number): void {
     const at = this.at(x, y);
     if (this.tiles.length === 0) this.tiles = new Uint16Array(this.columns * this.rows);
@@ -114,7 +113,7 @@ export class TiledLayer extends Component implements Drawn {
     this.node.view?.changed(Changed.quads);
   }
 
-  /** Whether all of it has been drawn. */
+  /** Whether all changes have been drawn. */
   get isDrawn(): boolean {
     return this.stale.size === 0 || !this.node.view;
   }
@@ -134,7 +133,7 @@ export class TiledLayer extends Component implements Drawn {
     for (const meshes of this.bands) for (const mesh of meshes ?? []) mesh.draw(pen, this.look);
   }
 
-  /** Answers how many tiles it has. */
+  /** Rebuilds a band and returns how many tiles it has. */
   private build(map: TiledMap, band: number): number {
     const meshes = new Map<Texture, Mesh>();
     const kinds = new Map<number, { frame: SpriteFrame; mesh: Mesh } | null>();

@@ -1,4 +1,5 @@
-// Fingers, whom they belong to, and the way of their events through the tree.
+// Touches: finds the nodes that get a finger, and sends them its events by capture and bubbling. The mouse counts as a
+// finger.
 
 import { clock } from './clock.ts';
 import { director } from './director.ts';
@@ -8,13 +9,13 @@ import type { Vec2 } from './values.ts';
 
 export type TouchType = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel';
 
-/** A finger. Its answers are those of the present moment, also in an event that was kept. */
+/** A finger. Its methods return current values, also in an old event. */
 export interface Touch {
   readonly id: number;
   /** World points. */
   getLocation(): Vec2;
   getStartLocation(): Vec2;
-  /** How far it moved since the last event of any finger; 0 while another one moves. */
+  /** Its movement since the last event of any finger. */
   getDelta(): Vec2;
 }
 
@@ -29,7 +30,7 @@ export interface TouchEvent extends Touch {
   stopPropagation(): void;
 }
 
-/** A scroll view watches every finger that begins below its node and may take it for itself. */
+/** A scroll view. It follows every finger that touches its node or children, and may take it over with `takeFinger`. */
 export interface Scroller {
   readonly node: Node;
   touchStart(event: TouchEvent): void;
@@ -40,7 +41,7 @@ export interface Scroller {
 
 const TYPES: readonly TouchType[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
 
-/** Who hears a finger: the nodes from the scene down to the target. `deaf` ones took it only to keep it from others. */
+/** The nodes from the scene down to a target. `deaf`: the target only blocks the touch from others. */
 interface Way {
   readonly nodes: readonly Node[];
   readonly deaf: boolean;
@@ -121,7 +122,7 @@ interface Found {
   readonly at: Vec2;
   readonly hears: (node: Node) => boolean;
   readonly ways: Way[];
-  /** These are told by capture or bubbling and are not offered the touch again. */
+  /** Nodes that already get the touch by capture or bubbling. */
   readonly told: Set<Node>;
 }
 
@@ -135,14 +136,14 @@ function waysTo(at: Vec2, hears: (node: Node) => boolean): Way[] {
   return found.ways;
 }
 
-/** The shown nodes below this one whose grip reaches so far. */
+/** The shown nodes from this one down whose grip contains the point. */
 function gripsAt(at: Vec2, node: Node): Node[] {
   if (!node._shown || node.isPassable) return [];
   const below = node.children.flatMap((child) => gripsAt(at, child));
   return node.grip > 0 && node.hitTest(at, node.grip) ? [node, ...below] : below;
 }
 
-/** The nearest point that is surely inside of the node's box. */
+/** The point in the node's box that is closest to `at`. */
 function nearestIn(node: Node, at: Vec2): Vec2 {
   const { x, y } = node.toLocal(at);
   const { x: left, y: bottom, width, height } = node.box;
@@ -151,7 +152,7 @@ function nearestIn(node: Node, at: Vec2): Vec2 {
   return node.toWorld({ x: within(x, left, width), y: within(y, bottom, height) });
 }
 
-/** A finger that meets no button means the nearest small one, unless it meets something that stands beside that one. */
+/** Like `waysTo`, but a touch that hits no button goes to the closest small button whose grip it hits. */
 function waysOfFinger(at: Vec2): Way[] {
   const exact = waysTo(at, hearsTouch);
   if (!director.scene || exact[0]?.nodes.some((node) => node.grip > 0)) return exact;
@@ -167,7 +168,7 @@ function waysOfFinger(at: Vec2): Way[] {
   return exact;
 }
 
-/** From the topmost node down. True when nothing below is offered the touch. */
+/** Offers the touch to the node and its children, topmost first. True if the nodes below don't get it. */
 function offer(node: Node, above: readonly Node[], found: Found): boolean {
   if (!node._shown || node.isPassable || (node.mask && !node.mask.shows(found.at))) return false;
   const nodes = [...above, node];
@@ -181,9 +182,11 @@ function offer(node: Node, above: readonly Node[], found: Found): boolean {
   return blocks || node.swallowTouches;
 }
 
-// ---- telling them
+// ---- sending events
 
-/** Capture from the scene down, the target, bubbling up again. Who was hidden or destroyed meanwhile hears nothing. */
+/**
+ * Sends an event: capture from the scene down to the target, then bubbling up. Nodes that were hidden meanwhile are skipped.
+ */
 function tell({ nodes, deaf }: Way, type: TouchType, finger: Finger): void {
   const last = nodes.length - 1;
   const event = new FingerEvent(type, finger, nodes[last]!);
@@ -219,7 +222,7 @@ function tellScrollers(finger: Finger, type: TouchType): void {
   }
 }
 
-/** The child hears `touch-cancel`, the view keeps the finger. */
+/** A scroll view takes the finger over: the nodes below it get `touch-cancel`. False if another view has it. */
 export function takeFinger(event: TouchEvent, scroller: Scroller): boolean {
   const finger = event.touch as Finger;
   if (finger.takenBy) return finger.takenBy === scroller;
@@ -233,7 +236,7 @@ export function takeFinger(event: TouchEvent, scroller: Scroller): boolean {
   return true;
 }
 
-// ---- what the host tells
+// ---- calls of the host
 
 const fingerOf = (id: number): Finger | undefined => fingers.find((finger) => finger.id === id);
 
@@ -247,13 +250,13 @@ function lift(finger: Finger, type: 'touch-end' | 'touch-cancel'): void {
   fingers = fingers.filter((other) => other !== finger);
 }
 
-/** For the host: where fingers are, in world points. The mouse with its first button down is a finger, too. */
+/** The host reports fingers here, in world points. */
 export const touches = {
-  /** False admits one finger at a time. */
+  /** False: only one finger at a time counts. */
   several: true,
-  /** While it says no, no finger comes down, and lifting one taps nothing. */
+  /** While it returns false, new touches are ignored, and lifting a finger is no tap. */
   admits: (): boolean => true,
-  /** Where the last finger left the screen, and when by the engine's time. */
+  /** Where and when, in the engine's time, the last finger was lifted. */
   lifted: { time: -Infinity, x: 0, y: 0 },
 
   down(id: number, at: Vec2): void {
@@ -286,15 +289,15 @@ export const touches = {
     clock.taps += performance.now() - began;
   },
 
-  /** The system took the finger away. */
+  /** The system has cancelled the touch. */
   cancel(id: number): void {
     const finger = fingerOf(id);
     if (finger) lift(finger, 'touch-cancel');
   },
 
   /**
-   * Goes to the nearest listener at or above the topmost node that the pointer meets. `scrollY` is positive when the wheel
-   * turns away from the player, `scrollX` when a stroke on a trackpad shows what is further left.
+   * Sends a turn of the mouse wheel to the topmost node under the pointer, or the nearest parent that listens. `scrollY` is
+   * positive for scrolling up, `scrollX` for scrolling left.
    */
   wheel(scrollY: number, at: Vec2, scrollX = 0): void {
     const nodes = waysTo(at, hearsWheel)[0]?.nodes ?? [];
@@ -303,7 +306,7 @@ export const touches = {
   },
 };
 
-/** Whether a finger in its middle would mean this node: nothing lies over it that keeps touches away. */
+/** Whether a touch in the middle of the node would reach it, and not something above it. */
 export function isWithinReach(node: Node): boolean {
   const { x, y, width, height } = node.getBoundingBoxToWorld();
   const [first] = waysTo({ x: x + width / 2, y: y + height / 2 }, hearsTouch);

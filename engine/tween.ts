@@ -1,3 +1,5 @@
+// Tweens: change fields of an object over time, one step after the other.
+
 import { isNew, startMark, TOLERANCE } from './clock.ts';
 import { curveOf } from './easing.ts';
 import type { Easing } from './easing.ts';
@@ -9,22 +11,22 @@ export interface TweenOptions {
   onUpdate?: (target: any, ratio: number) => void;
 }
 
-/** One run of a tween; off as soon as it is stopped or started anew, so that steps on the way out do no more. */
+/** One run of a tween. `on` is false once it was stopped or restarted, so that running steps end. */
 interface Run {
   on: boolean;
 }
 
-/** Not yet finished. Otherwise a step returns the time that it leaves over. */
+/** Returned by a step that isn't finished. A finished one returns the unused time. */
 const GOES_ON = -1;
 
 interface Step {
-  /** Takes the start values. */
+  /** Reads the start values. */
   begin(target: any): void;
   advance(dt: number, run: Run): number;
   copy(): Step;
 }
 
-/** Goes through a span of time, telling where it stands from 0 to 1. */
+/** A step with a duration. `show` gets its progress from 0 to 1. */
 abstract class Span implements Step {
   protected target: any;
   private elapsed = 0;
@@ -153,7 +155,7 @@ class Blink extends Span {
     this.opacity = target.opacity || 255;
   }
 
-  /** Each time first dark, then visible. */
+  /** Each blink is invisible first, then visible. */
   protected show(ratio: number, ended: boolean): void {
     this.target.opacity = ended || (ratio * this.times) % 1 >= 0.5 ? this.opacity : 0;
   }
@@ -224,7 +226,7 @@ class Parallel implements Step {
     let least = dt;
     let goesOn = false;
     for (let i = 0; i < this.parts.length; i++) {
-      // A part that ended earlier leaves all of this frame's time.
+      // A part that ended in an earlier frame leaves the whole frame unused.
       const left = this.left[i] === GOES_ON ? this.parts[i]!.advance(dt, run) : dt;
       if (!run.on) return GOES_ON;
       this.left[i] = left;
@@ -261,7 +263,7 @@ class Repeat implements Step {
       if (left === GOES_ON) return GOES_ON;
       this.done++;
       if (this.done < this.times) this.part.begin(this.target);
-      // A round that takes no time would go on for ever within one frame.
+      // Without this, a part that takes no time would repeat endlessly within one frame.
       if (left === before && this.times === Infinity) return GOES_ON;
     }
     return left;
@@ -272,7 +274,7 @@ class Repeat implements Step {
   }
 }
 
-/** A part that was made for a target of its own keeps it. */
+/** Runs a part on its own target. */
 class On implements Step {
   constructor(
     private readonly target: object,
@@ -294,14 +296,14 @@ class On implements Step {
 
 const active: Tween[] = [];
 
-/** What can change little by little. */
+/** The fields that can be tweened. */
 type Numbers<T> = { [K in keyof T as T[K] extends number ? K : never]?: number };
 
-/** Steps one after the other; `start` runs them from the beginning, as often as you like. */
+/** A sequence of steps. `start` runs it from the beginning; it may run again. */
 export class Tween<T = any> {
   /** @internal */ run: Run | null = null;
   /** @internal */ mark = 0;
-  /** @internal Whether the frame loop knows it. */ listed = false;
+  /** @internal Whether it is in `active`. */ listed = false;
   private steps = new Sequence();
   private label = 0;
 
@@ -340,12 +342,12 @@ export class Tween<T = any> {
     return this.add(this.partOf(next));
   }
 
-  /** Ends with its longest part. */
+  /** Lasts as long as the longest part. */
   parallel(...tweens: Tween[]): this {
     return this.add(new Parallel(tweens.map((part) => this.partOf(part))));
   }
 
-  /** Without a part, everything so far, `times` in all. */
+  /** Repeats a part, or without one all steps so far. `times` counts the first run. */
   repeat(times: number, part?: Tween): this {
     if (part) return this.add(new Repeat(times, this.partOf(part)));
     this.steps = new Sequence([new Repeat(times, this.steps)]);
@@ -378,7 +380,6 @@ export class Tween<T = any> {
     return this;
   }
 
-  /** No further callback runs. */
   stop(): this {
     if (this.run) this.run.on = false;
     this.run = null;
@@ -424,7 +425,7 @@ export function stopTweens(target: object): void {
   for (const one of active) if (one.target === target) one.stop();
 }
 
-/** Over all targets. */
+/** Of all targets. */
 export function stopTweensByTag(tag: number): void {
   for (const one of active) if (one.hasTag(tag)) one.stop();
 }

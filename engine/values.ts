@@ -1,4 +1,5 @@
-// Plain values that every part of the scene layer shares.
+// Types that all parts of the engine share.
+
 export interface Vec2 {
   x: number;
   y: number;

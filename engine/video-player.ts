@@ -4,8 +4,8 @@ import { host, type Film } from './host.ts';
 import { Changed, type Drawn, type Pen } from './view.ts';
 
 /**
- * A film that fills its node, without sound. The node hears `ready-to-play` when a new clip may begin, `completed` at its
- * end, and `failed` when the browser can't show it. It waits while the node is hidden.
+ * Plays a video without sound in its node's box, and pauses while the node is hidden. The node emits `ready-to-play` when a
+ * new clip has loaded, `completed` at its end, and `failed` if the browser can't play it.
  */
 export class VideoPlayer extends Component implements Drawn {
   private film: Film | null = null;
@@ -24,7 +24,7 @@ export class VideoPlayer extends Component implements Drawn {
     this.node.view?.changed(Changed.quads);
   }
 
-  /** Seconds of the clip that have played. */
+  /** Seconds from the beginning of the clip. */
   get time(): number {
     return this.film?.time ?? 0;
   }

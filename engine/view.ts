@@ -1,10 +1,10 @@
-// What a node and whoever draws it know of each other. Without a renderer, as in tests, no node has a view.
+// The interfaces between nodes and the renderer. Without a renderer, as in tests, nodes have no view.
 
 import type { Texture } from './assets/index.ts';
 import type { Node } from './node.ts';
 import type { Color, Rect } from './values.ts';
 
-/** What changed since the view was last told. Several may come in one number. */
+/** Flags for what has changed in a node. */
 export const Changed = {
   /** Position, scale or angle. */
   place: 1,
@@ -14,7 +14,7 @@ export const Changed = {
   order: 4,
   /** The node's own quads. */
   quads: 8,
-  /** Position alone: of crowds that move there is less to count. */
+  /** Position alone, which is cheaper to update than `place`. */
   spot: 16,
 } as const;
 
@@ -24,16 +24,15 @@ export interface NodeView {
   destroy(): void;
 }
 
-/** A piece of a node's own picture, in the node's space: y up, the anchor point at 0, 0. */
+/** A textured rectangle or mesh, in the node's coordinates: y up, the anchor point at 0, 0. */
 export interface Quad {
   texture: Texture;
-  /** The piece of the texture, in its pixels, y down. */
+  /** The part of the texture, in its pixels, y down. */
   source: Rect;
-  /** Where it stands. */
   target: Rect;
   /**
-   * Instead of the one rectangle: x and y of each corner, u and v of each corner (0 to 1), and three indices a triangle.
-   * Without indices every four corners are a rectangle, clockwise. The same arrays again mean the same corners.
+   * Replaces `target`: x and y of each corner, u and v of each corner (0 to 1), and three indices per triangle. Without
+   * indices, each four corners are a rectangle, clockwise. To change a mesh, pass new arrays.
    */
   mesh?: { points: Float32Array; uvs: Float32Array; indices?: Uint32Array };
   /** By default the node's colour. */
@@ -41,19 +40,18 @@ export interface Quad {
   /** 0 to 1, on top of the node's opacity. */
   alpha?: number;
   look?: 'normal' | 'grey' | 'silhouette';
-  /** Adds its light to what is below. */
+  /** Additive blending. */
   glow?: boolean;
 }
 
-/** How the characters of a piece of text look. */
 export interface TypeStyle {
-  /** A list of font families as in a style sheet. */
+  /** A list of font families as in CSS. */
   font: string;
   fontSize: number;
   bold: boolean;
 }
 
-/** A character as it stands on the pages of type. */
+/** A character with its style, as cached on the glyph pages. */
 export interface Letter extends TypeStyle {
   char: string;
   /** Width of its outline, 0 for the character itself. */
@@ -63,9 +61,9 @@ export interface Letter extends TypeStyle {
 /** Characters on one line. */
 export interface TextRun extends TypeStyle {
   chars: readonly string[];
-  /** Left end of each character, in the node's space. */
+  /** Left end of each character, in the node's coordinates. */
   xs: readonly number[];
-  /** The middle of the line: the height of the type stands half above, half below. */
+  /** The middle of the line. */
   y: number;
   /** By default the node's colour. */
   tint?: Color;
@@ -77,31 +75,28 @@ export interface TextRun extends TypeStyle {
 export interface Pen {
   quad(quad: Quad): void;
   text(run: TextRun): void;
-  /** The component goes on in the next frame. */
+  /** The component has more to draw, and is called again in the next frame. */
   later(): void;
 }
 
-/**
- * A component with a picture of its own has this method. The view calls it when the node is first drawn and after
- * `node.view?.changed(Changed.quads)`, never in tests.
- */
+/** A component that draws. `paint` runs when the node is first drawn and after `node.view?.changed(Changed.quads)`. */
 export interface Drawn {
   paint(pen: Pen): void;
 }
 
 export interface Renderer {
-  /** The scene that is drawn; views of all its nodes follow from it. */
+  /** Sets the scene that is drawn. */
   show(scene: Node | null): void;
-  /** The next frame draws this tree as far as it can, though it stands nowhere yet: it is then shown with less work. */
+  /** Prepares the drawing of a tree that is about to be shown. */
   prepare(root: Node): void;
-  /** Makes the graphics card ready for what the lobby draws, in the next few frames. */
+  /** Warms up the graphics card for the lobby, over the next few frames. */
   rehearse(): void;
-  /** All that have been drawn. */
+  /** All characters that have been drawn. */
   letters(): Letter[];
-  /** Draws them before a text asks for them. */
+  /** Draws characters before a text needs them. */
   addLetters(letters: readonly Letter[]): void;
-  /** What they stand on. */
+  /** The pages with the drawn characters. */
   pages(): HTMLCanvasElement[];
-  /** Called at the end of a frame, but for one in which much has begun. */
+  /** Runs at the end of each frame, except for very busy ones. */
   draw(): void;
 }

@@ -1,9 +1,9 @@
 interface Watching {
-  /** Answers a change. Also called by the component itself once it sits on its node. */
+  /** Runs when a watched field has changed. The component itself calls it in `onAttached`. */
   refresh(): void;
 }
 
-/** A field whose change the component answers with `refresh`, once it sits on its node. */
+/** A decorator: setting the field to a new value calls `refresh`, once the component is attached. */
 export function watched(owner: Watching, field: string): void {
   const key = `_${field}`;
   Object.defineProperty(owner, field, {

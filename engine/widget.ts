@@ -4,9 +4,8 @@ import type { Rect } from './values.ts';
 import { watched } from './watched.ts';
 
 /**
- * Keeps distances to the edges of its parent's box, or of the target's. Opposite edges stretch the node. It aligns when
- * the node is first shown, when that box or a distance changed, and at once by `updateAlignment`; otherwise it leaves
- * the node alone, so that tweens may move it.
+ * Aligns its node to the edges of the parent's box, or of the target's. Opposite edges stretch the node. It aligns only when
+ * the node is first shown, when that box or a distance changes, and by `updateAlignment`, so that tweens can move the node.
  */
 export class Widget extends Component {
   static override readonly slot = 'widget';
@@ -20,7 +19,7 @@ export class Widget extends Component {
   @watched centerX?: number;
   @watched centerY?: number;
   @watched target: Node | null = null;
-  /** The box that it was aligned to. */
+  /** The node that it was aligned to, and its size then. */
   private seen: Node | null = null;
   private width = 0;
   private height = 0;
@@ -68,7 +67,7 @@ export class Widget extends Component {
   }
 }
 
-/** The frame's box in the space where the node stands. */
+/** The frame's box in the coordinates of the node's parent. */
 function boxOf(frame: Node, node: Node): Rect {
   const corner = { x: -frame.anchorX * frame.width, y: -frame.anchorY * frame.height };
   if (frame === node.parent || !node.parent) return { ...corner, width: frame.width, height: frame.height };
@@ -88,7 +87,7 @@ interface Axis {
   anchor: number;
 }
 
-/** Place and length along one axis; no place where nothing is asked for. */
+/** Position and length along one axis. Without a distance the position stays undefined. */
 function align(axis: Axis): [place: number | undefined, length: number] {
   const { start, room, low, high, center, anchor } = axis;
   const size = Math.abs(axis.scale);

@@ -10,14 +10,14 @@ interface Run {
   readonly clip: AnimationClip;
   /** Seconds since the clip began. */
   time: number;
-  /** Times that it still plays, this one included. */
+  /** How often it still plays, with the running time. */
   left: number;
   readonly mark: number;
 }
 
 /**
- * Plays clips of nodes. Events, each with the clip's name: `finished` at the natural end, then `stop`; a clip that is
- * ended before raises `stop` alone.
+ * Plays animation clips on a node and its children. Events, each with the clip's name: `finished` when the clip reaches its
+ * end, and `stop` whenever it ends, also when it is stopped before.
  */
 export class Animation extends Component {
   static override readonly saved = ['clips', 'defaultClip', 'playOnLoad'];
@@ -66,7 +66,7 @@ export class Animation extends Component {
     clip.pose(this.node, 0);
   }
 
-  /** An unknown clip ends in the next frame, so that nobody waits for ever. */
+  /** An unknown clip ends in the next frame, so that code that waits for its end goes on. */
   private clipOf(name: string): AnimationClip {
     const clip = [this.defaultClip, ...this.clips].find((one) => one?.name === name);
     if (!clip) log.warn(`"${this.node.name}" has no clip "${name}"`);
@@ -110,7 +110,7 @@ export class Animation extends Component {
   }
 
   private end(run: Run, naturally = false): void {
-    // Whoever listens may stop or start clips.
+    // A listener may have ended it already.
     if (!this.runs.includes(run)) return;
     this.runs = this.runs.filter((other) => other !== run);
     if (naturally) this.events.emit('finished', run.clip.name);

@@ -5,7 +5,7 @@ import { valueAt, type Key } from './keys.ts';
 
 const MOVING = ['x', 'y', 'angle', 'scale', 'scaleX', 'scaleY', 'opacity'] as const;
 
-/** What happens to one node: its own values over time, and the pictures of its sprite. */
+/** How an animation changes one node: its fields over time, and the pictures of its sprite. */
 export interface ClipTrack extends Partial<Record<(typeof MOVING)[number], readonly Key[]>> {
   /** Path from the node of the animation; that node itself when left out. */
   path?: string;
@@ -22,7 +22,7 @@ export class AnimationClip extends Asset {
   /** Seconds. */
   duration = 0;
   wrap: 'once' | 'loop' = 'once';
-  /** Pictures in a second. */
+  /** Pictures per second. */
   fps = 30;
   tracks: readonly ClipTrack[] = [];
 
@@ -45,7 +45,7 @@ export class AnimationClip extends Asset {
     return this.tracks.flatMap((track) => track.frames ?? []).filter(isRoute);
   }
 
-  /** Puts the node and those below it where they are at a time of the clip. */
+  /** Applies the clip's values at a time to the node and its children. */
   pose(root: Node, time: number): void {
     for (const track of this.tracks) {
       const node = track.path ? root.find(track.path) : root;
@@ -56,7 +56,7 @@ export class AnimationClip extends Asset {
       }
       const { frames } = track;
       if (!frames?.length || !node.sprite) continue;
-      // The tolerance keeps a frame of 1/60 s from falling just short of the next picture.
+      // Without the tolerance, rounding would sometimes show a picture one frame late.
       const index = Math.min(frames.length - 1, Math.floor(time * this.fps + 1e-4));
       node.sprite.spriteFrame = loaded(frames[index]!);
     }

@@ -1,8 +1,10 @@
+// Draws the slots of a skeleton.
+
 import type { SpriteFrame } from '../assets/index.ts';
 import type { Pen, Quad } from '../view.ts';
 import type { Attachment, Pose, Slot } from './skeleton-data.ts';
 
-/** Turns and scales with a to d, then moves by x and y. */
+/** An affine transform: a to d turn and scale, x and y move. */
 interface Place {
   a: number;
   b: number;
@@ -28,7 +30,7 @@ function within(outer: Place, x: number, y: number, angle: number, scaleX: numbe
   };
 }
 
-/** A picture whose middle stands at the place. */
+/** Draws a picture with its middle at the place. */
 function drawPicture(
   pen: Pen,
   frame: SpriteFrame,
@@ -41,7 +43,7 @@ function drawPicture(
   const bottom = trimmed.y - height / 2;
   const right = left + trimmed.width;
   const top = bottom + trimmed.height;
-  // Crowds of figures come through here in every frame.
+  // Written out, since this runs for every part of every figure in each frame.
   const points = new Float32Array(8);
   points[0] = a * left + c * top + x;
   points[1] = b * left + d * top + y;
@@ -59,7 +61,7 @@ function drawPicture(
   pen.quad({ texture, source: rect, target: trimmed, mesh, alpha, look });
 }
 
-/** Draws the slots in their order, each moved and faded with its parents. */
+/** Draws the slots in order. Each takes over the transform and opacity of its parents. */
 export function drawFigure(
   pen: Pen,
   slots: readonly Slot[],

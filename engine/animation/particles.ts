@@ -3,24 +3,24 @@ import { Component } from '../component.ts';
 import type { Color } from '../values.ts';
 import { Changed, type Drawn, type Pen } from '../view.ts';
 
-/** What a particle file holds. A pair is the range that each particle takes a value from. */
+/** A particle effect. A pair is a range, from which each particle takes a random value. */
 export interface ParticleFile {
-  /** Particles in a second. */
+  /** Particles per second. */
   rate: number;
-  /** Seconds that new ones come; left out: for ever. */
+  /** Seconds during which particles are made; without it, always. */
   duration?: number;
   /** Seconds. */
   life: readonly [number, number];
-  /** Degrees, and units in a second. */
+  /** Direction in degrees; speed in units per second. */
   angle: readonly [number, number];
   speed: readonly [number, number];
-  /** Units in a second, gained each second. */
+  /** Downwards, in units per second squared. */
   gravity?: number;
-  /** At its birth and at its end. */
+  /** Of a particle when it appears and when it vanishes. Not a range; `alpha` neither. */
   size: readonly [number, number];
   alpha?: readonly [number, number];
   colors?: readonly Color[];
-  /** Adds its light to what is below. */
+  /** Drawn with additive blending. */
   glow?: boolean;
 }
 
@@ -37,7 +37,7 @@ interface Particle {
 const between = ([low, high]: readonly [number, number]): number => low + Math.random() * (high - low);
 const blend = ([from, to]: readonly [number, number], part: number): number => from + (to - from) * part;
 
-/** A soft dot, for files that name no picture. */
+/** The default picture. */
 let dot: SpriteFrame | null = null;
 function softDot(): SpriteFrame {
   if (dot) return dot;
@@ -52,7 +52,7 @@ function softDot(): SpriteFrame {
   return (dot = new SpriteFrame(new Texture(canvas)));
 }
 
-/** Many small pictures that are born, fly and vanish, all in the node's space. */
+/** Emits particles in the node's own coordinates. */
 export class ParticleSystem extends Component implements Drawn {
   static override readonly saved = ['file', 'spriteFrame'];
 
@@ -61,7 +61,7 @@ export class ParticleSystem extends Component implements Drawn {
 
   private particles: Particle[] = [];
   private elapsed = 0;
-  /** Particles due; a fraction waits for the next frame. */
+  /** Particles that are due; the fraction is kept for the next frame. */
   private due = 0;
 
   override stepAnimation(dt: number): void {

@@ -5,11 +5,11 @@ import type { Key } from './keys.ts';
 export const POSE_FIELDS = ['x', 'y', 'angle', 'scaleX', 'scaleY', 'opacity'] as const;
 export type Pose = Record<(typeof POSE_FIELDS)[number], number>;
 
-/** A part that moves with its parent and shows one picture. Opacity is 0 to 255. */
+/** A part of a figure. It moves with its parent and shows one picture. Opacity is 0 to 255. */
 export interface Slot extends Partial<Pose> {
   name: string;
   parent?: string;
-  /** The picture at rest. */
+  /** The picture that it shows without an animation. */
   show?: string;
 }
 
@@ -39,7 +39,7 @@ interface Description {
   slots: Slot[];
   /** By slot and name. */
   attachments: Record<string, Record<string, Attachment>>;
-  /** For each skin: which picture stands for which. */
+  /** By skin: the picture that replaces another. */
   skins?: Record<string, Record<string, string>>;
   animations: Record<string, SkeletonClip>;
 }
@@ -47,7 +47,7 @@ interface Description {
 type NamedAttachment = Omit<Attachment, 'frame'> & { frame: string };
 type Named = Omit<Description, 'attachments'> & { attachments: Record<string, Record<string, NamedAttachment>> };
 
-/** The parts, pictures and animations of a figure. */
+/** A skeleton: the parts, pictures and animations of a figure. */
 export class SkeletonData extends Asset implements Description {
   slots: Slot[] = [];
   attachments: Record<string, Record<string, Attachment>> = {};
@@ -58,7 +58,7 @@ export class SkeletonData extends Asset implements Description {
     return Object.assign(new SkeletonData(), description);
   }
 
-  /** Skeletons of a bundle whose pictures are named by their paths in it. */
+  /** Makes the skeletons of a bundle. Their pictures are given by path. */
   static ofBundle(bundle: string, described: Readonly<Record<string, Named>>): Record<string, SkeletonData> {
     const route = (one: NamedAttachment): Attachment => ({ ...one, frame: { bundle, path: one.frame } });
     const routes = (pictures: Record<string, NamedAttachment>): Record<string, Attachment> =>

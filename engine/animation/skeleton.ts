@@ -22,31 +22,31 @@ export interface Track {
 interface Run extends Track {
   readonly clip: SkeletonClip;
   time: number;
-  /** The next event. */
+  /** Index of the next event. */
   cursor: number;
   ended: boolean;
   readonly mark: number;
 }
 
-/** A slot as it is shown now. `show`: undefined as at rest, null nothing. */
+/** A slot's current state. `show`: undefined is the default picture, null is none. */
 export interface PosedSlot extends Pose {
   show: string | null | undefined;
 }
 
 const REST: Pose = { x: 0, y: 0, angle: 0, scaleX: 1, scaleY: 1, opacity: 255 };
 
-/** A figure of parts. Where several tracks move the same part, the higher one counts. */
+/** Draws and animates a figure. Where several tracks move the same part, the highest track wins. */
 export class Skeleton extends Component implements Drawn {
   static override readonly saved = ['data', 'skin', 'loop', 'timeScale', 'beat', 'paused', 'animation'];
 
   @watched data: SkeletonData | null = null;
   @watched skin = 'default';
   @watched look: 'normal' | 'grey' = 'normal';
-  /** Whether animations set by name begin anew at their end. */
+  /** Whether animations set by `animation` loop. */
   loop = false;
   paused = false;
   timeScale = 1;
-  /** Seconds between two poses, for small figures that come in crowds; 0 one in every frame. See `isOnBeat`. */
+  /** Seconds between two poses; 0 is every frame. Saves time where many small figures are shown. See `isOnBeat`. */
   beat = 0;
   /** Since the last pose. */
   private sincePose = 0;
@@ -66,7 +66,7 @@ export class Skeleton extends Component implements Drawn {
     if (this.wanted) this.animation = this.wanted;
   }
 
-  /** Called when data or skin changed. */
+  /** Runs when a watched field has changed. */
   refresh(): void {
     if (this.data !== this.posedData) {
       this.posedData = this.data;
@@ -81,7 +81,7 @@ export class Skeleton extends Component implements Drawn {
 
   // ---- what plays
 
-  /** The animation of the lowest track. An empty name restores the pose at rest. */
+  /** The animation of the lowest track. Setting an empty name restores the default pose. */
   get animation(): string {
     return this.runs.find((run) => run)?.name ?? (this.node ? '' : this.wanted);
   }
@@ -106,14 +106,14 @@ export class Skeleton extends Component implements Drawn {
     return run;
   }
 
-  /** Begins when what plays on the track has ended, or at the end of its present loop. */
+  /** Queues an animation: it begins when the one on the track ends, or completes its current loop. */
   addAnimation(track: number, name: string, loop = false): void {
     const run = this.runs[track];
     if (!run || run.ended) this.setAnimation(track, name, loop);
     else this.waiting.push({ track, name, loop });
   }
 
-  /** The pose stays. */
+  /** Stops all animations. The pose stays. */
   clearTracks(): void {
     this.runs = [];
     this.waiting = [];
@@ -125,7 +125,7 @@ export class Skeleton extends Component implements Drawn {
     this.waiting = this.waiting.filter((next) => next.track !== track);
   }
 
-  /** Called at the end of every loop. It may start the next animation, which begins in that moment. */
+  /** The listener runs at the end of every loop. An animation that it sets begins at that moment. */
   setCompleteListener(cb: ((track: Track) => void) | null): void {
     this.onComplete = cb;
   }
@@ -136,7 +136,7 @@ export class Skeleton extends Component implements Drawn {
 
   private begin(index: number, name: string, loop: boolean): Run {
     const clip = this.data?.animations[name];
-    // An unknown animation completes in the next frame, so that nobody waits for ever.
+    // An unknown animation completes in the next frame, so that code that waits for its end goes on.
     if (!clip) log.warn(`"${this.node.name}" has no animation "${name}"`);
     const run = {
       index,
@@ -161,7 +161,6 @@ export class Skeleton extends Component implements Drawn {
     const passed = this.sincePose * this.timeScale;
     this.sincePose = 0;
     for (const run of this.runs) if (run && !run.ended && !isNew(run.mark)) this.advance(run, passed);
-    // Without tracks the last pose stays.
     if (this.runs.some((run) => run)) this.pose();
     this.redraw();
   }
@@ -195,7 +194,7 @@ export class Skeleton extends Component implements Drawn {
     this.begin(next.track, next.name, next.loop);
   }
 
-  /** The events up to the present time, in their order. */
+  /** Reports the events up to the current time, in order. */
   private raise(run: Run): void {
     const { events = [] } = run.clip;
     while (run.cursor < events.length && events[run.cursor]![0] <= run.time + TOLERANCE) {
@@ -238,7 +237,7 @@ export class Skeleton extends Component implements Drawn {
     return this.posed.has(slot);
   }
 
-  /** What the slot shows now. */
+  /** The picture that the slot shows now. */
   getAttachment(slot: string): Attachment | null {
     const show = this.posed.get(slot)?.show;
     if (show === null) return null;
@@ -248,7 +247,7 @@ export class Skeleton extends Component implements Drawn {
     return this.data!.attachments[slot]?.[this.data!.skins[this.skin]?.[show] ?? show] ?? null;
   }
 
-  /** Another picture instead of all that the slot would show. Without such a slot nothing changes. */
+  /** Replaces all pictures of a slot. An unknown slot is ignored. */
   setAttachment(slot: string, attachment: Attachment | null): void {
     if (!this.hasSlot(slot)) return;
     this.swapped.set(slot, attachment);

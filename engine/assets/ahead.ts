@@ -1,6 +1,6 @@
-// Files that come in before anybody needs them: a few at a time, so that the network stays free for the others.
+// The queue of preloaded files: a few at a time, so that the network stays free for files that are needed now.
 
-/** Who comes first, and how many of a kind may be on their way at once. */
+/** The priority of each kind, and how many of them load at once. */
 const PRESETS: Readonly<Record<string, { priority: number; atOnce: number }>> = {
   secondary: { priority: -1, atOnce: 10 },
   preload: { priority: -10, atOnce: 5 },

@@ -1,9 +1,9 @@
-// What can be loaded: pictures, sounds, data. An asset holds a reference on each asset that it needs.
+// The kinds of assets: pictures, sounds, data. Assets are counted by reference, and hold one on each asset that they need.
 
 import type { Class, Rect } from '../values.ts';
 import { release } from './cache.ts';
 
-/** Names an asset. It may stand wherever an asset is expected. */
+/** Names an asset. Prefabs may use it in place of the asset. */
 export interface Route {
   bundle: string;
   path: string;
@@ -16,33 +16,33 @@ export class Asset {
   refCount = 0;
   /** False once the asset was freed, until it is loaded again. */
   isValid = true;
-  /** What it needs, each held by one reference. */
+  /** The assets that it needs, each held by one reference. */
   needs: readonly Asset[] = [];
 
   addRef(): void {
     this.refCount++;
   }
 
-  /** Drops one reference. `free` also frees an asset that nobody refers to any more. */
+  /** Drops one reference. `free` also frees the asset if that was the last one. */
   decRef(free = false): void {
     if (this.refCount > 0) this.refCount--;
     if (free && this.refCount === 0) release(this);
   }
 
-  /** For assets that are code: what has to be loaded with them. */
+  /** For assets that are code: the routes of the assets that they need. */
   routes(): Iterable<Route> {
     return [];
   }
 
-  /** Lets go of what only this asset used. */
+  /** Frees memory that belongs to the asset. */
   dispose(): void {}
 }
 
-/** A picture in memory: pixels with colours weakened by their alpha, or any other kind. In tests there is none, but its size is known. */
+/** A picture in memory, `ImageData` with premultiplied alpha. Tests have none, but know its size. */
 export type TextureSource = ImageData | ImageBitmap | HTMLCanvasElement | null;
 
 export class Texture extends Asset {
-  /** What the renderer made of it, destroyed with the texture. `update` takes over what the source shows now. */
+  /** The renderer's texture, destroyed with this one. `update` uploads the source again. */
   view: { destroy(): void; update(): void } | null = null;
 
   constructor(
@@ -50,7 +50,7 @@ export class Texture extends Asset {
     /** Pixels. */
     readonly width: number = source?.width ?? 0,
     readonly height: number = source?.height ?? 0,
-    /** Pixels for each design unit. */
+    /** Pixels per design unit. */
     readonly scale = 1,
   ) {
     super();
@@ -71,16 +71,16 @@ export interface Insets {
   bottom: number;
 }
 
-/** A picture, or its piece of an atlas page. */
+/** A picture, mostly a part of an atlas page. */
 export class SpriteFrame extends Asset {
-  /** Its piece of the texture in pixels, y down. */
+  /** Its part of the texture in pixels, y down. */
   readonly rect: Rect;
-  /** Size in design units, with the empty margin that was cut off. */
+  /** Size in design units, with the empty margin that the atlas leaves out. */
   readonly width: number;
   readonly height: number;
-  /** What `rect` covers of the whole picture: design units from its lower left corner. */
+  /** The part of the whole picture that `rect` covers: design units from the lower left corner. */
   readonly trimmed: Rect;
-  /** What does not stretch, in design units. */
+  /** Nine-slice borders, which don't stretch, in design units. */
   readonly borders: Insets | null;
 
   constructor(

@@ -20,11 +20,11 @@ export interface AssetInfo {
   uuid: string;
   path: string;
   type: Class<Asset>;
-  /** The bundle that holds the asset in place of this one. */
+  /** The bundle that really holds the asset. */
   redirect?: string;
 }
 
-/** What the loader needs besides: the asset itself when it is code, or where the manifest describes it. */
+/** Where the loader finds the asset: `made` is an asset that is code, `index` its place in a list of the manifest. */
 interface Source {
   made?: Asset;
   file?: string;
@@ -46,7 +46,7 @@ export class Entry implements AssetInfo {
     if (source) Object.assign(this, source);
   }
 
-  /** Made when it is first read: most of the thousands of entries are never used. */
+  /** Built on first use: there are thousands of entries, and most are never used. */
   get uuid(): string {
     this.id ||= `${this.bundle.name}/${this.path}:${this.type.name}`;
     return this.id;
@@ -55,7 +55,7 @@ export class Entry implements AssetInfo {
 
 const FILE_TYPES: Readonly<Record<string, Class<Asset>>> = { mp4: VideoClip, webm: VideoClip, woff2: Font, ttf: Font };
 
-/** Paths may start with "/" or "./", folders also end with "/". */
+/** A path without "/" or "./" at its start and "/" at its end. */
 const plain = (path: string): string => path.replace(/^\.?\//, '').replace(/\/$/, '');
 
 const is = (info: AssetInfo, type?: Class<Asset>): boolean =>
@@ -72,7 +72,7 @@ const nothing: Manifest = {
   files: {},
 };
 
-/** The list of a bundle's assets. Every look-up answers without loading. */
+/** The list of a bundle's assets. Looking one up loads nothing. */
 export class Bundle {
   private readonly paths = new Map<string, Entry[]>();
   /** Atlas pages and single pictures. */
@@ -85,7 +85,7 @@ export class Bundle {
     code: object = {},
   ) {
     const { pages, atlases, frames, sounds, data, files } = manifest;
-    // Where several kinds share a path, the first is the one that is meant.
+    // Assets of several types may share a path. A request without a type gets the first one.
     for (const path of atlases) this.add(path, SpriteAtlas);
     for (const path of Object.keys(frames)) this.add(path, SpriteFrame);
     const users = pages.map(() => [] as string[]);
@@ -110,13 +110,13 @@ export class Bundle {
     return this.manifest.deps;
   }
 
-  /** The asset at a path: of the type, or the one that is meant when several share the path. */
+  /** The asset at a path; without a type the first one there. */
   getInfo(path: string, type?: Class<Asset>): Entry | null {
     return this.getInfos(path).find((info) => is(info, type)) ?? null;
   }
 
   getInfos(path: string): Entry[] {
-    // Mostly it is plain already, and a figure looks up each of its pictures whenever it moves.
+    // Most paths need no cleaning, and animated figures look up their pictures in every frame.
     return this.paths.get(path) ?? this.paths.get(plain(path)) ?? [];
   }
 

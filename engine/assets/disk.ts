@@ -1,11 +1,11 @@
-// Reads the built files in Node. Pictures are never decoded: their sizes stand in the manifests.
+// The asset host of tests: reads the built files in Node. Pictures aren't decoded, since manifests have their sizes.
 
 import fs from 'node:fs';
 import type { AssetHost } from './host.ts';
 
 export const diskHost = (root: string): AssetHost => ({
   density: 1,
-  // Promises of the file system would need the real clock, which tests stop.
+  // Synchronous, since tests stop the clock that asynchronous reads need.
   async read(address) {
     return new Uint8Array(fs.readFileSync(`${root}/${address}`)).buffer;
   },

@@ -1,4 +1,4 @@
-// Makes assets of single files, by their ending.
+// Makes an asset of a single file. Its ending decides the type.
 
 import { BufferAsset, Font, JsonAsset, TextAsset, Texture, VideoClip, type Asset } from './asset.ts';
 import { AudioClip } from './clip.ts';

@@ -1,4 +1,5 @@
-// Where files come from: the page's server, or the disk in tests.
+// Downloads files for the page. A download without progress times out and is retried by the caller. On a slow connection,
+// files that the player waits for go first, and preloading pauses.
 
 import type { TextureSource } from './asset.ts';
 import { pixelsOf } from './pixels.ts';
@@ -6,20 +7,20 @@ import { pixelsOf } from './pixels.ts';
 export type FileProgress = (loaded: number, total: number) => void;
 
 export interface AssetHost {
-  /** Pixels that the screen shows for each design unit. */
+  /** Screen pixels per design unit. */
   readonly density: number;
-  /** A file of the build by its name, or any other by its full address. */
+  /** Reads a file of the build by its name, or any other by its full address. */
   read(address: string, progress?: FileProgress): Promise<ArrayBuffer>;
   picture(address: string, progress?: FileProgress): Promise<{ source: TextureSource; width: number; height: number }>;
-  /** Brings a file near without using it, and lets those pass that somebody waits for. */
+  /** Preloads a file into the browser's cache. Files that the player waits for go first. */
   warm(address: string): Promise<void>;
-  /** On a slow line: until nobody waits for a file. */
+  /** On a slow connection, resolves when no file is urgent. */
   free?(): Promise<void>;
-  /** Lets a frame come between two pieces of work that nobody waits for. */
+  /** Lets the browser draw a frame before the work goes on. */
   pause?(): Promise<void>;
 }
 
-/** `missing` tells that trying again is useless: there is no such thing. */
+/** `missing`: the asset or file doesn't exist, so a retry is useless. */
 export class AssetError extends Error {
   override name = 'AssetError';
   constructor(
@@ -31,30 +32,31 @@ export class AssetError extends Error {
 }
 
 /**
- * Seconds without a sign of any file: the line is dead. The browser notices that only after minutes, and meanwhile nobody
- * could ask again.
+ * Timeout: after so long without progress of any file, the connection counts as dead and all downloads fail, so that they
+ * can
+ * be retried. The browser itself would notice only after minutes.
  */
-const SILENCE = 20;
+const TIMEOUT_SECONDS = 20;
 
 /**
- * It has been silent once. From then on each piece of a file is a sign, and not only its beginning and its end: it may be
- * slow instead. A good line is faster without.
+ * There has been a timeout. From then on each received piece of a file counts as progress, not only its beginning and end,
+ * since the connection may just be slow. This takes time, so good connections do without.
  */
 let isWeak = false;
 const underWay = new Set<AbortController>();
-/** So far, in seconds. A page that sleeps counts none. */
+/** Seconds since the last progress. Counted by a timer, so that a sleeping page doesn't time out. */
 let silence = 0;
 let watch: ReturnType<typeof setInterval> | undefined;
 
 function countSilence(): void {
-  if (++silence < SILENCE) return;
+  if (++silence < TIMEOUT_SECONDS) return;
   silence = 0;
   isWeak = true;
   for (const one of underWay) one.abort(new AssetError('the line is dead'));
 }
 
-/** Does what needs the line, and gives it up when that has died. */
-async function onLine<T>(work: (signal: AbortSignal) => Promise<T>, own = new AbortController()): Promise<T> {
+/** Does the work, and aborts it at a timeout. */
+async function withTimeout<T>(work: (signal: AbortSignal) => Promise<T>, own = new AbortController()): Promise<T> {
   if (underWay.size === 0) {
     silence = 0;
     watch = setInterval(countSilence, 1000);
@@ -69,12 +71,12 @@ async function onLine<T>(work: (signal: AbortSignal) => Promise<T>, own = new Ab
   }
 }
 
-/** The server may still be making the file. It holds the second request until the file is there. */
+/** In development the server may still be building the file (202). It holds the second request until the file is ready. */
 async function get(address: string, options: RequestInit): Promise<Response> {
   const response = await fetch(new URL(address, document.baseURI), options);
   silence = 0;
   if (response.status === 202) {
-    // That says nothing about the connection.
+    // This delay doesn't mean that the connection is slow.
     clearTimeout(patience);
     await response.text();
     return get(address, { ...options, headers: { Prefer: 'wait' } });
@@ -83,8 +85,8 @@ async function get(address: string, options: RequestInit): Promise<Response> {
   throw new AssetError(`${address}: ${response.status}`, response.status === 404 || response.status === 410);
 }
 
-/** Bytes from which on a file tells its progress. Browsers sometimes call a small one cancelled that was read in parts. */
-const LARGE = 100_000;
+/** Smaller files report no progress: when they are read in parts, browsers sometimes report them as cancelled. */
+const PROGRESS_FROM_BYTES = 100_000;
 
 const blobOf = (
   address: string,
@@ -92,10 +94,10 @@ const blobOf = (
   options?: RequestInit,
   own?: AbortController,
 ): Promise<Blob> =>
-  onLine(async (signal) => {
+  withTimeout(async (signal) => {
     const response = await get(address, { ...options, signal });
     const total = Number(response.headers.get('content-length'));
-    if (!isWeak && !(progress && total > LARGE)) return response.blob();
+    if (!isWeak && !(progress && total > PROGRESS_FROM_BYTES)) return response.blob();
     const parts: Uint8Array<ArrayBuffer>[] = [];
     let loaded = 0;
     const reader = response.body!.getReader();
@@ -103,23 +105,23 @@ const blobOf = (
       silence = 0;
       parts.push(part.value);
       loaded += part.value.length;
-      // A compressed file is longer than its header says.
+      // The header has the compressed size.
       progress?.(loaded, Math.max(total, loaded));
     }
     return new Blob(parts, { type: response.headers.get('content-type') ?? '' });
   }, own);
 
-/** Milliseconds that somebody waits for files without a pause: the line is slow. */
-const PATIENCE = 1000;
-/** Milliseconds after a file that somebody has waited for: mostly he needs another one. */
-const REST = 500;
-/** It has been slow once. From then on, files that nobody waits for let the others pass. A good line is faster without. */
+/** If the player waits for files for longer than this, the connection counts as slow. */
+const SLOW_AFTER_MS = 1000;
+/** Preloading goes on so long after the last urgent file, since another one often follows. */
+const RESUME_AFTER_MS = 500;
+/** The connection has been slow. From then on preloading pauses for urgent files. */
 let isSlow = false;
-/** Files of the build that somebody waits for. */
+/** Number of urgent files that are loading. */
 let awaited = 0;
 let patience: ReturnType<typeof setTimeout> | undefined;
 let rest: ReturnType<typeof setTimeout> | undefined;
-/** Those under way that nobody waits for, and what begins when the line is free. */
+/** Files that are being preloaded, and paused work that resumes when no file is urgent. */
 const behind = new Set<AbortController>();
 const held = new Set<() => void>();
 
@@ -137,24 +139,24 @@ function goOn(): void {
   held.clear();
 }
 
-/** A file that somebody waits for. */
-async function first(address: string, progress?: FileProgress): Promise<Blob> {
-  // The servers of others take their time.
+/** Loads an urgent file, one that the player waits for. */
+async function loadNow(address: string, progress?: FileProgress): Promise<Blob> {
+  // A slow answer of another server doesn't mean that the connection is slow.
   if (/^\w+:/.test(address)) return blobOf(address, progress);
   clearTimeout(rest);
-  if (awaited++ === 0) patience = setTimeout(giveWay, PATIENCE);
+  if (awaited++ === 0) patience = setTimeout(giveWay, SLOW_AFTER_MS);
   try {
     return await blobOf(address, progress);
   } finally {
     if (--awaited === 0) {
       clearTimeout(patience);
-      rest = setTimeout(goOn, REST);
+      rest = setTimeout(goOn, RESUME_AFTER_MS);
     }
   }
 }
 
-/** A file that nobody waits for. False when it has given way; some browsers keep what had come of it. */
-async function last(address: string): Promise<boolean> {
+/** Preloads a file. False if it was cancelled for an urgent one; some browsers keep what had arrived. */
+async function loadLater(address: string): Promise<boolean> {
   const own = new AbortController();
   behind.add(own);
   try {
@@ -169,32 +171,32 @@ async function last(address: string): Promise<boolean> {
 }
 
 export const pageHost: AssetHost = {
-  // By the whole screen, not the window, which may still grow.
+  // Of the whole screen, since the window may still grow.
   get density() {
     const { width, height } = screen;
     return Math.min(Math.max(width, height) / 1334, Math.min(width, height) / 750) * devicePixelRatio;
   },
   async read(address, progress) {
-    return (await first(address, progress)).arrayBuffer();
+    return (await loadNow(address, progress)).arrayBuffer();
   },
-  // To ask takes the browser a while: a screen with many pictures would ask for all of them within one frame.
+  // Starting a request takes the browser a while. Without the pause, a screen with many pictures would block a frame.
   async picture(address, progress) {
     await pageHost.pause!();
-    const source = await pixelsOf(await first(address, progress));
+    const source = await pixelsOf(await loadNow(address, progress));
     return { source, width: source.width, height: source.height };
   },
   async warm(address) {
     await pageHost.pause!();
     await pageHost.free!();
-    if (await last(address)) return;
+    if (await loadLater(address)) return;
     await pageHost.free!();
-    // Some browsers begin it anew: if it gave way each time, it might never come.
+    // The second time it isn't cancelled: browsers that start over would never finish it.
     await blobOf(address, undefined, { priority: 'low' });
   },
   free: async () => {
     if (isSlow && (awaited > 0 || rest)) await new Promise<void>((begin) => held.add(begin));
   },
-  // A timer would wait a second in a tab that is not to be seen.
+  // A message, because timers wait for a second in hidden tabs.
   pause: () =>
     new Promise((done) => {
       const { port1, port2 } = new MessageChannel();

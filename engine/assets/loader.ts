@@ -1,3 +1,5 @@
+// Loads bundles and assets, with everything that they need, and keeps each asset once.
+
 import { report } from '../errors.ts';
 import type { Class } from '../values.ts';
 import { AheadOfNeed } from './ahead.ts';
@@ -30,10 +32,10 @@ export interface LoadRequest {
 }
 export type Progress = (finished: number, total: number, item?: unknown) => void;
 export type Done<T> = (error: Error | null, result?: T) => void;
-/** The modules of each bundle: assets that are code, and scripts that register themselves. */
+/** The modules of each bundle: its assets that are code, and scripts. */
 export type Scripts = Readonly<Record<string, () => Promise<{ default?: unknown }>>>;
 
-/** One load: the assets that it holds until its caller had them, and how far it is. */
+/** One call of `load`: its progress, and references on its assets until the caller has them. */
 class Load {
   readonly held: Asset[] = [];
   private total = 0;
@@ -78,10 +80,10 @@ function frameOf(texture: Texture, { rect, full, borders }: Cut): SpriteFrame {
 export class Assets {
   readonly bundles = new Map<string, Bundle>();
   readonly cache: ReadonlyMap<string, Asset> = cache;
-  /** Calls that wait for files. Tests hold the time meanwhile. */
+  /** Calls that wait for files. Tests stop the clock meanwhile. */
   pending = 0;
   host: AssetHost = pageHost;
-  /** Brings a new picture to the graphics card, before anybody shows it. */
+  /** Uploads a new picture to the graphics card before it is shown. */
   onPicture: ((texture: Texture) => Promise<void>) | null = null;
   private readonly ahead = new AheadOfNeed();
   private list: BundleList = {};
@@ -89,7 +91,7 @@ export class Assets {
   private readonly opening = new Map<string, Promise<Bundle>>();
   private readonly loading = new Map<string, Promise<Asset>>();
 
-  /** Tells which bundles there are. */
+  /** Sets the available bundles. */
   setUp(list: BundleList, scripts: Scripts): void {
     this.list = list;
     this.scripts = scripts;
@@ -103,7 +105,7 @@ export class Assets {
     this.run(new Load(), () => this.open(name), done);
   }
 
-  /** Forgets the bundle's list. Its loaded assets stay. */
+  /** Removes the bundle's list. Its loaded assets stay. */
   removeBundle(bundle: Bundle): void {
     if (this.bundles.get(bundle.name) === bundle) this.bundles.delete(bundle.name);
   }
@@ -118,7 +120,7 @@ export class Assets {
     this.run(load, work, done);
   }
 
-  /** Brings the files near, without making assets of them. */
+  /** Loads the files into the browser's cache, without making assets of them. */
   preload(request: LoadRequest, { preset }: { preset?: string }, progress: Progress | null, done: Done<void>): void {
     const load = new Load(progress);
     const work = async () => {
@@ -151,32 +153,32 @@ export class Assets {
     this.run(load, () => (known ? this.take(known, load.held, load) : this.once(url, nameOf(url), make)), done);
   }
 
-  /** Frees an asset whatever refers to it, and with it what only it needed. */
+  /** Frees an asset even if it is in use, and the assets that only it needed. */
   free(asset: Asset): void {
     release(asset);
   }
 
-  /** Frees all assets, or those of a bundle, that nobody refers to. */
+  /** Frees the assets that nothing refers to, of one bundle or of all. */
   freeUnused(bundle?: Bundle): void {
     for (const asset of cache.values())
       if (asset.refCount === 0 && (!bundle || bundle.getInfoByUuid(asset.uuid))) release(asset);
   }
 
-  /** The asset that a route names, if it is loaded. */
+  /** The asset of a route, if it is loaded. */
   get(route: Route): Asset | null {
     const bundle = this.bundles.get(route.bundle);
     const entry = bundle && this.locate(bundle, route);
     return entry ? (cache.get(entry.uuid) ?? null) : null;
   }
 
-  /** Seconds that a sound takes, known before it is loaded. */
+  /** The duration of a sound in seconds, known before it is loaded. */
   lengthOf(route: Route): number {
     const bundle = this.bundles.get(route.bundle);
     const entry = bundle && this.locate(bundle, route);
     return (entry && bundle.manifest.sounds[entry.path]?.seconds) ?? 0;
   }
 
-  /** The server may name a sound of ours by its address. It still knows then what it says. */
+  /** The entry of a sound that the server names by its address. It also has the spoken text. */
   private soundAt(url: string): Entry | null {
     for (const bundle of this.bundles.values())
       for (const [path, { file }] of Object.entries(bundle.manifest.sounds))
@@ -244,7 +246,7 @@ export class Assets {
     return infos.length > 1 ? bundle.getInfo(route.path, route.type) : (infos[0] ?? null);
   }
 
-  /** Loads an asset and holds a reference on it. */
+  /** Loads an asset and adds a reference, which `held` keeps. */
   private async take(entry: Entry, held: Asset[], load: Load): Promise<Asset> {
     const making = entry.made
       ? this.takeCode(entry, load)
@@ -255,7 +257,7 @@ export class Assets {
     return asset;
   }
 
-  /** One object for each uuid, also while it is on its way. */
+  /** Loads each asset only once, also when it is asked for again while it loads. */
   private async once(uuid: string, name: string, make: (needs: Asset[]) => Promise<Asset>): Promise<Asset> {
     const there = cache.get(uuid) ?? this.loading.get(uuid);
     if (there) return there;
@@ -271,14 +273,16 @@ export class Assets {
     return loading;
   }
 
-  /** Prefabs may name each other in a circle: the whole group is taken in at once, when all its files are there. */
+  /**
+   * Prefabs may refer to each other in a circle, so the whole group enters the cache at once, when all its files are loaded.
+   */
   private async takeCode(entry: Entry, load: Load): Promise<Asset> {
     const group = new Map<Entry, Asset[]>();
     const visit = async (one: Entry): Promise<void> => {
       if (cache.has(one.uuid) || group.has(one)) return;
       const needs: Asset[] = [];
       group.set(one, needs);
-      // A large prefab is described now, which takes a frame's time.
+      // `routes` builds the prefab's description, which may take as long as a frame.
       await this.host.pause?.();
       await everything(
         Array.from(one.made!.routes(), async (route) => {
@@ -322,7 +326,7 @@ export class Assets {
         const texture = new Texture(source, width * scale, height * scale, scale);
         if (this.onPicture) {
           await this.onPicture(texture);
-          // It arrives within a frame, which must not grow by what others do with it.
+          // The upload ends within a frame. Code that uses the picture runs after it.
           await this.host.pause?.();
         }
         return texture;
@@ -345,7 +349,7 @@ export class Assets {
       case DataFile: {
         const { file, json, texts } = manifest.data!;
         const lines = textOf(await this.host.read(file)).split('\n');
-        // Some networks answer with a page of their own until the user has logged in there.
+        // Public networks answer with a page of their own until the user has logged in.
         if (lines.length !== json.length + texts.length) throw new AssetError(`${file} holds something else`);
         return new DataFile(lines);
       }
@@ -360,7 +364,7 @@ export class Assets {
     }
   }
 
-  /** The smallest file that is sharp on this screen. */
+  /** The smallest file that looks sharp on this screen. */
   private pageFile({ manifest }: Bundle, page: number): readonly [scale: number, file: string] {
     const { files } = manifest.pages[page]!;
     return files.find(([scale]) => scale >= this.host.density * 0.8) ?? files.at(-1)!;
@@ -375,7 +379,7 @@ export class Assets {
     }
     await this.host.pause?.();
     for (const route of entry.made.routes()) {
-      // Most of thousands are in bundles that are open: nobody waits for them.
+      // There are thousands of routes, so those in open bundles are found without waiting.
       const open = this.bundles.get(route.bundle);
       const need = (open && this.locate(open, route)) ?? (await this.follow(route, entry));
       if (need.made) await this.filesOf(need, seen, files);

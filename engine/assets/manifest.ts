@@ -1,4 +1,4 @@
-// What the build tells of a bundle. Lengths are design units; a file's pixels are these times its scale.
+// The manifest of a bundle, written by the build. Lengths are design units; a file has as many pixels times its scale.
 
 /** A picture file: an atlas page or a single picture. */
 export interface Page {
@@ -13,9 +13,9 @@ export interface Cut {
   page: number;
   /** Place on the page, without the empty margin. */
   rect: readonly [x: number, y: number, width: number, height: number];
-  /** The whole picture, and where `rect` starts in it from the upper left. Left out when nothing was cut off. */
+  /** Size of the whole picture, and where `rect` starts in it from the upper left. Missing if it has no empty margin. */
   full?: readonly [width: number, height: number, left: number, top: number];
-  /** Left, top, right, bottom: what does not stretch. */
+  /** Nine-slice borders: left, top, right, bottom. */
   borders?: readonly [number, number, number, number];
 }
 
@@ -24,11 +24,11 @@ export interface Sound {
   seconds: number;
   /** Where a loop begins and ends, in seconds. */
   loop?: readonly [number, number];
-  /** Plays each time at 1 plus or minus up to this part of its speed. */
+  /** Random change of speed each time it plays: 0.1 is up to 10 % faster or slower. */
   vary?: number;
-  /** Music is unpacked while it plays: the second at which each piece ends, and its bytes in the file. */
+  /** Pieces of music, which are decoded while it plays: the second at which each ends, and its bytes in the file. */
   pieces?: readonly (readonly [until: number, from: number, to: number])[];
-  /** What it says, for the machine's own voice. */
+  /** The spoken text, for devices with a voice of their own. */
   line?: { sex: 'man' | 'woman'; text: string; mood: 0 | 1 | 2 };
 }
 
@@ -38,10 +38,10 @@ export interface Manifest {
   deps: readonly string[];
   pages: readonly Page[];
   frames: Readonly<Record<string, Cut>>;
-  /** Atlases by path; their frames lie below them. */
+  /** Paths of atlases. The paths of their frames begin with them. */
   atlases: readonly string[];
   sounds: Readonly<Record<string, Sound>>;
-  /** Small data files travel together: one line of `file` for each path. */
+  /** Small data files, packed into one: each path has one line of `file`. */
   data: { file: string; json: readonly string[]; texts: readonly string[] } | null;
   /** Other files, loaded by their ending. */
   files: Readonly<Record<string, string>>;

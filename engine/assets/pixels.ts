@@ -1,10 +1,9 @@
-// Turns picture files into pixels that the graphics card takes at once, without work for the page.
+// Decodes pictures in workers, into pixels that can be uploaded to the graphics card without blocking the page.
 
 import type { Packed, Unpacked } from './unpack.ts';
 
 type Answer = (pixels: ImageData | null) => void;
 
-/** A phone has a processor for each beside the page's own. */
 const WORKERS = 2;
 
 class Unpacker {
@@ -13,7 +12,7 @@ class Unpacker {
   private last = 0;
   private hasFailed = false;
 
-  /** Null when the browser lets nobody but the page do it, or the file is no picture. */
+  /** Null if the browser can't decode pictures in workers, or the file is no picture. */
   unpack(file: Blob): Promise<ImageData | null> {
     if (this.hasFailed) return Promise.resolve(null);
     return new Promise((answer) => {

@@ -1,5 +1,5 @@
-// Runs beside the page, in a worker: makes plain pixels of a picture file. The graphics card takes them at once; for any
-// other kind of picture the page would stand still while it converts them.
+// The worker that decodes a picture file into plain pixels. The graphics card takes these as they are; any other kind of
+// picture would block the page while it is converted.
 
 export interface Packed {
   id: number;
@@ -11,7 +11,6 @@ export interface Unpacked {
   pixels?: { data: Uint8ClampedArray<ArrayBuffer>; width: number; height: number };
 }
 
-/** As the card wants them: each colour weakened by its alpha. */
 function premultiply(data: Uint8ClampedArray): void {
   for (let i = 3; i < data.length; i += 4) {
     const alpha = data[i]!;

@@ -7,9 +7,8 @@ import { Changed, type Drawn, type Pen } from '../view.ts';
 import { watched } from '../watched.ts';
 
 /**
- * A box that the player types into; its text stands within the node's own box. Node events, each with the edit box:
- * `editing-did-began`, `text-changed` for what the player types, `editing-did-ended`, and after that `editing-return`
- * when he ended it with the return key.
+ * A text field. Its node emits, each with the edit box: `editing-did-began`, `text-changed` when the player types,
+ * `editing-did-ended`, and after that `editing-return` if it ended with the return key.
  */
 export class EditBox extends Component implements Drawn {
   static override readonly saved = [
@@ -22,12 +21,12 @@ export class EditBox extends Component implements Drawn {
     'placeholderColor',
     'string',
   ];
-  /** The box that the player types into. A touch outside ends that first. */
+  /** The field that has the focus. A touch outside takes it away. */
   static current: EditBox | null = null;
 
   @watched string = '';
   @watched placeholder = '';
-  /** In characters. */
+  /** Characters. */
   maxLength = Infinity;
   @watched multiline = false;
   @watched font = READING_FONT;
@@ -74,13 +73,13 @@ export class EditBox extends Component implements Drawn {
     this.node.emit('editing-did-ended', this);
   }
 
-  /** For the host and for tests: the return key. */
+  /** The host and tests call this for the return key. */
   submit(): void {
     this.blur();
     this.node.emit('editing-return', this);
   }
 
-  /** For the host and for tests: the player's own text. */
+  /** The host and tests call this with the typed text. */
   typed(text: string): void {
     const string = charsOf(text).slice(0, this.maxLength).join('');
     if (string === this.string) return;
@@ -88,7 +87,7 @@ export class EditBox extends Component implements Drawn {
     this.node.emit('text-changed', this);
   }
 
-  /** The page's own field shows the text while it is edited. */
+  /** Draws nothing while it has the focus: then an HTML field shows the text. */
   paint(pen: Pen): void {
     if (this.field) return;
     const { string, font, fontSize, node, multiline } = this;

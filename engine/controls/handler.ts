@@ -1,11 +1,11 @@
 import type { Component } from '../component.ts';
 import { report } from '../errors.ts';
 
-/** A method that answers what the player does to a control. It gets the control and `data`. */
+/** The method that a control calls when the player uses it, with the control and `data`. */
 export interface Handler {
   method: string;
   data?: string;
-  /** By default the nearest component, on the control's node or above, that has the method. */
+  /** By default the nearest component with such a method, on the control's node or a parent. */
   owner?: object | null;
 }
 
@@ -21,7 +21,7 @@ export function callHandler(source: Component, handler: Handler | null, argument
   }
 }
 
-/** The method that a handler names, with its owner; null when nobody has it. */
+/** The handler's method, bound to its owner; null if there is none. */
 export function methodOf(source: Component, { method, owner }: Handler): ((...words: unknown[]) => unknown) | null {
   const holder = (owner ?? ownerOf(source, method)) as Record<string, unknown> | null;
   const call = holder?.[method];

@@ -3,7 +3,7 @@ import type { Vec2 } from '../values.ts';
 import { stopAfter } from './scroll-axis.ts';
 import { ScrollView } from './scroll-view.ts';
 
-/** Comes to rest on one of the children of its content. `pageIndex` is up to date when "scroll-ended" is heard. */
+/** A scroll view that always stops at a page, a child of its content. At "scroll-ended" `pageIndex` is up to date. */
 export class PageView extends ScrollView {
   override horizontal = true;
   override vertical = false;
@@ -28,7 +28,7 @@ export class PageView extends ScrollView {
     this.scrollToOffset(this.placeOf(this.index), s);
   }
 
-  /** The offset at which the page stands in the view's corner. */
+  /** The offset that shows the page. */
   private placeOf(index: number): Vec2 {
     const page = this.pages[index];
     if (!page) return { x: 0, y: 0 };
@@ -40,7 +40,7 @@ export class PageView extends ScrollView {
     };
   }
 
-  /** The wheel would stop between two pages. */
+  /** Ignores the mouse wheel, which would stop between two pages. */
   protected override turned(): void {}
 
   protected override stopAfter(speed: Vec2): Vec2 {

@@ -1,18 +1,18 @@
 import { Component } from '../component.ts';
 import type { Node } from '../node.ts';
 
-/** Gives its child "bar" a part of the full length. The child's width may also be tweened directly. */
+/** Sets the width of its child "bar". That width may also be tweened directly. */
 export class ProgressBar extends Component {
   static override readonly saved = ['totalLength', 'reverse', 'progress'];
 
-  /** By default the width that the bar has at first. */
+  /** By default the bar's initial width. */
   totalLength = 0;
   /** Fills from the right. */
   reverse = false;
   bar!: Node;
   private value = 1;
 
-  /** Drawn from 0 to 1, whatever it is. */
+  /** Values outside of 0 to 1 are kept but drawn as 0 or 1. */
   get progress(): number {
     return this.value;
   }
@@ -35,7 +35,7 @@ export class ProgressBar extends Component {
   private show(): void {
     const { bar, totalLength } = this;
     const width = totalLength * Math.min(1, Math.max(0, this.value));
-    // With less its round ends would be squeezed, and stand out of the groove.
+    // If the bar were narrower than high, its round ends would be distorted.
     bar.width = width > 0 ? Math.max(width, Math.min(bar.height, totalLength)) : 0;
   }
 }

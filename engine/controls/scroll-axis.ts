@@ -1,27 +1,27 @@
-// How scrolled content moves along one axis: it follows a finger, then glides, and a spring brings it back from beyond
-// its ends.
+// Scrolling along one axis: content follows a finger, then glides with friction, and a spring pulls it back when it has gone
+// beyond its ends.
 
-/** The speed fades by this exponent in a second. */
+/** Decay of a glide's speed per second, as an exponent. */
 const FRICTION = 2.1;
-/** The spring comes to rest without passing the end; higher is faster. */
+/** Strength of the spring, which is critically damped. */
 const SPRING = 13;
-/** Units a second below which a glide is over. */
+/** A glide ends below this speed, in units per second. */
 const SLOWEST = 25;
-/** How easily a pull goes beyond the end. */
+/** How far content can be pulled beyond its end. */
 const GIVE = 0.55;
-/** Seconds over which the speed of a finger is averaged. */
+/** The speed of a finger is averaged over so many seconds. */
 const MEMORY = 0.04;
 
 const beyond = (offset: number, max: number): number => (offset < 0 ? offset : Math.max(0, offset - max));
 
-/** Where content stands that a finger pulls to an offset: beyond the end it follows less and less. */
+/** The offset that is shown when a finger pulls the content to `offset`: beyond the end it follows less and less. */
 export function yielding(offset: number, max: number, view: number): number {
   const pull = beyond(offset, max);
   const shown = view - view / ((Math.abs(pull) * GIVE) / view + 1);
   return pull === 0 ? offset : offset - pull + Math.sign(pull) * shown;
 }
 
-/** The pull that made content stand at an offset. */
+/** The reverse of `yielding`: where the finger must have pulled the content that is shown at `offset`. */
 export function pullOf(offset: number, max: number, view: number): number {
   const shown = Math.min(Math.abs(beyond(offset, max)), view * 0.9);
   if (shown === 0) return offset;
@@ -29,7 +29,7 @@ export function pullOf(offset: number, max: number, view: number): number {
   return offset < 0 ? -pull : max + pull;
 }
 
-/** The index of the stop where a released view comes to rest: a push leads to the next one, a slow pull to the nearest. */
+/** The index of the stop at which a released view ends: the next one after a quick swipe, otherwise the nearest. */
 export function stopAfter(stops: readonly number[], offset: number, speed: number): number {
   let nearest = 0;
   stops.forEach((stop, i) => {
@@ -42,7 +42,7 @@ export function stopAfter(stops: readonly number[], offset: number, speed: numbe
 
 export class ScrollAxis {
   offset = 0;
-  /** Units a second. */
+  /** Units per second. */
   speed = 0;
   private last = 0;
 
@@ -51,14 +51,14 @@ export class ScrollAxis {
     this.speed = 0;
   }
 
-  /** Once a frame while a finger holds the content. */
+  /** Measures the finger's speed. Runs in each frame while it holds the content. */
   follow(dt: number): void {
     if (dt <= 0) return;
     this.speed += ((this.offset - this.last) / dt - this.speed) * (1 - Math.exp(-dt / MEMORY));
     this.last = this.offset;
   }
 
-  /** Free movement, the same at any frame length. False once it is at rest. */
+  /** Moves released content, independent of the frame rate. False once it has stopped. */
   step(dt: number, max: number): boolean {
     const left = beyond(this.offset, max) === 0 ? this.glide(dt, max) : dt;
     if (left > 0) this.swing(left, max);
@@ -69,7 +69,7 @@ export class ScrollAxis {
     return false;
   }
 
-  /** Answers the time that is left when it meets an end. */
+  /** Returns the time that is left if the content reaches an end. */
   private glide(dt: number, max: number): number {
     const fade = Math.exp(-FRICTION * dt);
     const way = (this.speed / FRICTION) * (1 - fade);

@@ -6,16 +6,16 @@ import type { Scroller, Touch, TouchEvent } from '../touch.ts';
 import type { Vec2 } from '../values.ts';
 import { pullOf, ScrollAxis, yielding } from './scroll-axis.ts';
 
-/** Units that a finger moves before the view takes it from the child below. */
+/** How far a finger has to move until the view scrolls and the button below it loses the touch. */
 const THRESHOLD = 7;
-/** Units a second: slower content lets a tap through, and a slower finger gives it no push. */
+/** Units per second. Below this speed a touch is a tap and not a stop, and a released finger gives no swing. */
 const SLOW = 60;
-/** Seconds that one turn of the wheel takes. */
+/** Duration of one step of the mouse wheel, in seconds. */
 const WHEEL_TIME = 0.12;
 
 interface Hold {
   touch: Touch;
-  /** Where finger and content were, in the view's space, when the finger came. */
+  /** Positions of finger and content when the touch began, in the view's coordinates. */
   at: Vec2;
   from: Vec2;
 }
@@ -29,10 +29,12 @@ interface Plan {
 }
 
 /**
- * Moves its content, the node "view/content" or "content", below the box of the content's parent. Offsets are counted
- * from the top left, to the right and down; times are in seconds, and none jumps. The node emits "scroll-began",
- * "scrolling", "scroll-ended"; "scroll-to-top", "-bottom", "-left", "-right" on reaching an end; "bounce-top" and so on
- * when the content goes beyond it.
+ * Scrolls its content, the node "view/content" or "content", within the box of the content's parent. Offsets are counted
+ * from
+ * the top left, to the right and down. Times are in seconds; without one the content jumps. The node emits "scroll-began",
+ * "scrolling" and "scroll-ended"; "scroll-to-top", "-bottom", "-left" and "-right" at an end; "bounce-top" and so on when
+ * the
+ * content goes beyond it.
  */
 export class ScrollView extends Component implements Scroller {
   static override readonly slot = 'scroller';
@@ -47,7 +49,7 @@ export class ScrollView extends Component implements Scroller {
   private plan: Plan | null = null;
   private readonly x = new ScrollAxis();
   private readonly y = new ScrollAxis();
-  /** The sizes for which the content was placed. */
+  /** The sizes of view and content for which the content was placed. */
   private room: Vec2 = { x: 0, y: 0 };
   private length: Vec2 = { x: 0, y: 0 };
 
@@ -59,7 +61,7 @@ export class ScrollView extends Component implements Scroller {
 
   // ---- places
 
-  /** The node whose box shows the content. */
+  /** The node within which the content is visible. */
   get view(): Node {
     return this.content.parent ?? this.node;
   }
@@ -104,7 +106,7 @@ export class ScrollView extends Component implements Scroller {
     return { x: Math.min(max.x, Math.max(0, x)), y: Math.min(max.y, Math.max(0, y)) };
   }
 
-  /** Content that grows or shrinks keeps its place; that raises no event. */
+  /** Keeps the offset when the content or the view changes its size, without an event. */
   override settleLayout(): boolean {
     const { content, view, room, length } = this;
     if (!content) return false;
@@ -124,7 +126,7 @@ export class ScrollView extends Component implements Scroller {
     return !same;
   }
 
-  /** Moves the content and tells what that means. */
+  /** Moves the content and emits the events. */
   private moveTo(x: number, y: number): void {
     const [fromX, fromY] = [this.x.offset, this.y.offset];
     if (x === fromX && y === fromY) return;
@@ -137,7 +139,7 @@ export class ScrollView extends Component implements Scroller {
     this.tellEnd('bottom', fromY - max.y, y - max.y);
   }
 
-  /** `from` and `to`: how far beyond the end. */
+  /** `from` and `to`: how far the content was and is beyond the end. */
   private tellEnd(side: string, from: number, to: number): void {
     if (from < -0.01 && to >= -0.01) this.node.emit(`scroll-to-${side}`, this);
     if (from <= 0.01 && to > 0.01) this.node.emit(`bounce-${side}`, this);
@@ -196,7 +198,7 @@ export class ScrollView extends Component implements Scroller {
     this.node.emit('scroll-ended', this);
   }
 
-  /** A strip follows strokes to the side; the wheel moves the list that it stands in, or the strip where there is none. */
+  /** The mouse wheel. A horizontal view passes vertical turns on to the vertical list around it, if there is one. */
   protected turned(turn: { scrollX: number; scrollY: number }): void {
     const { scrollX, scrollY } = turn;
     const isAcross = Math.abs(scrollX) > Math.abs(scrollY);
@@ -253,7 +255,7 @@ export class ScrollView extends Component implements Scroller {
     this.touchEnd(event);
   }
 
-  /** From now on the content moves as far as the finger does. */
+  /** Remembers where finger and content are, so that the content follows the finger. */
   private grip(touch: Touch): void {
     const { view } = this;
     const max = this.getMaxOffset();
@@ -278,7 +280,7 @@ export class ScrollView extends Component implements Scroller {
     return this.canMove(sideways, way) || !this.outerCanMove(sideways, way);
   }
 
-  /** Whether there is content left in the direction of the pull. */
+  /** Whether the content can still scroll in this direction. */
   private canMove(sideways: boolean, way: number): boolean {
     if (!this.enabled || !this.content || !(sideways ? this.horizontal : this.vertical)) return false;
     const axis = sideways ? 'x' : 'y';
@@ -286,7 +288,7 @@ export class ScrollView extends Component implements Scroller {
     return way < 0 ? offset > 0.5 : offset < this.getMaxOffset()[axis] - 0.5;
   }
 
-  /** At its end the view leaves the pull to one around it. */
+  /** Whether a scroll view around this one can scroll. It takes over at this view's end. */
   private outerCanMove(sideways: boolean, way: number): boolean {
     for (let node = this.node.parent; node; node = node.parent) {
       if (node.scroller?.canMove(sideways, way)) return true;
@@ -303,7 +305,7 @@ export class ScrollView extends Component implements Scroller {
     if (this.state === 'free' && !this.moveFreely(0)) this.end();
   }
 
-  /** Where a released view must come to rest, if that is not free. */
+  /** The offset at which a released view has to stop; null if anywhere. */
   protected stopAfter(_speed: Vec2): Vec2 | null {
     return null;
   }

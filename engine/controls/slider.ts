@@ -4,7 +4,7 @@ import type { TouchEvent } from '../touch.ts';
 import { callHandler } from './handler.ts';
 import type { Handler } from './handler.ts';
 
-/** Its child "Handle" stands between the left and the right end of the node. Only the player's drag calls the handler. */
+/** Places its child "Handle" between the left and right end of the node. Only dragging calls the handler, code doesn't. */
 export class Slider extends Component {
   static override readonly saved = ['progress'];
 

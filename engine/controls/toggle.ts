@@ -3,11 +3,10 @@ import type { TouchEvent } from '../touch.ts';
 import { callHandler } from './handler.ts';
 import type { Handler } from './handler.ts';
 
-/** A switch. The player's tap flips it and calls the handler; code only flips it. Its child "checkmark" shows the state. */
+/** A check box. Its child "checkmark" shows the state. Only taps call the handler, code doesn't. */
 export class Toggle extends Component {
   static override readonly saved = ['isChecked', 'interactable'];
 
-  /** False ignores taps. */
   interactable = true;
   handler: Handler | null = null;
   private checked = false;
@@ -52,15 +51,15 @@ export class Toggle extends Component {
     this.tell(event);
   }
 
-  /** The player has tapped it. */
+  /** Runs after a tap. */
   protected tell(_event: TouchEvent): void {
     callHandler(this, this.handler);
   }
 }
 
-/** Of the toggles on its node's children at most one is checked. */
+/** A radio group: at most one toggle of the node's children is checked. */
 export class ToggleGroup extends Component {
-  /** Lets a tap uncheck the one that is checked. */
+  /** Whether a tap can uncheck the checked toggle. */
   allowSwitchOff = false;
 
   get items(): Toggle[] {

@@ -1,4 +1,4 @@
-// Grey and silhouette: the renderer's own batcher with one more line in its shader.
+// The looks "grey" and "silhouette": the renderer's default batcher with an extra line in its shader.
 
 import {
   colorBitGl,
@@ -13,7 +13,7 @@ import {
   type BatcherOptions,
 } from 'pixi.js';
 
-/** Weights of red, green and blue in how bright a colour looks. */
+/** Weights of red, green and blue for brightness. */
 const LUMA = 'vec3(0.299, 0.587, 0.114)';
 const LINES = {
   grey: { end: `finalColor.rgb = vec3(dot(finalColor.rgb, ${LUMA}));` },
@@ -41,9 +41,9 @@ function shaderOf(look: keyof typeof LINES, maxTextures: number): Shader {
   return shader;
 }
 
-/** What a page will need sooner or later. The first use would stop the game while the card's driver builds it. */
+/** All shaders, to compile them at the start: compiling one at its first use would block the game. */
 export const shadersToCome = (maxTextures: number): Shader[] => [
-  new DefaultBatcher({ maxTextures }).shader, // all of its kind share it
+  new DefaultBatcher({ maxTextures }).shader, // shared by all default batchers
   ...(Object.keys(LINES) as (keyof typeof LINES)[]).map((look) => shaderOf(look, maxTextures)),
 ];
 

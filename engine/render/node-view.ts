@@ -5,40 +5,40 @@ import { type Piece, tellOfMove } from './piece.ts';
 import { Pieces } from './pieces.ts';
 import { Stencil } from './stencil.ts';
 
-/** What views share: the pen, and those that have changed since the last drawing. */
+/** State that all views share: the pen, and the views that have changed since the last frame. */
 export interface Studio {
   pen: PiecePen;
   changed: View[];
-  /** Wait for the next frame with some of their type. */
+  /** Some of their characters are drawn in the next frame. */
   unfinished: View[];
-  /** Have only moved, and have nothing below them. */
+  /** Views without children that have only moved. */
   moved: View[];
   /** Whether anything changed. */
   stale: boolean;
-  /** How often all type was drawn anew. */
+  /** How often all text was redrawn. */
   editions: number;
 }
 
 const { place, look, order, quads, spot } = Changed;
-/** The renderer's status of what is not hidden, by itself or with something above it. */
+/** The renderer's `globalDisplayStatus` of a visible object. */
 const SHOWN = 7;
 
-/** The renderer's object of a node. It reads the node's place when it is drawn; nothing is copied before. */
+/** The renderer's object for a node. */
 export class View extends Pieces implements NodeView {
   private todo = 0;
-  /** Waits in the studio's list of those that have moved. */
+  /** Whether it is in `studio.moved`. */
   private moved = false;
-  /** The renderer's copy of its place is an old one. */
+  /** `localTransform` is outdated. */
   private strayed = false;
-  /** Whether it is among those that have changed. */
+  /** Whether it is in `studio.changed`. */
   private listed = false;
   private edition: number;
   private stencil: Stencil | null = null;
-  /** -1: colours have changed. */
+  /** The alpha of the current colours; -1 when they are outdated. */
   private paintedAlpha = -1;
-  /** Has type among its pieces. */
+  /** Whether it shows text. */
   private crisp = false;
-  /** The one rectangle of a node with nothing below it. */
+  /** The only piece of a node without children, if that is a rectangle. */
   private alone: Piece | null = null;
 
   constructor(
@@ -76,7 +76,7 @@ export class View extends Pieces implements NodeView {
     this.studio.changed.push(this);
   }
 
-  /** What is below a hidden node waits until it is shown. */
+  /** Hidden nodes are updated when they are shown. */
   update(): void {
     this.listed = false;
     if (this.destroyed || !this.visible) return;
@@ -88,7 +88,7 @@ export class View extends Pieces implements NodeView {
     if (!isDrawn) this.studio.unfinished.push(this);
   }
 
-  /** False when some of its type has to wait for the next frame. */
+  /** False if some characters have to wait for the next frame. */
   private redraw(): boolean {
     const { pen } = this.studio;
     pen.begin(this.pieces);
@@ -138,19 +138,19 @@ export class View extends Pieces implements NodeView {
     if (group) group.structureDidChange = true;
   }
 
-  /** It may have been away when its characters were dropped. */
+  /** Redraws the texts if the glyph pages were cleared while the view was detached. */
   catchUp(): void {
     if (this.edition !== this.studio.editions) this.redrawAll();
   }
 
-  /** Texts of this node and all below are drawn with new characters. */
+  /** Redraws the texts of this node and its children. */
   redrawAll(): void {
     this.edition = this.studio.editions;
     this.changed(quads);
     for (const child of this.children) if (child instanceof View) child.redrawAll();
   }
 
-  /** The one place where y turns from up to down. At once, while the processor has the node at hand. */
+  /** Copies the node's transform. This is where y turns from up to down. */
   private follow(): void {
     const { _cos, _sin, scaleX, scaleY, x, y } = this.node;
     const { localTransform } = this;
@@ -167,18 +167,18 @@ export class View extends Pieces implements NodeView {
     if (this.strayed) this.follow();
   }
 
-  /** Its parent mostly goes, too. Then nobody takes the tree apart, view by view. */
+  /** Usually a whole tree is destroyed. Then only its topmost view has to be detached. */
   override destroy(): void {
     if (this.renderGroup || this.stencil) super.destroy();
     this.destroyed = true;
     if (this.node.parent?.isValid ?? true) this.removeFromParent();
   }
 
-  /** A node without children moves alone: the renderer's walk through the tree would cost more than the move. */
+  /** Moves a node without children directly, which is faster than the renderer's walk through the whole tree. */
   move(): void {
     this.moved = false;
     const { parent, parentRenderGroup: group } = this;
-    // What is new or has changed otherwise is met on that walk anyway.
+    // New and otherwise changed views are updated by that walk anyway.
     if (!parent || !group || this.didChange) return;
     if (parent.renderGroup) this.relativeGroupTransform.copyFrom(this.localTransform);
     else this.relativeGroupTransform.appendFrom(this.localTransform, parent.relativeGroupTransform);
@@ -187,14 +187,14 @@ export class View extends Pieces implements NodeView {
     else group.updateRenderable(this);
   }
 
-  /** Its pieces may move without being painted anew. */
+  /** Whether its pieces can move without being repainted. */
   private get isSettled(): boolean {
     return !this.crisp && this.groupAlpha === this.paintedAlpha;
   }
 
   /**
-   * Of crowds most change their position alone. They move at once, while the processor has them at hand: what it must fetch
-   * takes longer than what it reckons. False when it has to wait for the drawing.
+   * The fast path for a node that only changes its position, for the large numbers that do. It writes to the batch at once,
+   * while the node is in the processor's cache. False if the view needs a normal update.
    */
   private shift(): boolean {
     const { alone, parent, parentRenderGroup: group } = this;
@@ -224,7 +224,7 @@ export class View extends Pieces implements NodeView {
     if (this.crisp) this.alignType();
   }
 
-  /** Only type that stands straight and in its own size is set on whole pixels. */
+  /** Aligns text to whole pixels, unless it is turned or scaled. */
   private alignType(): void {
     const { a, b, c, d } = this.groupTransform;
     const group = this.renderGroup ?? this.parentRenderGroup;

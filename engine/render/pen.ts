@@ -1,4 +1,4 @@
-// Turns what components draw into pieces for the batcher. Pieces of the last drawing are used again where they fit.
+// Turns what components draw into pieces for the batcher, and reuses the pieces of the last drawing where it can.
 
 import type { BLEND_MODES, TextureSource } from 'pixi.js';
 import type { Texture } from '../assets/index.ts';
@@ -9,14 +9,14 @@ import { Piece, type Part } from './piece.ts';
 import type { Glyph, TypePages } from './type.ts';
 
 const WHITE: Color = 0xffffff;
-/** Texts that change get room for a few more characters, so that the batches stay as they are. */
+/** Texts get room for a few more characters, so that a change rarely rebuilds the batches. */
 const STEP = 4;
-/** Keeps type that stands exactly between two pixels from being torn apart by rounding. */
+/** Text exactly between two pixels would be distorted by rounding, so it is moved by this much. */
 const NUDGE = 1 / 64;
 
 const NO_CORNERS: Part['uvs'] = { x0: 0, y0: 0, x1: 0, y1: 0, x2: 0, y2: 0, x3: 0, y3: 0 };
 
-/** The same two triangles for any number of rectangles. */
+/** Indices of two triangles for each rectangle, shared by all meshes. */
 let quadIndices = new Uint32Array(0);
 function indicesFor(quads: number): Uint32Array {
   if (quadIndices.length < quads * 6) {
@@ -54,9 +54,9 @@ function setCorners(into: Float32Array, at: number, left: number, top: number, r
 }
 
 export class PiecePen implements Pen {
-  /** Whether the batches must be built anew. */
+  /** Whether the batches have to be rebuilt. */
   rebuilt = false;
-  /** Whether something has to wait for the next frame, such as a text that lacks characters. */
+  /** Whether there is more to draw in the next frame, such as missing characters. */
   unfinished = false;
   private pieces: Piece[] = [];
   private count = 0;
@@ -105,7 +105,9 @@ export class PiecePen implements Pen {
     piece.maxY = -target.y;
   }
 
-  /** Neighbours mostly show the same picture, and share it: the processor then has it at hand. */
+  /**
+   * Neighbouring pieces mostly show the same picture, and then share this object: that is better for the processor's cache.
+   */
   private partOf(texture: Texture, { x, y, width, height }: Rect): Part {
     const x0 = x / texture.width;
     const y0 = y / texture.height;
@@ -141,7 +143,7 @@ export class PiecePen implements Pen {
       if (!glyph) continue;
       const color = glyph.coloured && !edge ? WHITE : tint;
       const { source } = glyph;
-      // Mostly it goes on in the same one.
+      // Usually the same block as that of the last character.
       if (!block || block.source !== source || block.tint !== color) {
         block = blocks.find((b) => b.source === source && b.tint === color && b.batcher === batcher);
         if (!block) blocks.push((block = { source, tint: color, batcher, glyphs: [], places: [] }));
@@ -155,7 +157,7 @@ export class PiecePen implements Pen {
     const room = Math.ceil(glyphs.length / STEP) * STEP;
     const piece = this.next(batcher, 'normal', room * 4, room * 6, { _source: source, uvs: NO_CORNERS });
     piece.tint = tint;
-    // A mesh shares its corners with others; those of type are the piece's own.
+    // The arrays of text belong to the piece and can be reused. Those of a mesh may be shared.
     if (piece.crisp && piece.positions.length === room * 8) piece.positions.fill(0, glyphs.length * 8);
     else {
       piece.crisp = true;
@@ -173,7 +175,7 @@ export class PiecePen implements Pen {
     }
   }
 
-  /** Without corners: a rectangle. */
+  /** The next piece, reused if it fits. `corners` 0: a rectangle. */
   private next(batcher: string, blend: BLEND_MODES, corners: number, indices: number, part: Part): Piece {
     const old = this.pieces[this.count];
     const asQuad = corners === 0;

@@ -1,4 +1,4 @@
-// Pictures in the graphics card's memory. A large one would take a whole frame to get there, so it travels in strips.
+// Pictures in the graphics card's memory. Uploading a large one would take a whole frame, so it is sent in strips.
 
 import {
   BufferImageSource,
@@ -14,7 +14,7 @@ import type { Texture } from '../assets/index.ts';
 /** Pixels of a strip. */
 const STRIP = 1 << 17;
 
-/** Whoever still shows a picture that was freed shows nothing from now on. */
+/** After it was freed, sprites that still use it show nothing. */
 class PictureSource extends ImageSource {
   override destroy(): void {
     this.resource = new ImageData(1, 1) as never;
@@ -22,12 +22,12 @@ class PictureSource extends ImageSource {
   }
 }
 
-/** The same of plain pixels. */
+/** The same for `ImageData`. */
 class PixelSource extends BufferImageSource {
   override uploadMethodId = 'pixels';
-  /** Rows that have arrived. */
+  /** Rows that are uploaded. */
   sent = 0;
-  /** Rows of one go. */
+  /** How many rows the next upload may send. */
   most = Infinity;
 
   constructor({ data, width, height }: ImageData) {
@@ -40,7 +40,7 @@ class PixelSource extends BufferImageSource {
     });
   }
 
-  /** Sends the next strip. Whether more are to come. */
+  /** Uploads the next strip. True if there are more. */
   sendOn(begin: (source: TextureSource) => void): boolean {
     this.most = Math.ceil(STRIP / this.width);
     if (this.sent === 0) begin(this);
@@ -88,14 +88,14 @@ const viewOf = (texture: Texture): TextureSource => {
   return texture.view as TextureSource;
 };
 
-/** For drawing: what has not arrived yet does so at once. */
+/** The source for drawing. It uploads missing strips at once. */
 export function sourceOf(texture: Texture): TextureSource {
   const view = viewOf(texture);
   if (view instanceof PixelSource && view.sent > 0 && view.sent < view.height) view.update();
   return view;
 }
 
-/** Sends a picture ahead, or a part of it. Whether more is to come. */
+/** Uploads a picture, or a strip of it. True if there is more. */
 export function sendAhead(texture: Texture, send: (source: TextureSource) => void): boolean {
   const view = viewOf(texture);
   if (view instanceof PixelSource) return view.sent < view.height && view.sendOn(send);

@@ -4,7 +4,7 @@
 import type { Batch, BatchableElement, Batcher, BLEND_MODES, Container, Matrix, Texture } from 'pixi.js';
 import type { Color } from '../values.ts';
 
-/** All that the batcher reads of a texture: the picture and the four corners of the part that is drawn. */
+/** What the batcher reads of a texture: the picture, and the corners of the drawn part. */
 export type Part = Pick<Texture, '_source' | 'uvs'>;
 
 export const partOf = ({ source, uvs }: Pick<Texture, 'source' | 'uvs'>): Part => ({ _source: source, uvs });
@@ -12,7 +12,7 @@ export const partOf = ({ source, uvs }: Pick<Texture, 'source' | 'uvs'>): Part =
 /** Tells the renderer that a view with others below it has moved. */
 export const tellOfMove = (view: Container): void => view._onUpdate();
 
-/** Numbers that batchers keep of each corner; its place comes first. */
+/** Numbers per corner in the batcher's buffer. The first two are its position. */
 const CORNER = 6;
 
 /** One rectangle or mesh of a node, with the fields that the batcher reads. Y is down here. */
@@ -27,7 +27,7 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
   roundPixels: 0 | 1 = 0;
   /** Type, which blurs between pixels. */
   crisp = false;
-  // A rectangle. Its sides stand in the piece itself, where the processor has them at hand.
+  // A rectangle. Its sides are fields of the piece itself, which is faster for the processor's cache.
   readonly bounds = this;
   minX = 0;
   minY = 0;
@@ -38,7 +38,7 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
   uvs!: Float32Array;
   indices!: Uint32Array;
 
-  /** Undefined: the node's colour. */
+  /** By default the node's colour. */
   tint: Color | undefined;
   alpha = 1;
 
@@ -52,12 +52,12 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
     readonly batcherName: string,
     readonly blendMode: BLEND_MODES,
     readonly packAsQuad: boolean,
-    /** Corners and indices that it has room for. */
+    /** Room for so many corners and indices. */
     readonly attributeSize: number,
     readonly indexSize: number,
   ) {}
 
-  /** Puts another picture into a piece that is already in a batch; false when the batches must be built anew. */
+  /** Sets another picture. False if the batches have to be rebuilt for it. */
   setPart(part: Part): boolean {
     const known = this._batcher !== undefined && (this.texture._source === part._source || this.batchHas(part));
     this.texture = part;
@@ -65,14 +65,14 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
   }
 
   private batchHas(part: Part): boolean {
-    // A batch that is used again has `null` for the pictures that it held before.
+    // A reused batch has `null` for the pictures that it held before.
     const id = this._batch.textures.ids[part._source.uid] as number | null | undefined;
     if (typeof id !== 'number') return false;
     this._textureId = id;
     return true;
   }
 
-  /** Moves its corners in the batch. */
+  /** Updates its position in the batch. */
   follow(): void {
     if (this.packAsQuad) this.followAsQuad();
     else this.copy();
@@ -91,7 +91,7 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
     const at = this._attributeStart;
     batcher.dirty = true;
     if (b === 0 && c === 0) {
-      // Nearly always: it stands straight.
+      // Not turned, as nearly always.
       corners[at] = corners[at + 3 * CORNER] = a * minX + tx;
       corners[at + CORNER] = corners[at + 2 * CORNER] = a * maxX + tx;
       corners[at + 1] = corners[at + CORNER + 1] = d * minY + ty;
@@ -115,6 +115,7 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
   }
 }
 
-// A class whose first object has a fraction here keeps its shape when others come. Learned later, it would cost the
-// browser all the fast code for batches, in the middle of a hand.
+// The first object has a fractional `alpha`, so that the browser compiles the class for fractions from the start. Otherwise
+// it
+// would have to recompile all code for batches later, in the middle of a hand.
 new Piece('default', 'normal', true, 4, 6).alpha = 0.5;

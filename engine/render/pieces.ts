@@ -2,7 +2,7 @@ import { ExtensionType, extensions, ViewContainer } from 'pixi.js';
 import type { BatchableElement, InstructionSet, Renderer, RenderPipe } from 'pixi.js';
 import type { Piece } from './piece.ts';
 
-/** Anything that has pieces for the batcher. */
+/** A renderer object that consists of pieces for the batcher. */
 export abstract class Pieces extends ViewContainer {
   override readonly renderPipeId = 'pieces';
   override readonly batched = true;

@@ -1,5 +1,5 @@
-// What the lobby draws in ways of its own, once and unseen. The graphics card's driver makes each way ready at its first use,
-// which takes longer than a frame: the lobby would stand still while it slides in.
+// Draws invisible samples of what the lobby needs first: a mask and additive blending. Their first use blocks the graphics
+// driver for longer than a frame, which would interrupt the lobby's opening animation.
 
 import { type BLEND_MODES, Texture } from 'pixi.js';
 import { partOf, Piece } from './piece.ts';

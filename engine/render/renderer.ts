@@ -1,4 +1,4 @@
-// Draws the scene. The only folder that knows the renderer's package.
+// Draws the scene. Only this folder uses the package pixi.js.
 
 import { CLEAR, Container, WebGLRenderer } from 'pixi.js';
 import { assets, type Texture } from '../assets/index.ts';
@@ -14,8 +14,8 @@ import type { Pieces } from './pieces.ts';
 import { samples } from './rehearsal.ts';
 import { TypePages } from './type.ts';
 
-/** Milliseconds between two looks at whether frames still come. */
-const LOOK_EVERY = 100;
+/** How often it checks whether frames are still drawn. */
+const CHECK_MS = 100;
 
 export class PageRenderer implements Renderer {
   private readonly pixi = new WebGLRenderer();
@@ -31,13 +31,13 @@ export class PageRenderer implements Renderer {
   private readonly stage = new Container();
   private scene: Node | null = null;
   private drawnAt = 0;
-  /** When the last new screen was described. */
+  /** When the last new screen was drawn. */
   private newAt = 0;
-  /** Nodes that have been described since the last frame. */
+  /** How many views were updated in this frame. */
   private described = 0;
-  /** One of them goes along with each drawing. */
+  /** Samples for warming up. Each frame draws one of them. */
   private toTry: Pieces[] = [];
-  /** Pictures that have just been loaded. A screen that needs several of them opens without a jerk when they are sent one by one. */
+  /** New pictures, uploaded one by one so that a screen with many of them opens smoothly. */
   private readonly toSend: { texture: Texture; sent: () => void }[] = [];
 
   static async on(canvas: HTMLCanvasElement): Promise<PageRenderer> {
@@ -64,7 +64,7 @@ export class PageRenderer implements Renderer {
         };
         const watch = setInterval(() => {
           if (document.hidden || performance.now() - renderer.drawnAt > BUDGET.latePictures) sent();
-        }, LOOK_EVERY);
+        }, CHECK_MS);
         renderer.toSend.push({ texture, sent });
       });
     return renderer;
@@ -124,7 +124,7 @@ export class PageRenderer implements Renderer {
     }
   }
 
-  /** At once, and all of it. */
+  /** Draws everything at once, for a screenshot. */
   drawNow(): void {
     this.type.patient = false;
     this.describe();
@@ -166,12 +166,12 @@ export class PageRenderer implements Renderer {
     return this.type.canvases;
   }
 
-  /** The next text that is drawn anew with them gets new ones. */
+  /** Drops these characters. They are drawn again when a text needs them. */
   forgetLetters(chars: ReadonlySet<string>): void {
     this.type.forget(chars);
   }
 
-  /** In the next frame no text waits for its characters. */
+  /** The next frame draws all characters, however long it takes. */
   hurry(): void {
     this.type.patient = false;
   }
@@ -188,14 +188,14 @@ export class PageRenderer implements Renderer {
     const end = performance.now() + BUDGET.hiddenViews;
     let later: View[] = [];
     while (this.studio.changed.length > 0) {
-      // Views made meanwhile join the list.
+      // Views that are made meanwhile are added to the list.
       for (const view of this.studio.changed) {
         if (view.parentRenderGroup || performance.now() < end) {
           view.update();
           this.described++;
         } else later.push(view);
       }
-      // What was put off may have come on screen meanwhile, with its parent.
+      // A postponed view may be on screen by now, if its parent was attached.
       this.studio.changed = later.filter((view) => view.parentRenderGroup);
       later = later.filter((view) => !view.parentRenderGroup);
     }

@@ -8,13 +8,13 @@ const FAN = Uint32Array.from({ length: (CORNERS.ellipse - 2) * 3 }, (_, i) =>
   i % 3 === 0 ? 0 : Math.floor(i / 3) + (i % 3),
 );
 
-/** The shape of a mask. Nobody sees it; it marks the pixels that are drawn. */
+/** The shape of a mask, drawn into the stencil buffer. */
 export class Stencil extends Pieces {
   shape({ node, shape }: Mask): void {
     const corners = CORNERS[shape];
     const piece = new Piece('default', 'normal', false, corners, (corners - 2) * 3);
     const turn = (2 * Math.PI) / corners;
-    // The corners of a box lie on the circle around it.
+    // For a box the four corners lie on the circle around it.
     const [from, radius] = shape === 'rect' ? [turn / 2, Math.SQRT1_2] : [0, 0.5];
     piece.positions = new Float32Array(corners * 2);
     for (let i = 0; i < corners; i++) {

@@ -1,12 +1,13 @@
-// A page of characters in the graphics card's memory. Only the new ones travel there: the whole page would take longer than a
-// frame.
+// A page of characters in the graphics card's memory. Only new characters are uploaded, since the whole page would take
+// longer
+// than a frame.
 
 import { CanvasSource, ExtensionType, extensions, type GlRenderingContext, type GlTexture } from 'pixi.js';
 import type { Rect } from '../values.ts';
 
 export class TypeSource extends CanvasSource {
   override uploadMethodId = 'type';
-  /** Neighbours that the card lacks, as one rectangle each. */
+  /** New areas, with neighbouring characters joined into one rectangle. */
   fresh: Rect[] = [];
   /** Rows that are in use. */
   used = 0;
@@ -20,7 +21,7 @@ export class TypeSource extends CanvasSource {
     this.used = Math.max(this.used, y + height);
   }
 
-  /** Sends what is new. */
+  /** Uploads the new areas. */
   flush(): void {
     if (this.fresh.length > 0) this.update();
   }

@@ -1,4 +1,4 @@
-// Characters, each drawn once in white and tinted when it is shown. They stand on shared pages of one size.
+// A cache of drawn characters. Each is drawn once in white on a shared page, a texture, and tinted when it is shown.
 
 import { BUDGET } from '../budget.ts';
 import { ownChars, missingGlyphs } from '../fonts.ts';
@@ -7,15 +7,15 @@ import type { Letter, TextRun, TypeStyle } from '../view.ts';
 import { TypeSource } from './type-source.ts';
 
 const PAGE = 1024;
-/** Pages that are kept; more of them are dropped, and what is on screen is drawn anew. */
+/** With more pages than this, all are dropped, and the texts on screen are drawn again. */
 const USUAL_PAGES = 12;
-/** How far below the middle of a line the type stands on, in type sizes. */
+/** Distance from the middle of a line down to its baseline, at font size 1. */
 const BASELINE = 0.355;
-/** Clear pixels around a character, so that its neighbours don't bleed into it. */
+/** Transparent pixels around a character, so that its neighbours don't bleed into it. */
 const GAP = 1;
 const EMOJI = /\p{Extended_Pictographic}/u;
 
-/** All type is drawn from this size: the browser takes milliseconds to make a font ready in another one. */
+/** Characters are drawn at this font size and scaled: setting up a font in another size takes the browser milliseconds. */
 const CUT = 100;
 
 interface Ink {
@@ -24,22 +24,22 @@ interface Ink {
   ascent: number;
   descent: number;
 }
-/** Of a Chinese character of type size 1. */
+/** Of a Chinese character at font size 1. */
 const HAN_INK: Ink = { left: 0.04, right: 1.04, ascent: 0.9, descent: 0.14 };
 
 export interface Glyph {
   source: TypeSource;
-  /** Place relative to the character's left end and the middle of its line, in design units, y down. */
+  /** Position relative to the character's left end and the middle of its line, in design units, y down. */
   left: number;
   top: number;
   width: number;
   height: number;
-  /** Place on the page, 0 to 1. */
+  /** Position on the page, 0 to 1. */
   u0: number;
   v0: number;
   u1: number;
   v1: number;
-  /** Drawn with colours of its own. */
+  /** A coloured emoji, which isn't tinted. */
   coloured: boolean;
 }
 
@@ -60,13 +60,13 @@ class Page {
     this.source = new TypeSource({ resource: canvas });
   }
 
-  /** Its context with this font. To set a font takes longer than to draw a character, even if it is the same one. */
+  /** The context with this font. Setting the font is slow, even if it doesn't change. */
   with(font: string): CanvasRenderingContext2D {
     if (this.font !== font) this.context.font = this.font = font;
     return this.context;
   }
 
-  /** How far a character reaches around the place where it begins. */
+  /** The extent of a character around its origin. */
   inkOf(char: string, font: string, size: number): Ink {
     if (isHan(char)) {
       const { left, right, ascent, descent } = HAN_INK;
@@ -82,7 +82,7 @@ class Page {
     };
   }
 
-  /** `x` and `y`: where it begins, on the line that the type stands on. */
+  /** `x` and `y`: the character's origin on the baseline. */
   write(char: string, font: string, size: number, x: number, y: number, stroke: number): void {
     const context = this.with(font);
     const scale = size / CUT;
@@ -107,7 +107,7 @@ class Page {
     return place;
   }
 
-  /** Not every machine has coloured emoji. */
+  /** Whether the drawn character has colours. Not every device has coloured emoji. */
   hasColour(x: number, y: number, width: number, height: number): boolean {
     const { data } = this.context.getImageData(x, y, width, height);
     for (let i = 0; i < data.length; i += 4)
@@ -116,34 +116,34 @@ class Page {
   }
 }
 
-/** All characters of one look. Empty ones such as the space are null. */
+/** The characters of one style. Empty ones such as the space are null. */
 type GlyphSet = Map<string, Glyph | null>;
 
 export class TypePages {
-  /** Pixels that the screen shows for each design unit. */
+  /** Screen pixels per design unit. */
   scale = 1;
   private pages: Page[] = [];
   private readonly glyphs = new Map<string, GlyphSet>();
-  /** What the names in `glyphs` stand for. */
+  /** The style for each key of `glyphs`. */
   private readonly looks = new Map<string, Omit<Letter, 'char'>>();
-  /** The look that was asked for last: the next text mostly has it, too. */
+  /** The last style, which the next text mostly has, too. */
   private latest: { look: Omit<Letter, 'char'>; set: GlyphSet } | null = null;
   private limit = USUAL_PAGES;
-  /** Foreign characters by font. Asking for each of them alone would take longer than drawing it. */
+  /** Characters whose font isn't loaded, by font. They are requested together, since each request is slow. */
   private readonly wanted = new Map<string, string>();
 
-  /** Texts that nobody has seen yet may wait a few frames for their characters; those on screen may not. */
+  /** True: new characters may be drawn over several frames. False while texts on screen are redrawn. */
   patient = true;
   private drawnFor = 0;
   private budget: number = BUDGET.letters;
   private usual = 0;
 
-  /** Whether new characters have taken all the time that a frame has for them. */
+  /** Whether this frame's time for new characters is used up. */
   private get isBusy(): boolean {
     return this.patient && this.drawnFor > this.budget;
   }
 
-  /** A new frame begins; the last one took so many milliseconds. A single long one doesn't make a slow machine. */
+  /** Begins a frame. `last` are the milliseconds of the last one, from which the budget follows. */
   begin(last: number): void {
     this.usual = Math.min(last, this.usual * 1.2 + 1);
     this.budget = Math.min(BUDGET.lettersMost, Math.max(BUDGET.letters, this.usual * BUDGET.lettersShare));
@@ -177,7 +177,7 @@ export class TypePages {
     }
   }
 
-  /** Draws what this text lacks. False when the frame has no time left for all of it. */
+  /** Draws the missing characters of a text. False if some have to wait for the next frame. */
   prepare(run: TextRun, edge: number): boolean {
     const set = this.setOf(run, edge);
     for (const char of run.chars) {
@@ -207,7 +207,7 @@ export class TypePages {
     const ink = (this.pages.at(-1) ?? this.addPage()).inkOf(char, font, size);
     const left = Math.floor(-ink.left - stroke) - GAP;
     const top = Math.floor(-ink.ascent - stroke) - GAP;
-    // Some characters are wider than a page.
+    // A character may be wider than a page.
     const width = Math.min(PAGE, Math.ceil(ink.right + stroke) + GAP - left);
     const height = Math.min(PAGE, Math.ceil(ink.descent + stroke) + GAP - top);
     if (ink.right + ink.left <= 0) return null;
@@ -242,7 +242,7 @@ export class TypePages {
     return page;
   }
 
-  /** Sends new characters to the graphics card, and for fonts that they lack. */
+  /** Uploads new characters to the graphics card, and requests missing fonts. */
   upload(): void {
     if (this.wanted.size > 0) {
       for (const [font, chars] of this.wanted)
@@ -258,7 +258,7 @@ export class TypePages {
     return this.pages.length > this.limit;
   }
 
-  /** When what is on screen alone needs more pages. */
+  /** For when the texts on screen alone need more pages. */
   allowMore(): void {
     this.limit *= 2;
   }
@@ -267,7 +267,7 @@ export class TypePages {
     for (const set of this.glyphs.values()) for (const char of chars) set.delete(char);
   }
 
-  /** Forgets everything; all texts must be drawn anew. */
+  /** Drops all characters. All texts have to be redrawn after this. */
   clear(): void {
     for (const page of this.pages) page.source.destroy();
     this.pages = [];

@@ -1,4 +1,4 @@
-// Where the characters of a label stand.
+// Text layout: wraps text into lines, shrinks it to fit, and places its characters.
 
 import type { Rect, Size } from '../values.ts';
 import type { Pen, TextRun, TypeStyle } from '../view.ts';
@@ -17,10 +17,10 @@ export interface TextLayout extends Size {
   lines: Line[];
 }
 
-/** Line height of type that names none. */
+/** The default line height. */
 export const usualLineHeight = (fontSize: number): number => Math.round(fontSize * 1.3);
 
-/** How far to the right a line starts within its box. */
+/** The distance from the left edge of the box to the start of a line. */
 export function indentOf(align: HorizontalAlign, box: number, width: number): number {
   if (align === 'left') return 0;
   return align === 'right' ? box - width : (box - width) / 2;
@@ -33,10 +33,10 @@ function layoutAt(chars: readonly string[], unit: number[], fontSize: number, li
   return { fontSize, lineHeight, widths, lines, width, height: lines.length * lineHeight };
 }
 
-/** Sizes below this are no longer read. */
+/** Font sizes below this can't be read. */
 const SMALLEST = 6;
 
-/** `box` is the node's size, which `none` does not look at. */
+/** `box` is the node's size; `none` ignores it. */
 export function layoutText(
   chars: readonly string[],
   style: TypeStyle,
@@ -54,10 +54,10 @@ export function layoutText(
   return unbroken * WORTH_BREAKING >= wrapped ? at(unbroken) : at(wrapped, box.width);
 }
 
-/** Text on fewer lines reads better than type that is only a little larger. */
+/** Text wraps into more lines only if its font gets so much larger by that. */
 const WORTH_BREAKING = 1.4;
 
-/** The largest whole size below this one, which is too large and may be a broken number. */
+/** The largest whole font size below `from` that fits. */
 function largest(from: number, fit: (size: number) => boolean): number {
   let [small, large] = [SMALLEST, Math.ceil(from)];
   while (large - small > 1) {
@@ -68,13 +68,13 @@ function largest(from: number, fit: (size: number) => boolean): number {
   return small;
 }
 
-/** Only whole words fit. The space that a line keeps above and below its type may stand outside the box. */
+/** Text fits if no word is cut. The free space above the first and below the last line may lie outside the box. */
 const fits = (text: TextLayout, box: Size): boolean =>
   text.width <= box.width + 1e-3 &&
   text.height - (text.lineHeight - text.fontSize) <= box.height + 1e-3 &&
   !text.lines.some((line) => line.cut);
 
-/** The lines that are seen: one that would stand outside the box below is left out, never the first. */
+/** The visible lines. `clamp` drops those below the box, but always shows the first. */
 export function shownLines(text: TextLayout, overflow: Overflow, box: Size): readonly Line[] {
   if (overflow !== 'clamp') return text.lines;
   const spare = box.height - text.fontSize;
@@ -83,7 +83,7 @@ export function shownLines(text: TextLayout, overflow: Overflow, box: Size): rea
 
 type Look = Omit<TextRun, 'chars' | 'xs' | 'y' | 'fontSize'>;
 
-/** Draws lines into a box of the node's space. */
+/** Draws lines into a box, given in the node's coordinates. */
 export function drawLines(
   pen: Pen,
   chars: readonly string[],

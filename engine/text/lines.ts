@@ -1,8 +1,8 @@
-// Breaks text into lines: between Chinese characters and between words, never before closing or after opening punctuation.
+// Line breaks: between Chinese characters and between words, but not before closing or after opening punctuation.
 
 import { isWide } from './measure.ts';
 
-/** From the character `start` up to `end`, without the spaces at which the line was broken. */
+/** The characters from `start` up to `end`, without spaces at the end. */
 export interface Line {
   start: number;
   end: number;
@@ -27,14 +27,14 @@ function lineOf(chars: readonly string[], widths: readonly number[], start: numb
   return { start, end, width };
 }
 
-/** The last place at or before `at` where the line may end, or `start`. */
+/** The last possible line break at or before `at`; `start` if there is none. */
 function breakBefore(chars: readonly string[], start: number, at: number): number {
   let i = at;
   while (i > start && !mayBreak(chars[i - 1]!, chars[i]!)) i--;
   return i;
 }
 
-/** "\n" ends a line. Without a limit nothing else does. */
+/** Breaks at "\n", and where a line would be wider than the limit. */
 export function breakLines(chars: readonly string[], widths: readonly number[], limit = Infinity): Line[] {
   if (limit === Infinity && !chars.includes('\n')) return [lineOf(chars, widths, 0, chars.length)];
   const lines: Line[] = [];

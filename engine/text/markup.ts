@@ -1,4 +1,4 @@
-// The markup of rich text: <color=#rrggbb>, <size=n>, <b>, <br>, <on click="method">. Anything else shows as typed.
+// The markup of rich text: <color=#rrggbb>, <size=n>, <b>, <br>, <on click="method">. Other tags are shown as text.
 
 import type { Color } from '../values.ts';
 
@@ -16,7 +16,7 @@ export interface MarkupSpan {
 
 const TAG =
   /<(?:color=(#[0-9a-f]{6})|size=(\d+)|(b)|(br)\s*\/?|on\s+click=["']?([\w.]+)["']?|\/(color|c|size|b|on))>/gi;
-/** After "<" it keeps what follows from being read as a tag. */
+/** An invisible character after "<", so that the text isn't read as a tag. */
 const GUARD = '\u2060';
 
 export const escapeMarkup = (text: string): string => text.replaceAll('<', `<${GUARD}`);
@@ -29,7 +29,7 @@ const opened = (tag: RegExpExecArray): MarkupStyle => {
 
 const FIELD = { color: 'color', c: 'color', size: 'size', b: 'bold', on: 'click' } as const;
 
-/** Closers may be missing or come in any order: each ends the last opened tag of its kind. */
+/** Closing tags may be missing or in any order: each closes the last open tag of its kind. */
 export function parseMarkup(source: string): MarkupSpan[] {
   const spans: MarkupSpan[] = [];
   const open: MarkupStyle[] = [];

@@ -1,12 +1,12 @@
-// The widths of real type, one entry for each character of a font.
+// Measures characters with the browser, and caches their widths by font.
 
 import type { TypeStyle } from '../view.ts';
 import { cssFont, isHan, typeMeasure } from './measure.ts';
 
-/** Large enough that the browser's own rounding no longer shows. */
+/** Measured at this font size, so that the browser's rounding doesn't matter. */
 const SIZE = 100;
 
-/** Of one font, in type sizes. */
+/** Widths in one font, at font size 1. */
 interface FontWidths {
   font: string;
   bold: boolean;
@@ -15,14 +15,14 @@ interface FontWidths {
 
 export interface CharWidth extends Pick<TypeStyle, 'font' | 'bold'> {
   char: string;
-  /** In type sizes. */
+  /** At font size 1. */
   width: number;
 }
 
 const widths = new Map<string, FontWidths>();
-/** The font that was asked for last: the next character mostly has it, too. */
+/** The last font, which the next character mostly has, too. */
 let latest: FontWidths | null = null;
-/** Known from an earlier run, with all fonts. */
+/** Widths kept from an earlier run. */
 const given: CharWidth[] = [];
 
 const ONE_OF_HAN = '国';
@@ -53,19 +53,19 @@ export function measureOnPage(): void {
   };
 }
 
-/** All that the page has measured. */
+/** All measured widths. */
 export const charWidths = (): CharWidth[] =>
   [...widths.values()].flatMap(({ font, bold, chars }) =>
     Array.from(chars, ([char, width]) => ({ font, bold, char, width })),
   );
 
-/** Spares the page their measuring. */
+/** Adds widths from an earlier run, so that they needn't be measured. */
 export function addCharWidths(known: readonly CharWidth[]): void {
   given.push(...known);
   for (const one of known) widthsOf(one).set(one.char, one.width);
 }
 
-/** After a font arrived, which has widths of its own: those of these characters, or all. */
+/** Drops the widths of these characters, or all, when a font has loaded. */
 export function forgetWidths(of?: ReadonlySet<string>): void {
   if (of) {
     for (const { chars } of widths.values()) for (const char of of) chars.delete(char);
