@@ -12,7 +12,7 @@ beforeEach(() => {
   source.onEnded = () => ends++;
 });
 
-test('a sound tells its own end, and not that it was stopped', () => {
+test('calls onEnded at the end of a sound, not when it is stopped', () => {
   source.play();
   vi.advanceTimersByTime(2900);
   expect([source.state, ends]).toEqual(['playing', 0]);
@@ -24,7 +24,7 @@ test('a sound tells its own end, and not that it was stopped', () => {
   expect([source.isPlaying, ends]).toEqual([false, 1]);
 });
 
-test('a pause takes no time from a sound, and playing again begins anew', () => {
+test('resumes a paused sound where it was, and plays a stopped one from the beginning', () => {
   source.play();
   vi.advanceTimersByTime(2000);
   source.pause();
@@ -40,7 +40,7 @@ test('a pause takes no time from a sound, and playing again begins anew', () => 
   expect(ends).toBe(1);
 });
 
-test('a loop has no end', () => {
+test('a loop never ends', () => {
   source.loop = true;
   source.play();
   vi.advanceTimersByTime(60_000);
@@ -53,11 +53,11 @@ afterEach(() => {
 });
 
 test.each([
-  ['a Chinese voice of the machine speaks', { lang: 'zh-CN', localService: true }, true],
-  ['one that needs the network does not', { lang: 'zh-CN', localService: false }, false],
+  ['a Chinese voice of the device is used', { lang: 'zh-CN', localService: true }, true],
+  ['one that needs the network is not', { lang: 'zh-CN', localService: false }, false],
   ['nor one of another language', { lang: 'en-US', localService: true }, false],
-  ['nor one that sounds like a machine', { lang: 'zh-CN', localService: true, name: 'Eddy (中文)' }, false],
-])('%s', (_, voice, speaks) => {
+  ['nor one that sounds robotic', { lang: 'zh-CN', localService: true, name: 'Eddy (中文)' }, false],
+])('chooses a voice: %s', (_, voice, speaks) => {
   const said: { text: string; onend: () => void }[] = [];
   vi.stubGlobal(
     'SpeechSynthesisUtterance',
@@ -81,7 +81,7 @@ test.each([
   expect([source.state, ends]).toEqual(['stopped', 1]);
 });
 
-test('lines that overlap are all heard to their end, one that would come late from its file, and none behind another page', async () => {
+test('queues spoken lines, plays those that would be late from their file, and is silent on a hidden page', async () => {
   interface Words {
     text: string;
     onend?: (() => void) | null;
@@ -145,7 +145,7 @@ test('lines that overlap are all heard to their end, one that would come late fr
   expect(queue).toHaveLength(1);
 });
 
-test('music that began before the first tap begins with it, and follows its pieces round and round', async () => {
+test('starts music with the first tap, and loops through its pieces', async () => {
   const context = {
     state: 'suspended',
     currentTime: 0,

@@ -18,7 +18,7 @@ test.each([
   expect(display.canvasSize).toEqual({ width: width * 2, height: height * 2 });
 });
 
-test('scene and canvas have the size of the window before anybody hears of its change', async () => {
+test('resizes scene and canvas before the resize event', async () => {
   const { scene, canvas } = await openStage();
   const seen = vi.fn(() => [scene.width, canvas.width, canvas.x, canvas.y]);
   const listener = new Node();
@@ -29,7 +29,7 @@ test('scene and canvas have the size of the window before anybody hears of its c
   display.off('resize', seen, listener);
 });
 
-test('a store that is full or forbidden behaves like an empty one', () => {
+test('treats full or forbidden storage as empty', () => {
   sys.storage.set('key', 'text');
   expect(sys.storage.get('key')).toBe('text');
   sys.storage.remove('key');
@@ -42,7 +42,7 @@ test('a store that is full or forbidden behaves like an empty one', () => {
   expect(sys.storage.get('key')).toBe(null);
 });
 
-test('who listens to the page hears it come and go', () => {
+test('passes on when the page is shown and hidden', () => {
   const shown = vi.fn();
   game.on('show', shown);
   game.tell('show', { from: 'card' });

@@ -58,7 +58,7 @@ describe('layout', () => {
     expect(first!.width).toBe(100);
   });
 
-  test('runs in the frame of a change, inner ones first; hidden and destroyed children leave no gap', () => {
+  test('updates in the same frame, inner layouts first, without gaps for hidden children', () => {
     const inner = row(box(50), box(50));
     const outer = row(inner, box(100));
     outer.addComponent(Layout, { resize: 'container' });
@@ -91,7 +91,7 @@ describe('widget', () => {
     expect(child.getBoundingBox()).toEqual({ x, y, width, height });
   });
 
-  test('aligns again with its parent, the window and its distances, and leaves tweens alone', () => {
+  test('aligns again when its parent or a distance changes, but does not disturb tweens', () => {
     const outer = box(10);
     const inner = box(100);
     outer.addComponent(Widget, { left: 0, right: 0, top: 0, bottom: 0 });
@@ -118,7 +118,7 @@ describe('widget', () => {
     expect(inner.x).toBe(540);
   });
 
-  test('may keep to a node that is not its parent', () => {
+  test('aligns to a target that is not its parent', () => {
     const parent = row();
     parent.setPosition(100, 0);
     const child = box(100);

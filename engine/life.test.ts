@@ -47,7 +47,7 @@ function tree(text: string): Node {
 
 const taken = (): string => log.splice(0).join(', ');
 
-test('a life from the first showing to the end', () => {
+test('runs all hooks in order, from loading to destruction', () => {
   const a = tree('a(b(c),d)');
   a.find('d')!.active = false;
   expect(taken()).toBe('');
@@ -83,13 +83,13 @@ test('a life from the first showing to the end', () => {
   expect(a.parent).toBe(null);
 });
 
-test('a part that was never shown is only released', () => {
+test('a component that was never shown only gets onRelease', () => {
   tree('a(b)').destroy();
   engine.frame(0.1);
   expect(taken()).toBe('release b, release a');
 });
 
-test('a node that an earlier load switches off loads when it is switched on', () => {
+test('a node that is hidden during loading loads when it is shown', () => {
   const a = tree('a(b)');
   a.getComponent(Spy)!.onLoad = () => (a.find('b')!.active = false);
   stage.canvas.addChild(a);
@@ -98,7 +98,7 @@ test('a node that an earlier load switches off loads when it is switched on', ()
   expect(taken()).toBe('load b, enable b');
 });
 
-test('what a hook adds is complete before the call returns, and starts in the same frame', () => {
+test('components added by a hook load at once and start in the same frame', () => {
   const a = tree('a');
   a.getComponent(Spy)!.start = () => {
     a.addChild(tree('b'));
@@ -110,7 +110,7 @@ test('what a hook adds is complete before the call returns, and starts in the sa
   expect(taken()).toBe('load b, enable b, added, start b, update a, update b, late a, late b');
 });
 
-test('moving between shown parents runs no hook, detaching disables', () => {
+test('detaching a node disables it, moving it to another parent does not', () => {
   const [a, b, c] = [tree('a'), tree('b'), tree('c')];
   for (const node of [a, b]) stage.canvas.addChild(node);
   a.addChild(c);
@@ -121,7 +121,7 @@ test('moving between shown parents runs no hook, detaching disables', () => {
   expect(taken()).toBe('disable c');
 });
 
-test('a disabled component loads, but is not enabled or started', () => {
+test('a disabled component loads, but is neither enabled nor started', () => {
   const node = new Node('a');
   node.addComponent(Spy, { enabled: false });
   stage.canvas.addChild(node);
@@ -132,7 +132,7 @@ test('a disabled component loads, but is not enabled or started', () => {
   expect(taken()).toBe('enable a, start a, update a, late a');
 });
 
-test('whatever a hook throws is reported, and the rest goes on', () => {
+test('reports errors of hooks and goes on', () => {
   engine.onError = vi.fn();
   const a = tree('a(b)');
   const bang = (): never => {
@@ -145,7 +145,7 @@ test('whatever a hook throws is reported, and the rest goes on', () => {
   expect(engine.onError).toHaveBeenCalledTimes(2);
 });
 
-describe('on a page that is drawn', () => {
+describe('with a renderer', () => {
   let now = 0;
   let drawn: number[];
   class Slow extends Component {
@@ -171,7 +171,7 @@ describe('on a page that is drawn', () => {
     vi.restoreAllMocks();
   });
 
-  test('however much begins in each frame, every other one is drawn', () => {
+  test('draws at least every other frame', () => {
     for (let i = 0; i < 4; i++) {
       stage.canvas.addComponent(Slow);
       engine.frame(0.1);
@@ -179,7 +179,7 @@ describe('on a page that is drawn', () => {
     expect(drawn).toEqual([1, 3]);
   });
 
-  test('first steps that take long are shared out over frames, and nothing moves or shows before the last one', () => {
+  test('spreads slow starts over frames, and waits for the last one', () => {
     for (let i = 0; i < 3; i++) stage.canvas.addComponent(Slow);
     taken();
     const moves = Array.from({ length: 4 }, () => {
@@ -190,7 +190,7 @@ describe('on a page that is drawn', () => {
     expect(drawn).toEqual([3]);
   });
 
-  describe('a screen that comes in parts', () => {
+  describe('a screen that loads in parts', () => {
     const comes = (): void => {
       const screen = tree('a(b(c),d,e)');
       for (const name of 'bde') {
@@ -205,7 +205,7 @@ describe('on a page that is drawn', () => {
       engine.whenComplete(() => log.push('told'));
     };
 
-    test('loads over a few frames, and nobody meets it before that', () => {
+    test('loads over several frames, and whenComplete waits for it', () => {
       comes();
       const moves = [taken()];
       while (drawn.length === 0) {
@@ -217,7 +217,7 @@ describe('on a page that is drawn', () => {
       expect(drawn).toEqual([2]);
     });
 
-    test('is complete as soon as somebody has waited too long: a hidden page has no frames', () => {
+    test('loads at once if it takes too long, as on a hidden page', () => {
       comes();
       now += 1000;
       engine.whenComplete(() => log.push('told again'));
@@ -226,7 +226,7 @@ describe('on a page that is drawn', () => {
   });
 });
 
-test('a screen that makes way for another ends one frame later', () => {
+test('destroys a replaced screen one frame later', () => {
   const [old, next] = [tree('old'), tree('next')];
   old.endDelay = 1;
   stage.canvas.addChild(old);
@@ -240,7 +240,7 @@ test('a screen that makes way for another ends one frame later', () => {
   expect(taken()).toContain('destroy old, release old');
 });
 
-test('listeners hear the end of their node; timers and tweens end with it', () => {
+test('ends timers and tweens with their node, after its listeners were called', () => {
   const before = stage.counts();
   const node = tree('a');
   stage.canvas.addChild(node);
@@ -259,7 +259,7 @@ test('listeners hear the end of their node; timers and tweens end with it', () =
   expect(stage.counts()).toEqual(before);
 });
 
-test('children are snapshots for whoever walks them, in sibling order whatever the drawing order', () => {
+test('children can be changed while they are iterated, and keep their order', () => {
   const root = tree('root(a,b,c)');
   const [a, b, c] = root.children as [Node, Node, Node];
   const names = (nodes: readonly Node[]): string => nodes.map((node) => node.name).join('');
@@ -274,7 +274,7 @@ test('children are snapshots for whoever walks them, in sibling order whatever t
   expect(root.children).toEqual([]);
 });
 
-test('points, boxes and parents with turned, scaled and anchored nodes', () => {
+test('converts points and boxes of turned, scaled and anchored nodes', () => {
   const parent = new Node();
   parent.setPosition(100, 50);
   parent.angle = 90;

@@ -78,7 +78,7 @@ beforeEach(() => {
 const load = (route: Route): Promise<void> =>
   new Promise((resolve, reject) => assets.load(route, {}, null, (error) => (error ? reject(error) : resolve())));
 
-test('a prefab of kit pieces gives trees whose fields are filled', async () => {
+test('makes trees with bound fields from a prefab', async () => {
   expect(dialog.routes()).toEqual([icon]);
   await load(icon);
   const [one, two] = [instantiate(dialog), instantiate(dialog)];
@@ -103,7 +103,7 @@ test('a prefab of kit pieces gives trees whose fields are filled', async () => {
   expect(two.getComponent(Dialog)!.titles).toEqual(['gold', 'silver']);
 });
 
-test('trees that were made ahead serve one screen: what it leaves may show pictures that are gone', async () => {
+test('drops trees that an earlier screen made in advance and did not use', async () => {
   let made = 0;
   class Seat extends Component {
     number = ++made;
@@ -120,7 +120,7 @@ test('trees that were made ahead serve one screen: what it leaves may show pictu
   expect([next(), next()]).toEqual([3, 4]);
 });
 
-test('a live copy has the present values, points into itself and takes no state', async () => {
+test('copies a live tree with its current values and inner references, without listeners', async () => {
   const one = instantiate(dialog);
   const view = one.getComponent(Dialog)!;
   view.lbl_title.string = 'changed';
@@ -137,7 +137,7 @@ test('a live copy has the present values, points into itself and takes no state'
   twin.btn_close.emit('tap');
 });
 
-test('an attribute may point to a node below', () => {
+test('resolves references to nodes below in attributes', () => {
   const source = prefab(() => (
     <node>
       <Caption mark={below('mark')} />
@@ -152,7 +152,7 @@ test('an attribute may point to a node below', () => {
   expect(twin.getComponent(Caption)!.mark).toBe(twin.find('box/mark'));
 });
 
-test('a scene comes from its bundle and keeps its pictures until the next one runs', async () => {
+test('loads a scene from its bundle and keeps its pictures until the next one runs', async () => {
   const hall = new SceneAsset(
     prefab(() => (
       <node name="Canvas">
@@ -172,7 +172,7 @@ test('a scene comes from its bundle and keeps its pictures until the next one ru
   expect([scene.isValid, hall.isValid]).toEqual([false, false]);
 });
 
-test('one error lists everything that a tree lacks', () => {
+test('lists all failed bindings of a tree in one error', () => {
   const poor = prefab(() => (
     <node name="Poor">
       <Dialog />
@@ -197,7 +197,7 @@ test('one error lists everything that a tree lacks', () => {
   );
 });
 
-test('the compiler checks attributes and bound fields', () => {
+test('checks the types of attributes and bound fields', () => {
   class Wrong extends Component {
     // @ts-expect-error a bound field has the class that it names
     @bind(Caption) btn!: Node;

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { assets, engine, instantiate, Label, Node, prefab, RichText } from './index.ts';
 import { openStage } from './testing.ts';
 
-test('time passes as in a browser: timers, the promises that they wake, then a frame', async () => {
+test('runs timers and their promises before each frame, as browsers do', async () => {
   const stage = await openStage();
   const seen: string[] = [];
   const tell = (): unknown => seen.push('frame');
@@ -17,7 +17,7 @@ test('time passes as in a browser: timers, the promises that they wake, then a f
   expect(seen).toEqual(['frame', 'timer', 'promise', 'frame', 'frame']);
 });
 
-test('time stands still while assets load', async () => {
+test('stops the clock while assets load', async () => {
   const stage = await openStage();
   const started = engine.time;
   let loadedAt = -1;
@@ -26,7 +26,7 @@ test('time stands still while assets load', async () => {
   expect([loadedAt, Math.round(engine.time - started)]).toEqual([started, 1000]);
 });
 
-test('what can be read on the screen, from top to bottom', async () => {
+test('lists the visible texts from top to bottom', async () => {
   const stage = await openStage();
   const text = (y: number, string: string): Node => {
     const node = new Node();

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Node, SpriteFrame, Texture, TiledLayer, TiledMap, TileSet } from './index.ts';
 
-test('a large ground is drawn in several frames, and a changed tile only changes its surroundings', () => {
+test('draws a large map over several frames, and redraws only the surroundings of a changed tile', () => {
   const frame = new SpriteFrame(new Texture(null, 64, 64));
   const node = new Node();
   node.addComponent(TiledMap, { tilesets: [TileSet.of({ name: 'ground', firstGid: 1, frames: [frame] })] });

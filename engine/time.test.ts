@@ -9,7 +9,7 @@ beforeEach(async () => {
   stage = await openStage();
 });
 
-test('a single slow frame of the page is cut, a slow page keeps its pace', () => {
+test('shortens a single slow frame, but not the frames of a slow page', () => {
   const pace = pacer();
   const steps = (seconds: number, count: number): number =>
     Array.from({ length: count }, () => pace(seconds)).reduce((sum, step) => sum + step, 0);
@@ -44,7 +44,7 @@ describe('timers', () => {
     expect(calls(dt, frames, interval, repeat, delay)).toBe(expected);
   });
 
-  test('run on hidden, detached and never shown owners', () => {
+  test('run for hidden and detached targets', () => {
     class Watch extends Component {}
     const tick = vi.fn();
     const node = new Node();
@@ -62,7 +62,7 @@ describe('timers', () => {
     expect(tick).toHaveBeenCalledTimes(3);
   });
 
-  test('a callback has one run on a target: a new interval keeps the phase, a new wait starts anew', () => {
+  test('scheduling a callback again changes its timer', () => {
     const owner = {};
     const tick = vi.fn();
     scheduler.schedule(tick, owner, 1);
@@ -79,7 +79,7 @@ describe('timers', () => {
     expect(tick).toHaveBeenCalledTimes(2);
   });
 
-  test('what starts during a frame counts from the next one on', () => {
+  test('begin to count in the frame after they were started', () => {
     const seen: string[] = [];
     const node = new Node();
     scheduler.schedule(
@@ -99,7 +99,7 @@ describe('timers', () => {
 });
 
 describe('tweens', () => {
-  test('a sequence lasts exactly its sum, whatever the frames', () => {
+  test('a sequence lasts as long as its steps, at any frame rate', () => {
     for (const dt of [1 / 60, 0.07, 0.25]) {
       const node = new Node();
       const seen: number[] = [];
@@ -119,7 +119,7 @@ describe('tweens', () => {
     }
   });
 
-  test('values on the way: easing, channels of a colour, a curve, blinking', () => {
+  test('apply easing, colours, curves and blinking', () => {
     const node = new Node();
     node.color = 0x000080;
     tween(node).to(1, { color: 0xff0080, x: 100 }, { easing: 'quadIn' }).start();
@@ -138,7 +138,7 @@ describe('tweens', () => {
     expect([node.color, ball.x, ball.y]).toEqual([0xff0080, 100, 0]);
   });
 
-  test('repeats, also for ever, take their start values anew and may take no time', () => {
+  test('repeat a part with new start values each time, also endlessly', () => {
     const node = new Node();
     tween(node)
       .by(0.1, { x: 1 })
@@ -158,7 +158,7 @@ describe('tweens', () => {
     endless.stop();
   });
 
-  test('stopped, tagged, restarted and copied', () => {
+  test('can be stopped, tagged, restarted and cloned', () => {
     const [a, b] = [new Node(), new Node()];
     const done = vi.fn();
     const grow = tween(a).to(0.2, { scale: 2 }).call(done).tag(7);
@@ -180,7 +180,7 @@ describe('tweens', () => {
     expect(done).toHaveBeenCalledTimes(1);
   });
 
-  test('a callback that stops or restarts its own tween ends the present run there', () => {
+  test('end the run when a callback stops or restarts them', () => {
     const node = new Node();
     const later = vi.fn();
     const own = tween(node)

@@ -40,7 +40,7 @@ function touch(x: number): string {
   return taken();
 }
 
-describe('who gets a touch', () => {
+describe('a touch goes to', () => {
   test.each<[string, () => void, string]>([
     ['the topmost', () => [ear('low', 100), ear('high', 100)], 'high start, high end'],
     ['the one with the higher z', () => [(ear('low', 100).zIndex = 1), ear('high', 100)], 'low start, low end'],
@@ -126,7 +126,7 @@ describe('who gets a touch', () => {
   });
 });
 
-test('capture runs from the scene down, bubbling up; a stop ends the walk', () => {
+test('touch events are captured from the scene down, then bubble up until stopped', () => {
   const parent = ear('parent', 100);
   const child = hear(hear(square('child', 50, parent)), true);
   hear(parent, true);
@@ -137,14 +137,14 @@ test('capture runs from the scene down, bubbling up; a stop ends the walk', () =
   );
 });
 
-test('a capture listener above sees also a touch that a blocker takes', () => {
+test('capture listeners also get touches that a blocker takes', () => {
   square('block', 100).addComponent(BlockInput);
   hear(stage.canvas, true);
   expect(touch(0)).toBe('Canvas^ start, Canvas^ end');
   expect(touch(300)).toBe('');
 });
 
-test('a touch keeps its owner, and ends only inside its box', () => {
+test('a finger keeps its first target, and gets touch-end only within its box', () => {
   const node = ear('a', 100);
   ear('b', 100, stage.canvas, 200);
   touches.down(1, at(0));
@@ -162,7 +162,7 @@ test('a touch keeps its owner, and ends only inside its box', () => {
   expect(taken()).toBe('a start');
 });
 
-test('the target may go while its parents still hear the end', () => {
+test('parents get touch-end after the target was destroyed', () => {
   const child = ear('child', 50, ear('parent', 100));
   touches.down(1, at(0));
   taken();
@@ -171,7 +171,7 @@ test('the target may go while its parents still hear the end', () => {
   expect(taken()).toBe('parent end');
 });
 
-test('several fingers have owners of their own, one event for each that moves, and live figures', () => {
+test('tracks several fingers at once, each with its own target', () => {
   const map = ear('map', 400);
   ear('pad', 100, stage.canvas, 400);
   const seen: object[] = [];
@@ -197,7 +197,7 @@ test('several fingers have owners of their own, one event for each that moves, a
   expect(kept!.getStartLocation()).toEqual(at(50));
 });
 
-test('one finger at a time, where that is asked for', () => {
+test('ignores further fingers without multi-touch', () => {
   ear('a', 100);
   input.multiTouch = false;
   touches.down(1, at(0));
@@ -208,7 +208,7 @@ test('one finger at a time, where that is asked for', () => {
   expect(taken()).toBe('a start, a end, a start');
 });
 
-test('the wheel comes to the nearest listener above what it meets', () => {
+test('sends the mouse wheel to the nearest listener at or above the node', () => {
   const turned = vi.fn();
   ear('map', 400).on('mouse-wheel', ({ scrollY }: { scrollY: number }) => turned(scrollY));
   const dialog = square('dialog', 100).addComponent(BlockInput);
@@ -219,7 +219,7 @@ test('the wheel comes to the nearest listener above what it meets', () => {
   expect(turned).toHaveBeenCalledExactlyOnceWith(3);
 });
 
-test('a node is within reach until something opens over it that takes its touches', () => {
+test('reports a node as out of reach when something above it takes its touches', () => {
   const field = ear('field', 100);
   square('picture', 400);
   expect(isWithinReach(field)).toBe(true);

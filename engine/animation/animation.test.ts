@@ -48,7 +48,7 @@ async function clips(): Promise<{ animation: Animation; node: Node; log: string[
   return { animation, node, log };
 }
 
-test.each([1 / 60, 0.25])('a clip shows its pictures and ends once, in frames of %f s', async (dt) => {
+test.each([1 / 60, 0.25])('a clip shows its pictures and finishes once, with frames of %f s', async (dt) => {
   const { animation, node, log } = await clips();
   animation.play();
   expect(node.sprite!.spriteFrame!.name).toBe('0');
@@ -59,7 +59,7 @@ test.each([1 / 60, 0.25])('a clip shows its pictures and ends once, in frames of
   expect(log).toEqual(['run finished', 'run stop']);
 });
 
-test('clips run side by side, repeat, and end early without finishing', async () => {
+test('plays clips at the same time, repeats them, and stops them without finished', async () => {
   const { animation, node, log } = await clips();
   animation.play('run', 2);
   animation.playAdditive('wave');
@@ -104,14 +104,14 @@ async function figure(): Promise<{ skeleton: Skeleton; log: string[] }> {
   return { skeleton, log };
 }
 
-test('a loop raises every event and end, however long the frame', async () => {
+test('a loop reports every event and completion, however long the frame', async () => {
   const { skeleton, log } = await figure();
   skeleton.setAnimation(0, 'hop', true);
   engine.frame(0.21);
   expect(log).toEqual(['up', 'down', 'hop complete', 'up', 'down', 'hop complete', 'up']);
 });
 
-test('what the completion listener starts begins in that moment', async () => {
+test('an animation started by the completion listener begins at that moment', async () => {
   const { skeleton, log } = await figure();
   skeleton.setCompleteListener(() => {
     skeleton.setCompleteListener(null);
@@ -125,7 +125,7 @@ test('what the completion listener starts begins in that moment', async () => {
   expect(skeleton.getAttachment('hat')).toBeNull();
 });
 
-test('a queued animation follows, and the last pose holds until the animation is emptied', async () => {
+test('plays queued animations, and keeps the last pose until the animation is cleared', async () => {
   const { skeleton, log } = await figure();
   skeleton.setAnimation(0, 'hop', true);
   skeleton.addAnimation(0, 'bare');
@@ -139,7 +139,7 @@ test('a queued animation follows, and the last pose holds until the animation is
   expect(skeleton.getAttachment('hat')!.frame).toBe(frames[0]);
 });
 
-test('skins rename pictures, and a slot takes a picture from elsewhere', async () => {
+test('replaces pictures by skin and by slot', async () => {
   const { skeleton } = await figure();
   skeleton.skin = 'rich';
   expect(skeleton.getAttachment('hat')!.frame).toBe(frames[1]);
@@ -149,7 +149,7 @@ test('skins rename pictures, and a slot takes a picture from elsewhere', async (
   expect(skeleton.getAttachment('none')).toBeNull();
 });
 
-test('an unknown animation completes, so that nobody waits for ever', async () => {
+test('completes an unknown animation in the next frame', async () => {
   const { skeleton, log } = await figure();
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   skeleton.setAnimation(0, 'dance');

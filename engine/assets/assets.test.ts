@@ -94,7 +94,7 @@ const load = <T extends Asset | Asset[]>(request: LoadRequest, progress?: (...no
 test.each([
   [1, 'small.webp', { x: 10, y: 20, width: 30, height: 8 }],
   [2, 'large.webp', { x: 20, y: 40, width: 60, height: 16 }],
-])('a picture at density %d comes from %s, its size stays', async (now, file, rect) => {
+])('at pixel density %d a picture loads from %s', async (now, file, rect) => {
   density = now;
   const frame = await load<SpriteFrame>({ path: '/cards/ace' });
   expect(read).toEqual(['manifest', file]);
@@ -108,7 +108,7 @@ test.each([
   });
 });
 
-test('paths, folders and kinds are looked up without loading', async () => {
+test('looks up paths, folders and types without loading', async () => {
   await load({ path: 'tables/a' });
   const bundle = assets.bundles.get('common')!;
   expect(bundle.getInfos('./one/face').map((info) => info.type)).toEqual([SpriteFrame, Texture]);
@@ -120,7 +120,7 @@ test('paths, folders and kinds are looked up without loading', async () => {
   expect(assets.bundleVersion('common')).toBe('v7');
 });
 
-test('an asset that is loaded twice at once is one object; a list keeps its order', async () => {
+test('loads an asset once for simultaneous requests, and keeps the order of lists', async () => {
   const progress: number[][] = [];
   const [[two, ace], again, atlas] = await Promise.all([
     load<SpriteFrame[]>({ path: ['cards/two', 'cards/ace'] }, (...now) => progress.push(now)),
@@ -139,7 +139,7 @@ test('an asset that is loaded twice at once is one object; a list keeps its orde
   expect(await load({ path: 'one/note' })).toMatchObject({ text: 'line' });
 });
 
-test('freeing passes references on, and what is still used stays', async () => {
+test('freeing an asset frees those that only it used', async () => {
   const ace = await load<SpriteFrame>({ path: 'cards/ace' });
   const two = await load<SpriteFrame>({ path: 'cards/two' });
   ace.addRef();
@@ -153,7 +153,7 @@ test('freeing passes references on, and what is still used stays', async () => {
   expect(await load({ path: 'cards/ace' })).not.toBe(ace);
 });
 
-test('prefabs that name each other load with all their pictures, and load again after they were freed', async () => {
+test('loads prefabs that refer to each other, also after they were freed', async () => {
   for (let round = 0; round < 2; round++) {
     await Promise.all([load({ bundle: 'shop', path: 'dialog' }), load({ bundle: 'shop', path: 'row' })]);
     const ace = assets.get(icon)!;
@@ -171,7 +171,7 @@ test.each([
   ['a bundle', { bundle: 'farm', path: 'cow' }, true],
   ['what a prefab needs', { bundle: 'shop', path: 'broken' }, true],
   ['a known file', { path: 'tables/a' }, false],
-])('tells whether trying again makes sense: %s is missing', async (_, request, missing) => {
+])('tells whether a retry is useful: %s is missing', async (_, request, missing) => {
   const { data } = files;
   delete files.data;
   try {
@@ -185,7 +185,7 @@ test.each([
   await load({ path: 'tables/a' });
 });
 
-test('a remote file is what its ending says, and a caller that throws harms nobody', async () => {
+test('loads remote files by their ending, and survives a callback that throws', async () => {
   const errors: unknown[] = [];
   const { onError } = watch;
   watch.onError = (error) => errors.push(error);
@@ -207,7 +207,7 @@ test('a remote file is what its ending says, and a caller that throws harms nobo
   expect(errors).toHaveLength(4);
 });
 
-test('the page of a network that wants a login first is no data: the file is asked for again', async () => {
+test('rejects the login page of a public network in place of a data file, and loads the file again', async () => {
   const data = files['data']!;
   files['data'] = '<html>Welcome</html>';
   await expect(load({ path: 'tables/a' })).rejects.toThrow('something else');
@@ -215,7 +215,7 @@ test('the page of a network that wants a login first is no data: the file is ask
   expect(await load({ path: 'tables/a' })).toBeInstanceOf(JsonAsset);
 });
 
-test('what comes in ahead of need leaves room for others, and the more urgent goes first', async () => {
+test('preloads a few files at a time, the most urgent first', async () => {
   const [waiting, ends]: [string[], (() => void)[]] = [[], []];
   const ahead = new AheadOfNeed();
   const add = (name: string, preset?: string): Promise<void> =>

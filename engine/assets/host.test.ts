@@ -28,7 +28,7 @@ async function send({ pathname }: URL, { signal }: RequestInit = {}): Promise<Re
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('a file on a line that has died fails, and can be asked for again; one on a slow line comes', async () => {
+test('a download on a dead connection times out and can be retried, one on a slow connection completes', async () => {
   vi.useFakeTimers();
   vi.stubGlobal('document', { baseURI: 'http://village/' });
   vi.stubGlobal('fetch', send);
@@ -51,7 +51,7 @@ test('a file on a line that has died fails, and can be asked for again; one on a
   expect(ends.slice(2)).toEqual(['behind: missing false']);
 });
 
-test('on a slow line a tune that nobody waits for lets the table pass, and comes afterwards', async () => {
+test('pauses preloading for urgent files on a slow connection', async () => {
   vi.useFakeTimers();
   vi.stubGlobal('document', { baseURI: 'http://village/' });
   const asked: string[] = [];

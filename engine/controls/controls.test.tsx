@@ -24,7 +24,7 @@ const show = (tree: Node): Screen => {
   return tree.getComponent(Screen)!;
 };
 
-test('only taps call a toggle’s handler; in a group one stays checked', () => {
+test('only taps call the handler of a toggle, and one toggle of a group stays checked', () => {
   const tabs = prefab(() => (
     <node>
       <Screen />
@@ -78,7 +78,7 @@ test.each([
   expect([bar.width, left()]).toEqual([width, -50]);
 });
 
-test('a slider follows the finger between its ends, and code without a call', () => {
+test('a slider follows the finger, and calls its handler only for that', () => {
   const slider = prefab(() => (
     <node>
       <Screen />
@@ -99,7 +99,7 @@ test('a slider follows the finger between its ends, and code without a call', ()
   expect(node.children[0]!.x).toBe(200);
 });
 
-test('a handler that nobody has is reported', () => {
+test('reports a missing handler method', () => {
   const node = new Node();
   node.setSize(10, 10);
   node.addComponent(Toggle).handler = { method: 'nowhere' };

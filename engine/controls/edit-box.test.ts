@@ -15,7 +15,7 @@ async function box(props: Partial<EditBox> = {}) {
   return { edit: node.addComponent(EditBox, props), log };
 }
 
-test('the player types into one box at a time, and only his own text is told', async () => {
+test('gives the focus to one edit box, and emits text-changed only for typing', async () => {
   const { edit, log } = await box({ maxLength: 3 });
   edit.string = 'a';
   edit.focus();
@@ -34,7 +34,7 @@ test('the player types into one box at a time, and only his own text is told', a
   ]);
 });
 
-test('a listener may correct the text, and what was typed last counts when the field closes', async () => {
+test('takes over the last typed text on closing, unless a listener has corrected it', async () => {
   const { edit, log } = await box();
   const shown: string[] = [];
   const close = () => edit.typed('12x');

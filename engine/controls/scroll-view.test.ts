@@ -45,7 +45,7 @@ const button = (parent: Node): Node => {
 const offset = (view: ScrollView): number[] => Object.values(view.getOffset()).map((value) => Math.round(value));
 
 describe('fingers', () => {
-  test('a drag takes the finger from the child below and moves the content as far; a tap does not', () => {
+  test('a drag scrolls the content and cancels the touch of the child below, a tap does not', () => {
     const view = scroll('list', 200, 1000);
     const child = button(view.content);
     view.scrollToOffset({ x: 0, y: 400 });
@@ -56,7 +56,7 @@ describe('fingers', () => {
     expect(offset(view)).toEqual([0, 550]);
   });
 
-  test('a flick glides on and stops by itself, or at the next touch, which is no tap', () => {
+  test('a flick glides until it stops or is touched, which is no tap', () => {
     const view = scroll('list', 200, 9000);
     const child = button(view.content);
     child.y = 4400;
@@ -72,7 +72,7 @@ describe('fingers', () => {
     expect(taken()).toBe('list scroll-began, list scroll-ended');
   });
 
-  test('pulled beyond its end the content yields less and less, and springs back', () => {
+  test('content resists being pulled beyond its end, and springs back', () => {
     const view = scroll('list', 200, 1000);
     touches.down(1, { x: 640, y: 360 });
     touches.move(1, { x: 640, y: 260 });
@@ -87,7 +87,7 @@ describe('fingers', () => {
   });
 });
 
-describe('a strip across a list across a page', () => {
+describe('a horizontal view in a list in a page view', () => {
   const build = (): [page: ScrollView, list: ScrollView, strip: ScrollView] => {
     const page = scroll('page', 1000, 200);
     const list = scroll('list', 200, 1000, page.content);
@@ -109,7 +109,7 @@ describe('a strip across a list across a page', () => {
     expect([offset(page)[0], offset(list)[1], offset(strip)[0]]).toEqual(expected);
   });
 
-  test('the wheel moves the list, a stroke to the side the strip; alone, a strip follows the wheel', () => {
+  test('the wheel scrolls the list, or the horizontal view if there is none', () => {
     const [page, list, strip] = build();
     const at = strip.node.toWorld();
     touches.wheel(-50, at);
@@ -123,8 +123,8 @@ describe('a strip across a list across a page', () => {
   });
 });
 
-describe('by code', () => {
-  test('jumps, timed scrolls, percentages and ends', () => {
+describe('scrolling by code', () => {
+  test('scrolls to offsets, percentages and ends, at once or over time', () => {
     const view = scroll('list', 200, 1200);
     view.scrollToPercentVertical(0.8);
     expect([offset(view), taken()]).toEqual([[0, 200], '']);
@@ -137,7 +137,7 @@ describe('by code', () => {
     expect([offset(view), taken()]).toEqual([[0, 0], 'list scroll-to-top']);
   });
 
-  test('content that grows keeps its place, content that shrinks its end', () => {
+  test('keeps the offset of growing content, and the end of shrinking content', () => {
     const view = scroll('list', 200, 1000);
     view.scrollToOffset({ x: 0, y: 300 });
     view.content.height = 2000;
@@ -148,7 +148,7 @@ describe('by code', () => {
     expect([offset(view), taken()]).toEqual([[0, 200], '']);
   });
 
-  test('the wheel', () => {
+  test('scrolls with the mouse wheel', () => {
     const view = scroll('list', 200, 1000);
     const at = { x: 640, y: 360 };
     touches.wheel(-100, at);
@@ -179,7 +179,7 @@ test.each([
   expect(offset(view)).toEqual([400, 0]);
 });
 
-test('free movement is the same at any frame length and never leaves its ends', () => {
+test('glides the same way at any frame rate, and stops within its ends', () => {
   const ends = [1 / 60, 1 / 7, 0.25].map((dt) => {
     const axis = new ScrollAxis();
     axis.offset = 500;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Piece } from './piece.ts';
 
-test('a picture that its batch held once, but holds no more, asks for new batches', () => {
+test('rebuilds the batches for a picture that they no longer hold', () => {
   const part = (uid: number): never => ({ _source: { uid } }) as never;
   const piece = new Piece('default', 'normal', true, 4, 6);
   expect(piece.setPart(part(1))).toBe(false);

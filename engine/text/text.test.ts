@@ -73,14 +73,14 @@ const labelOf = (props: Partial<Label>, width = 0, height = 0) => {
   return node.addComponent(Label, { fontSize: 20, lineHeight: 25, ...props });
 };
 
-test('the node takes the size of its text as soon as the text is set', () => {
+test('a label sizes its node as soon as the text is set', () => {
   const label = labelOf({ string: '豆豆' });
   expect(label.node).toMatchObject({ width: 40, height: 25 });
   label.string = '豆豆村\n12';
   expect(label.node).toMatchObject({ width: 60, height: 50 });
 });
 
-test('a box keeps its width, and its height may follow the lines', () => {
+test('a label with a fixed width can adapt its height', () => {
   const label = labelOf({ string: '一二三四五', overflow: 'resize-height' }, 60, 10);
   expect(label.node).toMatchObject({ width: 60, height: 50 });
   label.node.width = 100;
@@ -95,21 +95,21 @@ test.each([
   ['a number on one line', '1234567890', 55, 60, 10],
   ['wraps when there is room', '一二三四五六', 60, 50, 20],
   ['a name in a low box', '一二三四五六', 60, 20, 10],
-])('type shrinks into its box: %s', (_, string, width, height, size) => {
+])('shrinks text to fit its box: %s', (_, string, width, height, size) => {
   const drawn: number[] = [];
   const label = labelOf({ string, overflow: 'shrink' }, width, height);
   label.paint({ quad() {}, later() {}, text: (run) => drawn.push(run.fontSize) });
   expect(drawn[0]).toBe(size);
 });
 
-test('type of a broken size shrinks to a whole one', () => {
+test('shrinks a fractional font size to a whole one', () => {
   const label = labelOf({ string: '豆豆', fontSize: 17.5, overflow: 'shrink' }, 33, 25);
   const drawn: number[] = [];
   label.paint({ quad() {}, later() {}, text: (run) => drawn.push(run.fontSize) });
   expect(drawn).toEqual([16]);
 });
 
-test('rich text is measured with its markup, and a tap on a link calls the method above', async () => {
+test('rich text applies its markup, and calls the handler of a tapped link', async () => {
   await openStage();
   const node = new Node();
   director.scene!.addChild(node);
