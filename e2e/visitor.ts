@@ -63,6 +63,8 @@ export const LOST_BEAT = /心跳失败|不再执行重试/;
 
 /** A folder for pictures of each step. */
 const { PICTURES } = process.env;
+const [width, height] = (process.env.WINDOW ?? '534x300').split('x').map(Number);
+const WINDOW = { width: width!, height: height! };
 
 /** Seconds of a visitor whose time passes in steps. */
 const STEP = 0.5;
@@ -86,12 +88,11 @@ export class Visitor {
   }
 
   /** With a device of his own. The window is small, since the tests' browser draws without a graphics card. */
-  static async arrive(browser: Browser, url: string, pace?: Pace): Promise<Visitor> {
-    const [width, height] = (process.env.WINDOW ?? '534x300').split('x').map(Number);
-    const page = await browser.newPage({ viewport: { width: width!, height: height! }, hasTouch: true });
+  static async arrive(browser: Browser, url: string, pace?: Pace, viewport = WINDOW): Promise<Visitor> {
+    const page = await browser.newPage({ viewport, hasTouch: true });
     // A busy machine takes its time. What hangs is ended by the test's own limit.
     page.setDefaultTimeout(0);
-    await pace?.hold(page, PICTURES !== undefined);
+    await pace?.hold(page, PICTURES !== undefined || viewport !== WINDOW);
     return new Visitor(page, url, pace);
   }
 
@@ -148,14 +149,19 @@ export class Visitor {
 
   /** Keeps what the player sees, if somebody asked for it. */
   async photograph(moment: string): Promise<void> {
-    if (!PICTURES || !this.pace) return;
+    if (!PICTURES) return;
+    const number = String(this.pictures++).padStart(3, '0');
+    await this.shoot(`${PICTURES}/${this.name}-${number}-${moment}.png`);
+  }
+
+  /** A picture of a page whose time passes in steps. */
+  async shoot(path: string): Promise<void> {
     await this.page.evaluate(() => {
       globalThis.isDrawn = true;
       dispatchEvent(new globalThis.Event('resize'));
     });
-    await this.pace.pass(0.2);
-    const number = String(this.pictures++).padStart(3, '0');
-    await this.page.screenshot({ path: `${PICTURES}/${this.name}-${number}-${moment}.png` });
+    await this.pace?.pass(0.2);
+    await this.page.screenshot({ path });
     await this.page.evaluate(() => void (globalThis.isDrawn = false));
   }
 

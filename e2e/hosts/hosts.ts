@@ -68,18 +68,18 @@ async function cover(tab: Page, notch: number): Promise<void> {
   await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets });
 }
 
-/** `updates`: how many the app finds, one after the other. */
+/** With a `size` the page draws. `updates`: how many the app finds, one after the other. */
 export async function openHost(
   browser: Browser,
   channel: number,
-  { updates = 0, ...device }: Device & { updates?: number },
+  { updates = 0, size, ...device }: Device & { updates?: number; size?: { width: number; height: number } },
   options: ServerOptions = {},
 ): Promise<OpenHost> {
   const { app, search = '', play } = HOSTS.get(channel)!;
   const pace = new Pace();
   const site = await openSite({ clock: pace.clock, ...options });
   pace.watch(site.server);
-  const visitor = await Visitor.arrive(browser, site.url, pace);
+  const visitor = await Visitor.arrive(browser, site.url, pace, size);
   const { page: tab } = visitor;
   if (device.notch) await cover(tab, device.notch);
   await answerHost(tab, site, updates, device.mood === 'willing');

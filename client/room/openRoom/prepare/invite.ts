@@ -6,7 +6,7 @@ import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
 import { DotDateTask } from '#client/src/common/mod/kinds.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import BiReportMgr, { ReportMode } from '#client/src/framework/BI_report/BiReportMgr.ts';
-import { ShareExtensions } from '#client/src/framework/profit/share-extensions.ts';
+import { linkTo, ShareExtensions, SHARING_APPS } from '#client/src/framework/profit/share-extensions.ts';
 import { ChannelType, WITHOUT_SHARES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
@@ -14,8 +14,6 @@ import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 
-/** Native channels that can share, and others that can't. */
-const SHARING_APPS: readonly number[] = [ChannelType.Ios, ChannelType.Tovrak];
 const SILENT: readonly number[] = WITHOUT_SHARES.filter((channel) => channel !== ChannelType.Ksong);
 const SCENE = '好友房邀请好友';
 const MOST_GUESTS = 3;
@@ -35,10 +33,7 @@ export async function inviteFriends(): Promise<void> {
   const rules = `经典玩法，叫抢，${pCount}局，${top > 0 ? `${top}倍封顶` : '不封顶'}，`;
   const query = `&roomid=${verifyCode}&tag=friendplay`;
   // A page has nobody to send cards to: the player passes on its address.
-  if (isWebDeveloper()) {
-    const address = `${location.origin}${location.pathname}?${query.slice(1)}`;
-    func.ins.setCopyData(address, '链接已复制，发给好友即可加入');
-  }
+  if (isWebDeveloper()) func.ins.setCopyData(linkTo(query), '链接已复制，发给好友即可加入');
   ShareExtensions.share({ title: text.replace('{ZWF}', rules), query, imageUrl }, (isDone, way) => {
     if (!isDone) return;
     BiReportMgr.reportShare(SCENE, 4);

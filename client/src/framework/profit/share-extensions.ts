@@ -1,6 +1,9 @@
+import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
 import Dot from '../dot/Dot.ts';
 import type { DotEntry } from '../dot/DotData.ts';
+import { ChannelType } from '../sdk/base/enums/type.ts';
+import { SdkUtil } from '../sdk/SdkUtil.ts';
 import type { ShareCallback } from '../sdk/share/share-base.ts';
 import { share } from '../sdk/share/share-entry.ts';
 
@@ -24,9 +27,25 @@ export function sendCard({ title, query = '', imageUrl, imageUrlId = '', shareDo
   share.ins.shareAppMessage({ title, query, imageUrl, imageUrlId });
 }
 
+/** Native channels that can share. */
+export const SHARING_APPS: readonly number[] = [ChannelType.Ios, ChannelType.Tovrak];
+
+/** The game's address, with what a card would carry. */
+export const linkTo = (query: string): string => `${location.origin}${location.pathname}?${query.replace(/^&/, '')}`;
+
+function shareFromApp({ title, query = '', imageUrl }: ShareOptions, callback: ShareCallback): void {
+  const previewImageUrl = share.ins.helper.getFinalImgPath(imageUrl);
+  SdkUtil.shareCb = () => callback(true, 1);
+  SdkUtil.appShare({ title, infoTxt: title, shareUrl: linkTo(query), previewImageUrl, shareType: 1 });
+}
+
 export const ShareExtensions = {
   /** The callback hears whether the share counts. */
   share(options: ShareOptions, callback: ShareCallback): void {
+    if (game.ISAPP === 1 && SHARING_APPS.includes(game.PFID)) {
+      shareFromApp(options, callback);
+      return;
+    }
     const { helper } = share.ins;
     helper.setShareCallback(callback);
     helper.isVideoToShare = true;

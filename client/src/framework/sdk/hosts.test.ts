@@ -294,6 +294,13 @@ test.each([
   expect(heard).toEqual(['show', true]);
 });
 
+test.each([787, 789])('channel %i, whose host has no videos, says so and ends the attempt', (channel) => {
+  runOn(channel, channel === 787 ? 'xiaomigame' : undefined);
+  const heard: unknown[] = [];
+  ask(heard);
+  expect([heard, said]).toEqual([[false], ['未获取到适合的广告，请稍后再试']]);
+});
+
 test('providers of native videos take turns, but for those without an ad of ours', () => {
   const calls = watchShell();
   runOn(536, 'ios');

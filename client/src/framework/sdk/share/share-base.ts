@@ -1,4 +1,5 @@
 import { random } from '#client/framework/shared/utils/random.ts';
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { createLogger } from '../base/utils/sdk-log.ts';
 
 const logger = createLogger('share');
@@ -58,6 +59,7 @@ export class PALShare {
   }
   shareAppMessage(_content: ShareContent): void {
     logger.unsupport('shareAppMessage');
+    toast.show('这里暂时不能分享');
   }
   setMessageToFriendQuery(_scene: unknown): void {
     logger.unsupport('setMessageToFriendQuery');

@@ -1,9 +1,11 @@
+import { toast } from '#client/framework/toast/toast-module.ts';
 import { logger } from '#engine/log.ts';
 import { createLogger } from '../../base/utils/sdk-log.ts';
 
 const log = logger('ads');
 
 const adLogger = createLogger('videoAd');
+const VIDEO = 2;
 type AdId = string | readonly string[];
 
 /** Ad units by placement. */
@@ -47,8 +49,11 @@ export class VideoAd {
   createAd(): void {
     adLogger.unsupport('createAd');
   }
+  /** On hosts without videos. */
   show(): void {
     adLogger.unsupport('show');
+    toast.show('未获取到适合的广告，请稍后再试');
+    this.outListener.onFinish?.(false, VIDEO);
   }
 }
 
