@@ -1,15 +1,15 @@
-// The calendar of the game: days begin at midnight in China, wherever client and server run.
+// Dates in the time zone of China: a day begins at midnight there, wherever client and server run.
 
 const DAY = 24 * 60 * 60 * 1000;
 const ZONE = 8 * 60 * 60 * 1000;
 
-/** The number of the day at this moment. */
+/** The number of the day. */
 export const dayOf = (time: number): number => Math.floor((time + ZONE) / DAY);
 
 /** When that day begins, in milliseconds since 1970. */
 export const startOfDay = (day: number): number => day * DAY - ZONE;
 
-/** The same for a month. Those of the next years count on: 13 is January. */
+/** When a month begins. Months of the next year count on: 13 is January. */
 export const startOfMonth = (year: number, month: number): number => Date.UTC(year, month - 1, 1) - ZONE;
 
 export interface CalendarDay {
@@ -41,7 +41,7 @@ export function dayText(time: number, separator = '-'): string {
 export const dateNumber = ({ year, month, day }: Omit<CalendarDay, 'weekday'>): number =>
   year * 10_000 + month * 100 + day;
 
-/** Of a month: how many days, and the weekday of the first. */
+/** The number of days of a month, and the weekday of its first. */
 export function monthShape({ year, month }: Pick<CalendarDay, 'year' | 'month'>): { days: number; first: number } {
   return {
     days: new Date(Date.UTC(year, month, 0)).getUTCDate(),

@@ -5,12 +5,13 @@
 export type CardCode = number;
 
 /**
- * What a play is worth: type times 1,000,000, count times 10,000, figure times 10, and a last digit; 0 is no play. Messages
- * call it `tzz`.
+ * The value of a play, to compare it with others: type times 1,000,000, count times 10,000, figure times 10, and a last
+ * digit;
+ * 0 is no play. Messages call it `tzz`.
  */
 export type FeatureValue = number;
 
-/** The rule set of a room. */
+/** The card game of a room. */
 export const GamePattern = {
   RANK: 0,
   CLASSIC: 1,

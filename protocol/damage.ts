@@ -1,4 +1,4 @@
-// Frames for tests: messages filled at random, and frames that something has damaged.
+// For fuzz tests: random messages and damaged frames.
 
 import type protobuf from 'protobufjs/light.js';
 import type { MessageClass } from './game.ts';
@@ -9,7 +9,7 @@ const pick = <T>(random: Random, items: readonly T[]): T => items[Math.floor(ran
 const NUMBERS = [0, 1, -1, 2, 7, 100, 999_999, 2 ** 31 - 1, -(2 ** 31), 2 ** 52, -(2 ** 52)];
 const TEXTS = ['', '0', '-1', '豆豆', '{"a":1}', '__proto__', '\u0000', 'x'.repeat(300)];
 
-/** A message with a value in most of its fields. */
+/** A message with random values in most fields. */
 export function fill(type: MessageClass, random: Random, depth = 0): Record<string, unknown> {
   const { fieldsArray } = (type as unknown as { $type: protobuf.Type }).$type;
   const wanted = fieldsArray.filter(() => random() < 0.8);
@@ -30,7 +30,7 @@ function valueOf(field: protobuf.Field, random: Random, depth: number): unknown 
   return field.repeated ? Array.from({ length: Math.floor(random() * 4) }, one) : one();
 }
 
-/** The frame with some of it changed, lost or doubled; now and then all of it noise. */
+/** The frame with random changes: bytes altered, cut or repeated, or all of it noise. */
 export function damage(frame: Uint8Array, random: Random): Uint8Array {
   const at = (): number => Math.floor(random() * (frame.length + 1));
   switch (Math.floor(random() * 5)) {

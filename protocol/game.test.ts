@@ -10,7 +10,7 @@ const classOf = (space: string, name: string) => spaces[space]![name] as Message
 const carry = (space: string, name: string, fields: object) =>
   classOf(space, name).decode(classOf(space, name).encode(fields).finish());
 
-test('a message comes back as it was sent, amounts above 32 bits and negative codes included', () => {
+test('decodes what was encoded, also large amounts and negative codes', () => {
   expect(carry('CommonCmd', 'S2C_CARDS_OUT', { cards: [31, 32, 170], tzz: -1 })).toMatchObject({
     cards: [31, 32, 170],
     tzz: -1,
@@ -18,19 +18,19 @@ test('a message comes back as it was sent, amounts above 32 bits and negative co
   expect(carry('mcs', 'item', { id: 10000, cnt: 2 ** 53 - 1 })).toMatchObject({ cnt: 2 ** 53 - 1 });
 });
 
-test('what was not sent reads as its default, also in a copy of the message', () => {
+test('reads missing fields as their defaults, also in a copy of the message', () => {
   expect({ ...carry('nuvo_common_cmd', 'C2S_CHAT', {}) }).toEqual({ type: 0, msg: null, srcUid: 0, destUid: null });
   expect({ ...carry('CommonCmd', 'C2S_CARDS_OUT', {}) }).toEqual({ tzz: 0, cards: [] });
 });
 
-test('a message without fields is empty on the wire and takes no field from it', () => {
+test('encodes a message without fields as an empty one, and ignores unknown fields', () => {
   const heartbeat = classOf('qecommon_cmd', 'C2S_SysHeartBeat');
   expect(heartbeat.encode({ uid: 1 }).finish()).toHaveLength(0);
   expect({ ...heartbeat.decode(new Uint8Array([8, 1])) }).toEqual({});
   expect(heartbeat.getTypeUrl('x')).toBe('x/qecommon_cmd.C2S_SysHeartBeat');
 });
 
-test('every family has its place in the registry, and no number stands for two messages', () => {
+test('registers every family, and uses each command number once', () => {
   const numbered = Object.values({ ...FAMILIES, ...FARM_FAMILIES }).flatMap((family) =>
     Object.entries((spaces[family]!.CommandType ?? {}) as CommandTable)
       .filter(([, number]) => Number(number) > 0)

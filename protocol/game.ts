@@ -1,11 +1,10 @@
-// The message classes of client and server, made from one schema.
+// The classes of all messages, for client and server, made from the schema.
 
 import protobuf from 'protobufjs/light.js';
 
 protobuf.util.Long = null as never; // 64-bit fields become plain numbers, exact to 2^53
 protobuf.configure();
 
-/** The class of a message. */
 export interface MessageClass<T = unknown> {
   create(fields?: object): T;
   encode(fields: object, writer?: protobuf.Writer): protobuf.Writer;
@@ -13,14 +12,14 @@ export interface MessageClass<T = unknown> {
   getTypeUrl(prefix?: string): string;
 }
 
-/** Answers both ways: a name gives its number, a number its name. */
+/** Maps names to numbers and numbers to names. */
 export type CommandTable = Record<string, number> & Record<number, string>;
 
-/** The members of a namespace: its message classes and the tables of its enums. */
+/** A namespace: its message classes and enums. */
 export type Namespace = Readonly<Record<string, unknown>>;
 
 interface Schema {
-  /** Files whose messages it uses. */
+  /** Schema files that it imports. */
   imports: string[];
   nested: Record<string, protobuf.INamespace>;
 }
@@ -29,7 +28,7 @@ const schemas = import.meta.glob<Schema>('./schema/*.proto', { eager: true, impo
 const root = new protobuf.Root();
 const read = new Set<string>();
 
-/** Reads a schema when the first of its messages is used: all of them at once would hold up the start. */
+/** Parses a schema file when the first of its messages is used. Parsing all at the start would take too long. */
 function readSchema(file: string): void {
   if (read.has(file)) return;
   read.add(file);
@@ -40,9 +39,9 @@ function readSchema(file: string): void {
 }
 
 /**
- * Zeros do not travel, and the runtime leaves them on the prototype, where a copy of the message loses them. These
- * constructors set every field. They are generated, as the runtime's own decoders are, because a loop over the fields
- * doubles the time of decoding.
+ * Makes a constructor that sets every field to its default. The runtime keeps defaults on the prototype, so copies of a
+ * message would lose them. The code is generated, like the runtime's own decoders, because a loop would double the time of
+ * decoding.
  */
 protobuf.Type.generateConstructor = (type) => () => {
   const lines = type.fieldsArray.map((field) => `this.${field.name}=${initialValue(field)};`);
@@ -52,7 +51,9 @@ protobuf.Type.generateConstructor = (type) => () => {
   return new Function('noBytes', body)(new Uint8Array(0));
 };
 
-/** The runtime would make five functions for each message at once. The game calls one or two of them. */
+/**
+ * Generates the functions of a message on first use. The runtime would make five for each, of which one or two are needed.
+ */
 Object.assign(protobuf.Type.prototype, {
   encode(this: protobuf.Type, ...words: Parameters<protobuf.Type['encode']>) {
     this.encode = make(protobuf.encoder(this), this) as protobuf.Type['encode'];

@@ -1,47 +1,48 @@
-// One row for each card game, which client, server and computer players read. What its cards are worth stands in
-// `rulesFor`, and its tab in the lobby's `MODES`.
+// The properties of each card game, one row for each, for client, server and bots. How its cards are read and compared is in
+// `rulesFor`, its tab in the lobby in `MODES`.
 
 import { GamePattern } from './cards.ts';
 
 export interface CardGame {
-  /** Before the level of a room: "四人高级场". */
+  /** Precedes the level in a room's name: "四人高级场". */
   name: string;
-  /** Above the list of its rooms. */
+  /** The title above the list of its rooms. */
   title: string;
-  /** Its page in the dialog of the rules. */
+  /** Its page in the rules dialog. */
   rulesPage: number;
-  /** Which bomb beats which, as written on the table; empty: nothing is. */
+  /** The note on the table about which bomb beats which; empty: none. */
   bombs: string;
   cloth: 'jade' | 'sky' | 'coral' | 'plum';
-  /** Of the card counter, which also shows the bottom cards and the wild figures. */
+  /** Width of the card counter, which also shows the bottom cards and the wild figures. */
   counterWidth: number;
 
   /** How its cards are read and compared. */
   rules: 'plain' | 'wild' | 'fourPlayers' | 'continuousBomb';
   deck: 'one' | 'two' | 'eight jokers';
   seats: 2 | 3 | 4;
-  /** Cards that the landlord takes up. */
+  /** Number of bottom cards, which the landlord gets. */
   bottom: 3 | 8;
-  /** Wild figures of a hand. */
+  /** Number of wild figures in a hand. */
   wild: 0 | 1 | 2;
   money: 'beans' | 'bloodCoins';
-  /** One plays against the others, for the bottom cards. */
+  /** One player plays against the others and gets the bottom cards. */
   hasLandlord: boolean;
-  /** Players pay each other after each play, and go out one after the other. */
+  /** Players pay each other during the hand, and finish one after the other. */
   paysDuringHand: boolean;
-  /** When a player may lay the hand open: while the cards are dealt, and with the first lead. */
+  /** When a player may show the hand (明牌): while the cards are dealt, and with the first lead. */
   opens: { dealt: boolean; leading: boolean };
   /** Family and name of the message that ends a hand. All of them have the same fields. */
   end: readonly [family: 'happy' | 'ranking' | 'laizi' | 'four' | 'xl', message: string];
 
-  /** Its number in a request for a quick start; none: the lobby has no rooms of it. */
+  /** Its number in quick-start requests; missing if the lobby has no rooms for it. */
   quick?: number;
   /** Milliseconds that the client needs to deal, and to show the bottom cards and the wild figures. */
   dealTime: number;
   revealTime: number;
   /**
-   * How much a hand weighs with which a computer player calls, grabs, and doubles as the landlord or as another one. Calls
-   * are bold and grabs are few: with the best hand always the landlord's, the others would lose too often.
+   * How good a hand has to be for a bot to call, to grab, and to double as the landlord or as a peasant. Bots call easily
+   * and
+   * rarely grab: if the landlord always had the best hand, peasants would lose too often.
    */
   weights: { call: number; grab: number; doubles: readonly [asLandlord: number, asOther: number] };
 }
@@ -108,7 +109,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     opens: NEVER,
     end: ['xl', 'S2C_END_XL_GAME'],
     quick: 3,
-    // Nobody calls, so the best hands are still among the others.
+    // Without calls, good hands are evenly spread.
     weights: { ...PLAIN.weights, doubles: [4.6, 4.6] },
   },
   [GamePattern.WILD_SKYFLOOR]: {
@@ -164,12 +165,12 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
   [GamePattern.MATCH]: { ...PLAIN, rulesPage: 1 },
 };
 
-/** Before a table is known it is laid for the plain game. */
+/** The game of a pattern; the plain game for unknown ones. */
 export const gameOf = (pattern: number): CardGame => GAMES[pattern as GamePattern] ?? PLAIN;
 
 export const isGame = (pattern: number): pattern is GamePattern => pattern in GAMES;
 
-/** The games whose rooms the lobby offers. */
+/** The games that have rooms in the lobby. */
 export const LOBBY_GAMES: readonly GamePattern[] = Object.values(GamePattern).filter(
   (pattern) => GAMES[pattern].quick !== undefined,
 );

@@ -39,13 +39,13 @@ export enum WarehouseID {
   ProductCreditCoupon = 14004,
 }
 
-/** Items beyond the official list that code refers to as well. */
+/** Further items that code refers to. */
 export const ItemID = {
   /** A look at the bottom cards. */
   FirstLook: 53,
-  /** Saves the wins in a row. */
+  /** Keeps a winning streak after a loss. */
   StreakCard: 104,
-  /** Paid to a telephone. */
+  /** Credit for a mobile phone. */
   PhoneCard: 120,
   RenameCard: 1000,
 } as const;

@@ -1,13 +1,13 @@
-/** Binary frames carry messages; only the customer-service chat sends text. */
+/** Messages are binary frames. Only the customer-service chat sends text. */
 export type Frame = Uint8Array | string;
 
-/** How client and server reach each other: a WebSocket in the product, memory in tests. */
+/** A connection between client and server: a WebSocket in the product, plain calls in tests. */
 export interface Link {
-  /** Sends one whole frame. Does nothing once the link is closed. */
+  /** Sends a frame. Does nothing on a closed connection. */
   send(frame: Frame): void;
   close(): void;
   onOpen: (() => void) | null;
   onMessage: ((frame: Frame) => void) | null;
-  /** Called once, whoever closed the link, also when it never opened. */
+  /** Called once when the connection has closed, for any reason, or couldn't be opened. */
   onClose: (() => void) | null;
 }

@@ -7,13 +7,13 @@ export type { Families };
 /** The key of a message family, which is also the name of its schema file. */
 export type Family = keyof Families;
 export type MessageName<F extends Family> = keyof Families[F] & string;
-/** What a client sends. */
+/** The names of a family's requests. */
 export type RequestName<F extends Family> = Extract<MessageName<F>, `C2${string}`>;
 
-/** A message as it arrives: every field is there, and what can be absent is null. */
+/** A received message: all fields are set; missing messages in it are null. */
 export type Message<F extends Family, N extends MessageName<F>> = Families[F][N];
 
-/** A message as it is written: what is left out reads as 0, "", an empty list or null on the other side. */
+/** The fields of a message to send. Missing ones arrive as 0, "", an empty list or null. */
 export type Fields<T> = T extends Uint8Array
   ? T
   : T extends (infer Item)[]
@@ -22,5 +22,5 @@ export type Fields<T> = T extends Uint8Array
       ? { [K in keyof T]?: Fields<T[K]> | null | undefined }
       : T;
 
-/** What a request or a push is written with. */
+/** The fields of a request or a push. */
 export type MessageFields<F extends Family, N extends MessageName<F>> = Fields<Families[F][N]>;

@@ -1,16 +1,16 @@
-// Numbers with a meaning of their own, by which client and server call the same things.
+// Enums and codes that client and server share.
 
-/** The code of an answer that the web API is content with. */
+/** The web API's code for success. */
 export const SUCCESS = 200;
-/** The login of whoever called has ended. */
+/** The web API's code for a caller whose login has expired. */
 export const NO_SESSION = 401;
 
-/** What a number of goods counts, where it comes with a kind; also the kinds of things to wear. */
+/** The kinds of goods and of clothes. */
 export const GoodKind = {
   Border: 1,
   Clock: 2,
   Bubble: 3,
-  /** A thing of the bag: its item follows. */
+  /** An item of the bag, given by a second number. */
   Item: 4,
   Hero: 5,
   HeroCombination: 6,
@@ -18,27 +18,28 @@ export const GoodKind = {
 } as const;
 export type GoodKind = (typeof GoodKind)[keyof typeof GoodKind];
 
-/** Where the player is: `game.SCENE`. */
+/** The values of `game.SCENE`. */
 export const Scene = { Login: -1, Lobby: 0, Room: 1, Rankings: 6, Farm: 7 } as const;
 
 /**
- * What waits for a player at a table when he logs in: `state` of `S2C_ROOM_ID`. `Ended`: only the end of his last hand.
- * `Nowhere`: nothing, and results of a hand are ignored.
+ * The `state` of `S2C_ROOM_ID` after a login: whether the player is at a table. `Ended`: the result of the last hand
+ * follows.
+ * `Nowhere`: no table, and results of hands are ignored.
  */
 export const RoomState = { None: 0, Running: 1, Ended: 2, Nowhere: 3 } as const;
 
-/** Computer players at the tables; the accounts of players count up from far below. */
+/** Ids of bots begin here. Ids of players are much lower. */
 export const FIRST_COMPANY = 2_000_000_000;
 
-/** Hands that an invited player has to play before his friend is rewarded. */
+/** How many hands an invited player has to play until the friend who invited him gets the reward. */
 export const HANDS_OF_INVITED = 3;
 
-/** What is said at a table: the type of a message of the chat. Above `Expression` it is the number of a hero's pack. */
+/** The types of chat messages at a table. Types above `Expression` are the numbers of hero packs. */
 export const ChatKind = { Phrase: 1, Voice: 3, Prop: 4, HeroLine: 5, Expression: 100 } as const;
 
-/** What may come after a hand for a video, a share or a payment: the type of `S2C_ADD_REWARD`. */
+/** The types of `S2C_ADD_REWARD`: rewards after a hand for a video, a share or a payment. */
 export const HandReward = {
-  /** Leads on to the next hand. */
+  /** Also begins the next hand. */
   Beans: 1,
   LostStar: 2,
   WinDoubled: 3,
@@ -50,12 +51,12 @@ export const HandReward = {
 } as const;
 
 /**
- * Pushes that the server may send again have numbers below 0. What belongs together has the same number of whole groups;
- * in there they fall, so that whoever has heard one has heard all before it.
+ * Pushes that the server may repeat after a reconnect have negative ids, so that the client can drop duplicates. Pushes that
+ * belong together have ids from the same group of this size, in falling order: who got one also got those before it.
  */
 export const PUSH_GROUP = 100;
 
-/** What the button of a result offers. */
+/** What the button of a result panel offers. */
 export const HandOffer = {
   Counter: 1,
   LostBeans: 2,
@@ -65,6 +66,6 @@ export const HandOffer = {
   Draw: 6,
 } as const;
 
-/** What the result's own button offers, too: whoever has got it is not offered it again. */
+/** Offers of dialogs that the result's button makes, too. A player who took one doesn't get it again. */
 export const isResultOffer = (type: number): boolean =>
   type >= HandReward.LostStar && type !== HandReward.TitlePrizes && type !== HandReward.LostTitle;

@@ -1,7 +1,7 @@
-// What players say at the table with one tap. The seconds are those that its bubble stays.
+// Ready-made chat phrases of the card table, with the seconds for which their bubble is shown.
 export type Phrase = readonly [text: string, seconds: number];
 
-/** Known to every client; the remote settings may name others. */
+/** The default phrases. The remote settings may replace them. */
 export const PHRASES: readonly Phrase[] = [
   ['大家好，很高兴见到各位!', 1.98],
   ['和你合作真是太愉快了~', 2.06],

@@ -1,9 +1,9 @@
-// Who has won how much in a series of friends. The server tells it after the last hand, the client after a vote.
+// The final ranking of a series in a friend room. The server computes it after the last hand, the client after a vote.
 
 import type { Message } from './messages.ts';
 import { FIRST_COMPANY } from './numbers.ts';
 
-/** What a hand brought one player. */
+/** One player's result of a hand. */
 interface Share {
   readonly uid?: number | null;
   readonly name?: string | null;
@@ -14,7 +14,7 @@ interface Share {
 
 type Total = Message<'roomCard', 'S2C_ROOM_ENDGAMEM'>['endSeats'][number];
 
-/** What one player has won so far. A friend who takes a seat in the middle of a series begins at 0. */
+/** A player's total so far. Friends who join during a series begin at 0. */
 export const scoreOf = (uid: number, hands: readonly (readonly Share[])[]): number =>
   hands.flat().reduce((sum, share) => sum + (share.uid === uid ? (share.changeScore ?? 0) : 0), 0);
 
