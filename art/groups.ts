@@ -1,16 +1,16 @@
-// How `assets/<bundle>/art.ts` tells which pictures a bundle has.
+// The groups of pictures that `assets/<bundle>/art.ts` lists for a bundle.
 
 import { rigFrames, type Rig } from './look/farm/rig.ts';
 import type { Frame } from './look/frame.ts';
 
-/** Pictures that are needed together and share atlas pages. Their names are paths in the bundle. */
+/** Pictures that are needed together, so they share atlas pages. Their names are paths in the bundle. */
 export interface Group {
   frames: readonly Frame[];
   /** The folder that can also be loaded as one atlas. */
   atlas?: string;
   /** Large pictures, loaded one by one, each with a file of its own. */
   single?: true;
-  /** The sharpest size that is worth its weight; by default 2 pixels for a design unit. */
+  /** The highest scale that is worth its size; by default 2 pixels per design unit. */
   scale?: 1;
   /** Skeletons made of these pictures, by their paths in the bundle. */
   figures?: Readonly<Record<string, object>>;
@@ -19,7 +19,9 @@ export interface Group {
 export const into = (folder: string, frames: readonly Frame[]): Frame[] =>
   frames.map((frame) => ({ ...frame, name: `${folder}/${frame.name}` }));
 
-/** Sorts frames by their names: into the folder of the first pattern that fits. Others are left out. */
+/**
+ * Sorts frames into folders: each goes to the first one whose pattern matches its name. Frames that match none are left out.
+ */
 export function sorted(frames: readonly Frame[], folders: Readonly<Record<string, RegExp>>): Frame[] {
   return frames.flatMap((frame) => {
     const folder = Object.keys(folders).find((one) => folders[one]!.test(frame.name));

@@ -1,4 +1,4 @@
-/** A hero greets a play of his owner: the band behind him, the words, and the hero himself. */
+/** The greeting that a hero card shows with a play: the band behind the hero, the words, and the hero. */
 
 import { frame, type Frame } from './frame.ts';
 import { heroDoll } from './heroes.ts';
@@ -8,9 +8,9 @@ import { g, lin, line, path, rng, svg } from './svg.ts';
 import { amber, coral, plum } from './tokens.ts';
 import { caption } from './words.ts';
 
-/** Those whose cards can be won. */
+/** Heroes whose cards can be won. */
 const HEROES = [400200, 400300, 400400, 400500] as const;
-/** What bombs and springs multiply by. */
+/** Multiples of bombs and springs. */
 const FACTORS = [2, 4, 8, 16, 32, 64] as const;
 const WORDS = { zhadan: '炸弹', wangzha: '王炸', chuntian: '春天' } as const;
 

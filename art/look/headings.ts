@@ -11,7 +11,7 @@ export function pageHeading(text: string): string {
   return svg(Math.ceil(wordWidth(text, size)), 46, word(text, 0, 34, { size, fill: '#C06F10' }));
 }
 
-/** Over a reward that the player has already. */
+/** The stamp over a reward that was already taken. */
 export const gotStamp = (): string =>
   svg(
     150,

@@ -21,7 +21,7 @@ const band = (ramp: typeof jade | typeof amber): string =>
       rect(1.5, 1.5, 237, 135, 17, 'none', { stroke: '#FFFFFF', 'stroke-width': 2, opacity: 0.5 }),
     [20, 0, 20, 0],
   );
-/** The caption of a band. What scrolls goes below its right edge. */
+/** The caption at the start of a band. Its right edge covers the scrolling levels. */
 const cap = (ramp: typeof jade | typeof amber): string =>
   svg(
     214,
@@ -46,7 +46,7 @@ const cap = (ramp: typeof jade | typeof amber): string =>
       ) +
       rect(1.5, 1.5, 193, 135, 17, 'none', { stroke: '#FFFFFF', 'stroke-width': 2.5, opacity: 0.7 }),
   );
-/** Ends are hidden below the levels. */
+/** The ends of the road are hidden below the levels. */
 const road = (isOn: boolean): string =>
   svg(
     24,

@@ -1,7 +1,7 @@
 import { clip, g, lin, line, num, path, rect, rng, svg } from '../svg.ts';
 import { amber, coral, leaf, paper, wood } from '../tokens.ts';
 
-/** Looks at the fields. */
+/** A window with a view of the fields. */
 const window = (x: number, y: number, scale = 1): string =>
   g(
     rect(0, 0, 150, 104, 16, wood[500]) +
@@ -12,7 +12,7 @@ const window = (x: number, y: number, scale = 1): string =>
     { transform: `translate(${x} ${y}) scale(${scale})` },
   );
 
-/** Paper in a wooden frame, for what the farm's people should know. */
+/** A paper notice in a wooden frame. */
 const noticeBoard = (x: number, y: number, w: number, h: number): string =>
   g(
     rect(0, 5, w, h, 16, wood[800], { opacity: 0.22 }) +

@@ -3,7 +3,7 @@
 import { lin, path, rect, svg } from '../svg.ts';
 import { amber, paper, ramps, type Tone, wood } from '../tokens.ts';
 
-/** Boards behind the shelves. */
+/** The wooden wall behind the shelves. */
 export const storeWall = (w: number, h: number): string =>
   svg(
     w,
@@ -46,7 +46,7 @@ export function marketCrate(w: number, h: number, tone: Tone): string {
   );
 }
 
-/** The place of a crate that can be bought. */
+/** The empty place of a crate that can still be bought. */
 export const cratePlace = (w: number, h: number): string =>
   svg(
     w,

@@ -1,4 +1,4 @@
-/** How far a farmer has come: badges of what he knows, boards of his titles. */
+/** Badges of the farmer's skills, and boards of his titles. */
 
 import { frame, type Frame } from '../frame.ts';
 import { icon } from '../icons.ts';
