@@ -10,14 +10,14 @@ import { airdrop, gainFrames } from '../../art/look/prizes.ts';
 import { sign, type SignName } from '../../art/look/signs.ts';
 import { at, circle, put, svg } from '../../art/look/svg.ts';
 
-/** What the list of daily gifts shows. */
+/** Icons for the list of daily gifts. */
 const GIFTS: readonly IconName[] = [
   'sign', 'wheel', 'friend', 'returnGift', 'circle', 'party', 'dailyOffer', 'welfare', 'medal', 'video', 'record', 'flashSale',
   'invest', 'rocket', 'spark',
   'safe',
 ]; // prettier-ignore
 
-/** Tabs and rows of the personal centre, the mail box and the settings. */
+/** Icons for the tabs and rows of the personal centre, the mail box and the settings. */
 const ICONS: readonly IconName[] = [
   'mail', 'welfare', 'record', 'rank', 'medal', 'farm', 'dress', 'lock', 'service', 'bell',
 ]; // prettier-ignore

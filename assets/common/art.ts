@@ -10,15 +10,15 @@ const TITLES = {
   'public/texture/titleStage/titleStage': /^titleStage/,
 };
 
-/** What a new player sees in the lobby comes in a small page: his money, experience, frame and title, and who works there. */
+/** Items that the lobby shows a new player. They share a small page, which loads first. */
 const FIRST = /^(2|5|50|10001|border_0|titleHead_00|titleStage_00|farmer_happy|farmgirl_calm)$/;
 const isFirst = ({ name }: Frame): boolean => FIRST.test(name);
-/** And so does what the card table needs besides: for it alone three large pages would have to come before the first hand. */
+/** Items that the first hand needs. Without this, three large pages would have to load before it. */
 const AT_THE_TABLE = /^(119|icon_propBag|icon_beans04|bubble_0|imprint)$/;
 const isAtTheTable = ({ name }: Frame): boolean => AT_THE_TABLE.test(name);
 const isLater = (frame: Frame): boolean => !isFirst(frame) && !isAtTheTable(frame);
 
-/** Of the pieces of all screens, those on the way to the lobby and in it. The others come with the first dialog. */
+/** UI pieces that the login and the lobby need. The others load with the first dialog. */
 const FIRST_PIECES =
   /^(btn_((amber|jade|sky|wood)_l|amber_m|(jade|wood)_s)(_down)?|btn_off_[lms]|round_(jade|wood|off)|sheet|sheet_amber|shade|shade_deep|well|groove|groove_dark|fill_amber|check_on|check_off|plate_amber|pill_plain|bubble_down|foot_bar|hint|medallion|ring|sprout|dot|pixel|sign_(back|help|menu|plus))$/;
 const isFirstPiece = ({ name }: Frame): boolean => FIRST_PIECES.test(name);

@@ -7,7 +7,7 @@ import { medallion } from '../../art/look/panels.ts';
 import { cloud, sampan, village } from '../../art/look/scenes.ts';
 import { blur, circle, lin, oval, put, rad, rect, svg } from '../../art/look/svg.ts';
 
-/** What the buttons of lobby and second hall show. */
+/** Icons for the buttons of the lobby and the second hall. */
 const ICONS: readonly IconName[] = [
   'sign',
   'sevenDay',
@@ -40,7 +40,7 @@ const FIREFLY = rad([
   ['#FFD34D', 1, 0],
 ]);
 
-/** The village at dusk, its sky darker behind the bars at the top. The clouds drift on their own. */
+/** The village at dusk, darker at the top behind the bars. The clouds are separate pictures, which move. */
 function landscape({ w = 1334, h = 750, ground = 560 }: { w?: number; h?: number; ground?: number } = {}): string {
   const shade = lin([
     ['#06202C', 0, 0.62],
@@ -51,7 +51,7 @@ function landscape({ w = 1334, h = 750, ground = 560 }: { w?: number; h?: number
 
 export default [
   {
-    // Long phones and tablets see more of it, not a larger one.
+    // Long phones and tablets show more of the landscape, not a larger one.
     frames: into('texture', [
       frame('bg_lobby', landscape()),
       frame('bg_lobby_wide', landscape({ w: 1624 })),

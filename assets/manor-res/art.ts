@@ -19,12 +19,15 @@ import { ramps } from '../../art/look/tokens.ts';
 
 const { buildings, farmland, lists, map, tiles, work } = FARM_ATLASES;
 const rigs = farmRigs();
-/** In these the farmer is drawn among the people of the farm. */
+/** The default clothes. With them the farmer is one of the farm's normal figures. */
 const PLAIN = 21101;
-/** Those that every visit shows, the people and animals of farms and factories, and the machines of their dialogs. */
+/**
+ * Skeletons in the order of loading: those that every visit shows, then people and animals of farms and factories, then the
+ * machines of dialogs.
+ */
 const RIGS = [/^(farm\/figure|build|map|cloud)\//, /^farm\/(?!figure)/, /^(factory|taskBar)\//];
 
-/** What stands on a young farm, and then what joins it: each load brings neighbours that come together. */
+/** Buildings in groups that load together, the ones of a young farm first. */
 const BUILDINGS: readonly RegExp[] = [
   /^(1000[0-3]|10004|10008(\.[12])?|1001[01]|2400[12456]|11[123]|22[123]|2400[378])$/,
   /^(1000[5-79]|1001[2-9]|1002[0-5]|12[123]|33[123]|[123])$/,
@@ -36,7 +39,7 @@ const BUILDINGS: readonly RegExp[] = [
 
 const CRATE_TONES = ['coral', 'jade', 'amber', 'sky'] as const;
 const TILE_TONES = ['coral', 'leaf', 'plum', 'sky', 'amber', 'jade'] as const;
-/** A kind of buildings in the build menu. */
+/** The picture of a category in the build menu. */
 function tile(tone: (typeof TILE_TONES)[number]): string {
   const t = ramps[tone];
   const ring = { stroke: '#FFFFFF', 'stroke-width': 3, opacity: 0.6 };
@@ -50,13 +53,13 @@ function tile(tone: (typeof TILE_TONES)[number]): string {
   );
 }
 
-/** Keeps the words at the upper edge readable. */
+/** Makes the upper part darker, so that text there stays readable. */
 const SKY: [string, number, number][] = [
   ['#06202C', 0, 0.6],
   ['#06202C', 1, 0],
 ];
 
-/** A panel for what stands on grass. Its clear edge keeps the pictures beside it on the page away. */
+/** A panel for things on grass. Its transparent margin separates it from its neighbours on the atlas page. */
 const meadow = (): string =>
   svg(
     184,
@@ -66,7 +69,7 @@ const meadow = (): string =>
     [18, 18, 18, 18],
   );
 
-/** On the buttons around the map. */
+/** Pictures of the buttons around the map. */
 const scene = (): Frame[] => [
   frame('cards', icon('classic', 60)),
   frame('friend', icon('friend', 60)),
@@ -91,13 +94,13 @@ const scene = (): Frame[] => [
   frame('shade_top', svg(8, 128, rect(0, 0, 8, 128, 0, lin(SKY)), [0, 0, 0, 0])),
 ];
 
-/** Chests for activity points, the larger ones last. */
+/** Chests for activity points, from small to large. */
 const treasure = (): Frame[] =>
   [beans(3, 92), beans(4, 92), beans(6, 92), beans(7, 92), luckyBox(true)].map((picture, i) =>
     frame(`image/treasure/${1000 + i}`, picture),
   );
 
-/** Closed and open, alone and with a gift. */
+/** Mail icons: closed and open, with and without a gift. */
 function letters(): Frame[] {
   const withGift = (letter: string): string => svg(64, 64, put(letter, 0, 0) + put(icon(70, 34), 32, 31));
   const [closed, open] = [icon('mail', 64), openLetter(64)];
@@ -138,7 +141,7 @@ export default [
       rigs.filter(({ name }) => pattern.test(name)),
     ),
   ),
-  // Each is loaded when a farmer wears it.
+  // Other clothes load when a farmer wears them.
   ...FASHION_IDS.filter((id) => id !== PLAIN).map((id) => figures('spine', [farmerIn(id)])),
   { frames: [frame('cloud/puff', puff(420))], scale: 1 },
   { frames: sorted(ATLASES.prize(), { 'recharge/normal': /^tex_manor_recharge/ }) },

@@ -19,7 +19,7 @@ import { Podium } from '../room-resultAssets/panel/podium.tsx';
 
 const STEP = 256;
 
-/** What a player has won, below the face. */
+/** A player's points and wins, below the face. */
 const lines = (isFirst = false): Element[] => [
   <Heading name="name_label" size={isFirst ? 34 : 29} color={INK.white} edge={EDGE.dark} y={-44} w={STEP - 44} />,
   <Sheet w={STEP - 40} h={isFirst ? 112 : 90} y={isFirst ? -130 : -114} />,
@@ -36,7 +36,7 @@ const lines = (isFirst = false): Element[] => [
   <Figures name="winscore_label" size={24} align="right" x={96} y={isFirst ? -152 : -132} />,
 ];
 
-/** Friends who left earlier may be fourth and fifth. */
+/** The place of a friend who left earlier and is fourth or fifth. */
 const Beside = ({ x }: { x: number }): Element => (
   <node x={x} y={168}>
     <Avatar name="nd_face" face={R.common.public.texture.special.face} size={84} y={48} />

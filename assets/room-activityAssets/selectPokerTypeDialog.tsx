@@ -10,7 +10,7 @@ const Reading = ({ name, text, y }: { name: string; text: string; y: number }) =
   </>
 );
 
-/** How is the play meant? */
+/** Asks which of two possible plays is meant. */
 export default prefab(() => (
   <node name="selectPokerTypeDialog">
     <SelectPokerType pokerPrefab={R['room-coreAssets'].poker.pre_toppoker} />

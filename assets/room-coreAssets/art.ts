@@ -17,7 +17,7 @@ export default [
   },
   { frames: sorted(expression(), { 'texture/expression': /_(face|text)$/ }) },
   { frames: [frame('texture/microphone', icon('voice', 110))] },
-  // The table opens with the first of these; big plays are greeted with the others.
+  // The first group loads with the table, the others with the first big play.
   { frames: sorted(effect(), { 'texture/effect': /^(?!fx_)/ }), scale: 1 },
   { frames: sorted(effect(), { 'texture/effect': /^fx_/ }), scale: 1 },
   { frames: sorted(greeting(), { 'texture/greeting': /^(?!role_)/ }), scale: 1 },

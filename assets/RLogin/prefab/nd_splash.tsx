@@ -2,7 +2,7 @@ import { prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Heading, Picture } from '#client/kit/index.ts';
 
-/** Stands under the ad that an Apple device shows at the start. */
+/** The splash screen of Apple devices, below the first ad. */
 export default prefab(() => (
   <node name="nd_splash">
     <Picture src={R.common.ui.pixel} w={2600} h={1600} color={0xffffff} />

@@ -5,7 +5,7 @@ import { Stage } from '#client/src/boot/Stage.ts';
 
 const { bg_login, logo, rays, garland, farmer, farmgirl, landlord } = R.RLogin.texture;
 
-/** What stands behind everything until the first scene opens. */
+/** The backdrop until the first scene opens. */
 const Welcome = (): Element => (
   <>
     <Backdrop src={bg_login} />

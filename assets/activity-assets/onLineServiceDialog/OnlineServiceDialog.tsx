@@ -7,7 +7,7 @@ import { DialogFrame, Field, ListView, Note, Nothing, Picture, Reading, TextButt
 const { public: common, ui } = R.common;
 const FACE = 56;
 
-/** Hangs from its upper edge. */
+/** A dashed line that grows downwards. */
 const Line = (): Element => (
   <node w={940} h={80} anchorY={1}>
     <ChatItem />

@@ -5,11 +5,11 @@ import type { Children } from '#client/kit/place.ts';
 
 const { ui } = R.common;
 
-/** The room that a page of the activity centre has. */
+/** Size of a page in the activity centre. */
 export const ACTIVITY = { w: 850, h: 500 } as const;
 export const ROW = { w: 820, h: 104 } as const;
 
-/** The head of a page: what it is, until when, and perhaps its rules. */
+/** The head of a page: title, dates and, if there are any, rules. */
 export const PageHead = ({
   title,
   caption,
@@ -38,7 +38,7 @@ export const PageList = ({ name, children }: { name: string; children: Children 
   </ListView>
 );
 
-/** Title, progress and a place for rewards; what stands at the right end comes as children. */
+/** A task with title, progress and a place for rewards. `children` stand at its right end. */
 export const TaskRow = ({ name, children }: { name: string; children: Children }): Element => (
   <node name={name} {...ROW}>
     <Row {...ROW} />
@@ -52,7 +52,7 @@ export const TaskProgress = ({ x, y, w }: { x: number; y: number; w: number }): 
   </Progress>
 );
 
-/** Cells that are copies of the first. */
+/** Reward cells. Code copies the first one. */
 export const Rewards = ({ x, w, children }: { x: number; w: number; children: Children }): Element => (
   <node name="panel_reward" x={x} w={w} h={92} anchorX={0}>
     <Layout spacingX={8} resize="container" />

@@ -6,7 +6,7 @@ import { Heading, Note, Picture, PictureButton, RedDot } from '#client/kit/index
 const { ui } = R.common;
 const H = 124;
 
-/** Leads to a daily gift. */
+/** The button that opens a daily gift. */
 export const GiftEntry = ({ w }: { w: number }): Element => (
   <PictureButton name="btn_item02" face={ui.sheet} w={w} h={H}>
     <DailyGiftBtnItem />

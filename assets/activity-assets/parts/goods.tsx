@@ -2,7 +2,7 @@ import type { Element } from '#engine';
 import { Note, Picture, Sheet } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 
-/** What an offer holds: its picture "icon" over its name and number "label". */
+/** An item of an offer: its picture "icon" over its name and number "label". */
 export const Goods = ({ size = 110, ...place }: Place & { size?: number }): Element => (
   <node w={size} h={size + 50} {...place}>
     <Sheet tone="amber" w={size} h={size} y={25} />

@@ -47,7 +47,7 @@ const Card = ({ kind, w, x }: { kind: 0 | 1 | 2; w: number; x: number }): Elemen
   );
 };
 
-/** The three products side by side. */
+/** The three investment products side by side. */
 export const Investment = ({ w = 230, ...place }: { w?: number; x?: number; y?: number }): Element => (
   <node {...place}>
     <node name="nd_prop">

@@ -15,7 +15,7 @@ import {
 
 const { ui } = R.common;
 
-/** How many of a prop, and for how much of what `icon` shows. */
+/** The number of a prop, and its price in the currency `icon`. */
 export const PropCount = ({ title, icon }: { title: string; icon: 5 | 72 }): Element => (
   <DialogFrame size="m" w={760} h={440} title={title}>
     <Sheet tone="amber" w={210} h={210} x={-232} y={40}>

@@ -15,7 +15,7 @@ import type { Children } from '#client/kit/place.ts';
 
 const PAGE = { w: 560, h: 230 };
 
-/** What the dialog turns over, around 0, 0. */
+/** The pages of the dialog, around 0, 0. */
 export const Pages = ({ isLow = false }: { isLow?: boolean }): Element => (
   <>
     <Heading name="lbl_stepWrite" size={26} color={INK.gold} y={isLow ? 142 : 158} />

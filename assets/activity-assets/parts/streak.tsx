@@ -16,14 +16,14 @@ import {
 
 const { ui, public: shared } = R.common;
 const CELL = { w: 142, h: 122 };
-/** Of the middle row, whose well holds buttons and a note. */
+/** Height of the middle row, which holds the buttons and a note. */
 const MIDDLE = 138;
 const GAP = 8;
-/** From the middle row to the next. */
+/** Distance from the middle row to the next. */
 const ROW = (MIDDLE + CELL.h) / 2 + GAP;
 const COLUMNS = 6;
 
-/** Around the board: along the top, down, back along the bottom, and up. */
+/** Positions around the board: along the top, down, back along the bottom, and up. */
 const PLACES = [
   ...Array.from({ length: COLUMNS }, (_, column) => [column, 0]),
   [COLUMNS - 1, 1],
@@ -57,7 +57,7 @@ const Draw = ({ name, text, x, tone }: { name: string; text: string; x: number; 
   </PictureButton>
 );
 
-/** Where four things meet. */
+/** Points where four cells meet. */
 const JOINTS = [1, -1].flatMap((side) =>
   [-2, -1, 0, 1, 2].map((column) => ({ x: column * (CELL.w + GAP), y: (side * (MIDDLE + GAP)) / 2 })),
 );

@@ -7,7 +7,7 @@ const { ui } = R.common;
 
 type Column = readonly [text: string, x: number];
 
-/** The names of columns, on a strip. */
+/** Column names on a strip. */
 export const TableHead = ({ w, columns, ...place }: Place & { w: number; columns: readonly Column[] }): Element => (
   <node {...place} w={w} h={42}>
     <Sprite spriteFrame={ui.sheet_jade} />
@@ -17,12 +17,12 @@ export const TableHead = ({ w, columns, ...place }: Place & { w: number; columns
   </node>
 );
 
-/** Texts below each other: one label, whose lines stand beside those of the next column. */
+/** A column of text: one label with a line for each row. */
 export const Lines = ({ name, text, x, w = 200 }: { name?: string; text?: string; x: number; w?: number }): Element => (
   <Reading {...(name && { name })} text={text} x={x} w={w} size={21} y={-52} anchorY={1} />
 );
 
-/** A table of texts. `lines`: how many there are. */
+/** A table of texts with so many lines. */
 export const TextTable = ({
   name,
   w,
@@ -43,7 +43,7 @@ export const TextTable = ({
   );
 };
 
-/** The ground of every other row. */
+/** The background of every other row. */
 export const Stripe = ({ w, h }: { w: number; h: number }): Element => (
   <Picture name="tableitem_bg" src={ui.pixel} color={0xf3e3c3} w={w} h={h} />
 );

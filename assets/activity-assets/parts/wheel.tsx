@@ -10,7 +10,7 @@ const { ui } = R.common;
 
 const WHEEL = 460;
 const SECTORS = 8;
-/** Of the middle of a prize from that of the wheel. */
+/** Distance of the prizes from the centre of the wheel. */
 const RADIUS = 138;
 
 const Sector = ({ at }: { at: number }): Element => {

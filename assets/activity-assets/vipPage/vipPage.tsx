@@ -39,7 +39,7 @@ const Price = ({ name, text, x }: { name: string; text: string; x: number }): El
   </PictureButton>
 );
 
-/** For a host that tells it when to open. */
+/** The membership page, which its parent dialog opens. */
 export default prefab(() => (
   <node name="vipPage" w={810} h={522}>
     <VipPage spf_logoArr={[member.vip_free, member.vip_gold, member.vip_diamond] as never} />

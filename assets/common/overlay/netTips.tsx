@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { NetTipsView } from '#client/framework/nettips/net-tips-view.ts';
 import { INK, Picture, Reading, TextButton } from '#client/kit/index.ts';
 
-/** The first two children are switched on by their place. */
+/** Code shows the first two children by their index. */
 export default prefab(() => (
   <node name="netTips">
     <NetTipsView />

@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { ToastUI } from '#client/framework/toast/toast-ui.ts';
 import { EDGE, FONT } from '#client/kit/index.ts';
 
-/** Copied for each message: a background and a text on it. */
+/** A template that is copied for each message: a background with a text. */
 export default prefab(() => (
   <node name="toast">
     <ToastUI img_toastBg={R.common.ui.hint} />

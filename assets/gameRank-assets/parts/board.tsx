@@ -17,16 +17,16 @@ import { CardRow, ROW } from './rows.tsx';
 
 const { ui } = R.common;
 
-/** From the left edge of the screen to the middle of the rows. */
+/** Distance from the left edge of the screen to the middle of the rows. */
 export const ROWS_X = 546;
 const WIDTH = 916;
-/** How far the frame reaches over the edge of the screen, where content moves in from a long one. */
+/** How far the frame reaches beyond the screen's edge, which is needed on long screens. */
 const BEYOND = 110;
 const LIST = { top: 134, bottom: 124 };
 
 export interface BoardProps {
   tabs: readonly string[];
-  /** Beside the list of the card game. */
+  /** Shown beside the list. */
   children?: Children;
 }
 
@@ -35,7 +35,7 @@ export const BoardList = ({ name, render, row }: { name: string; render: string;
   <ListView name={name} render={render} row={row} x={ROWS_X} w={ROW.w + 4} h={400} gap={5} edges={LIST} gradual />
 );
 
-/** What slides in from the left: tabs, list and own row, all as high as the screen. */
+/** The leaderboard, which slides in from the left: tabs, list and the player's own row. It is as high as the screen. */
 export const Board = ({ tabs, children }: BoardProps): Element => (
   <node name="nd_left" x={-667} w={WIDTH + 100} h={750} anchorX={0}>
     <Widget top={0} bottom={0} />
@@ -90,7 +90,7 @@ export const Board = ({ tabs, children }: BoardProps): Element => (
   </node>
 );
 
-/** Below the board; a tap on it closes the board. */
+/** Lies below the board. Tapping it closes the board. */
 export const BoardMask = (): Element => (
   <Picture name="nd_bgMask" src={ui.pixel} color={0x0a1c24} opacity={173}>
     <Widget left={0} right={0} top={0} bottom={0} />

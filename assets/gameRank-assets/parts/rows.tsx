@@ -10,9 +10,9 @@ const { prop, titleStage: titles } = shared.texture;
 export const ROW = { w: 660, h: 78 };
 const OWN_HEIGHT = 88;
 const FACE = 58;
-/** The frame around a face is drawn for its whole ornament. */
+/** Larger than the face, because the frame has ornaments. */
 const FRAME = 98;
-/** From the left end of a row. */
+/** Converts a distance from the row's left end. */
 const at = (x: number): number => x - ROW.w / 2;
 
 export const MEDALS = [grade.rank_medal_1, grade.rank_medal_2, grade.rank_medal_3];
@@ -25,7 +25,7 @@ export const Face = ({ face, frame, x }: { face: string; frame: string; x: numbe
   </>
 );
 
-/** A player of the card game. The own row stands below the list, always lit, with a button to show it off. */
+/** A row of the card game's leaderboard. `own`: the player's own row below the list, highlighted and with a share button. */
 export const CardRow = ({ own = false }: { own?: boolean }): Element => {
   const h = own ? OWN_HEIGHT : ROW.h;
   return (
@@ -63,7 +63,7 @@ export const CardRow = ({ own = false }: { own?: boolean }): Element => {
   );
 };
 
-/** What the farm's boards count: levels, orders, trust, beauty, likes. */
+/** What the farm's leaderboards count: levels, orders, trust, beauty, likes. */
 export const FARM_FLAGS = [
   shared.items[10001],
   R['hall-coreAssets'].texture.icon.task,
@@ -72,7 +72,7 @@ export const FARM_FLAGS = [
   prop.icon_active,
 ];
 
-/** The player's own place on a board of the farm. */
+/** The player's own row on a leaderboard of the farm. */
 export const FarmOwnRow = (): Element => (
   <node name="nd_selfInfo_manor" w={ROW.w} h={OWN_HEIGHT} active={false}>
     <Sprite spriteFrame={ui.row_on} />

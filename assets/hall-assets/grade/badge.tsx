@@ -18,7 +18,7 @@ const SWEEP = AnimationClip.of(
   { duration: 3, wrap: 'loop' },
 );
 
-/** The badge of a grade, with the player's standing on it. */
+/** The badge of a grade, with the player's stars and sub-grade. */
 export const Badge = ({ name, grade }: { name: string; grade: number }): Element => (
   <node name={name} w={220} h={270}>
     <GradeIconInit star_Sp={R.common.grade.star_bright} sub_Sp={subGradePlates(grade)} />

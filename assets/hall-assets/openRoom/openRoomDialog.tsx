@@ -19,16 +19,16 @@ import type { Children } from '#client/kit/place.ts';
 const ROW = { w: 980, h: 42 };
 const TITLE_X = -480;
 const FIRST_X = -346;
-/** From one choice to the next. */
+/** Distance between two choices. */
 const STEP = 172;
 
 interface RowProps {
   name: string;
   title?: string;
-  /** Number of the row among its kind. */
+  /** The row's index among rows of its kind. */
   at: number;
   texts: readonly string[];
-  /** Where each choice stands, when a long one needs the room of two. */
+  /** The columns of the choices, if a long one needs two. */
   columns?: readonly number[];
 }
 

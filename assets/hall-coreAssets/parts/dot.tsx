@@ -1,7 +1,10 @@
 import type { Element } from '#engine';
 import { RedDot } from '#client/kit/index.ts';
 
-/** Waits at the upper right corner of an icon of this size, which stands `lift` above the middle of its button. */
+/**
+ * The red point at the upper right corner of an icon. The icon has this size and stands `lift` above the middle of its
+ * button.
+ */
 export const Dot = ({
   size,
   lift = 13,

@@ -5,7 +5,7 @@ import { ButtonText, Figures, Note, Picture } from '#client/kit/index.ts';
 
 const { session_light } = R['hall-coreAssets'].texture;
 
-/** A level to play on, for its `view`. The card is 240 by 400, the light around it 264 by 424. */
+/** A room level, filled by its component `view`. The card is 240 by 400, the light around it 264 by 424. */
 export const LevelCard = ({ name, view }: { name: string; view: Element }): Element => (
   <node name={name} w={264} h={424}>
     <Button tween_transition scale_min={0.97} scale_max={1.02} />

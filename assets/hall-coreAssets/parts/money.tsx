@@ -2,7 +2,7 @@ import type { Element } from '#engine';
 import type { Place } from '#client/kit/place.ts';
 import { MoneyBar as Bar, type MoneyBarProps } from '#client/src/common/MoneyBar.tsx';
 
-/** Beans, coupons and diamonds, unless a screen wants others. The right end stands at `x`. */
+/** The money bar, by default with beans, coupons and diamonds. `x` is its right end. */
 export const MoneyBar = ({
   slots = ['coin', 'fuquan', 'diamond'],
   ...place

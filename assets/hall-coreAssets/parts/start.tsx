@@ -10,7 +10,7 @@ import { Rocking } from '#client/kit/Rocking.ts';
 const { btn_start, btn_start_down, medal } = R['hall-coreAssets'].texture.icon;
 const CAPTION = 0x6b3410;
 
-/** Into a game with one tap: the caption "btn_txt" names which one. */
+/** The quick-start button. Its caption "btn_txt" names the game. */
 export const FastStart = (place: Place & Pick<Partial<Node>, 'scale'>): Element => (
   <node name="comp_fastBtn" {...place} w={330} h={104}>
     <Sprite spriteFrame={btn_start} />

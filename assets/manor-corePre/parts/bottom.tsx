@@ -94,10 +94,10 @@ const Arrow = ({ name, turned }: { name: string; turned?: boolean }): Element =>
   </PictureButton>
 );
 
-/** Where the bar is seen while it slides behind the button and back. */
+/** The visible part of the bar, which slides behind its button. */
 const WINDOW = { x: 52, w: 270 } as const;
 
-/** What to do next, at the lower left. */
+/** The current task, at the lower left. */
 const TaskBar = (): Element => (
   <node name="nd_task" w={360} h={92} anchorX={0}>
     <Widget left={14} />

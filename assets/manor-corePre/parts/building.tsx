@@ -3,7 +3,7 @@ import { Plate } from '#client/kit/index.ts';
 import type { Children, Place } from '#client/kit/place.ts';
 import type { MarkTone } from '#client/kit/style.ts';
 
-/** Inside the root of a building's view: its picture on its lower edge, and what else drops in with it. */
+/** The picture of a building and everything that drops in with it. It stands on its lower edge. */
 export const BuildingPicture = ({ children }: { children?: Children }): Element => (
   <node name="buildingView">
     <node name="buildingImage" anchorY={0}>
@@ -18,7 +18,7 @@ interface SignProps extends Place {
   tone: MarkTone;
 }
 
-/** Says over a roof what waits there. */
+/** A sign over a roof. */
 export const RoofSign = ({ text, tone, ...place }: SignProps): Element => (
   <node {...place} active={false}>
     <Plate text={text} tone={tone} w={36 + 24 * text.length} scale={1.5} />

@@ -18,7 +18,7 @@ const { scene } = R['manor-res'];
 const { icon } = R['hall-coreAssets'].texture;
 const { border } = R.common.dressup.texture;
 
-/** Around the farm of somebody else. */
+/** The controls on another player's farm. */
 export const VisitBars = (): Element => (
   <node name="nd_visit" active={false}>
     <Widget left={0} right={0} top={0} bottom={0} />

@@ -5,7 +5,7 @@ import type { Place } from '#client/kit/place.ts';
 
 const { ui } = R.common;
 
-/** A chest over the mark of its points, see `showChest`. */
+/** A chest with the points that open it, see `showChest`. */
 export const Chest = ({ size = 66, ...place }: Place & { size?: number }): Element => (
   <node {...place} w={size + 18} h={size + 30}>
     <Picture name="icon_light" src={ui.cell_chosen} w={size + 10} h={size + 10} y={size * 0.27} active={false} />

@@ -23,7 +23,7 @@ const { AddDescItem } = R['manor-otherPre'].view_role.view.role_dialog.newUi;
 const RULES =
   '1、每分钟产出固定数量游戏豆，庄园等级越高，产出游戏豆越多。\n2、斗地主头衔、排位赛段位可对每分钟产出游戏豆数量进行加成。';
 
-/** A heap of beans that grows with the time, from the back to the front. */
+/** The heap of beans that grows with time, from the back to the front. */
 const PILES = [
   [0, 20],
   [-26, -4],
@@ -31,10 +31,10 @@ const PILES = [
   [0, -14],
 ] as const;
 
-/** Where rate, time and sum begin. */
+/** X of rate, time and sum. */
 const SECOND = -255;
 
-/** What the farm earns by itself, as a page. */
+/** The page with the farm's income. */
 export const Earnings = ({ name, ...place }: Place): Element => (
   <node name={name ?? 'ManorRoleEarningsPage'} {...place} w={810} h={522}>
     <ManorRoleEarningsPage />

@@ -4,7 +4,7 @@ import { Figures, INK, Note, Picture, Sheet, TextButton } from '#client/kit/inde
 import type { Place } from '#client/kit/place.ts';
 import { ExtendItem } from '#client/src/manor/view_warehouse/ExtendItem.ts';
 
-/** A material that something takes. */
+/** A required material. */
 export const Material = ({ w = 170, ...place }: Place & { w?: number }): Element => (
   <node {...place} w={w} h={230}>
     <ExtendItem />

@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Figures, INK, Picture } from '#client/kit/index.ts';
 import { ManorPassBuyLvItem } from '#client/src/manor/view_pass/ManorPassBuyLvItem.ts';
 
-/** What a level of the pass gives. */
+/** The reward of a pass level. */
 export const PassGainCell = ({ name, rarity }: { name: string; rarity: 'rare' | 'legend' }): Element => (
   <Picture name={name} src={R.common.ui[`cell_${rarity}`]} w={98} h={98}>
     <ManorPassBuyLvItem />

@@ -7,12 +7,12 @@ const { ui } = R.common;
 
 interface PriceProps extends Place {
   icon?: PictureProps['src'];
-  /** Gold bars don't stand out from amber. */
+  /** `jade` for prices in gold bars, which don't stand out from amber. */
   tone?: 'amber' | 'jade';
   w?: number;
 }
 
-/** A button that names a price. Without an icon, code sets it. */
+/** A button with a price. Without `icon`, code sets the currency. */
 export const PriceButton = ({ icon, tone = 'amber', ...place }: PriceProps): Element => (
   <PictureButton face={ui[`btn_${tone}_s`]} down={ui[`btn_${tone}_s_down`]} w={140} h={54} {...place}>
     <Picture name="icon" src={icon} w={30} h={30} x={-36} y={2} />

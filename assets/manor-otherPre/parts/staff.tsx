@@ -4,7 +4,7 @@ import { Figures, INK, Picture, Progress, RoundButton, Shade, TextButton } from 
 import type { Place } from '#client/kit/place.ts';
 import { StaffInfo } from '#client/src/manor/view_staff/StaffInfo.ts';
 
-/** The people of the farm, beside whatever needs their hands. */
+/** The number of the farm's workers. */
 export const Staff = (place: Place): Element => (
   <Shade name="nd_staffInfo" w={196} h={84} {...place}>
     <StaffInfo />
@@ -16,7 +16,7 @@ export const Staff = (place: Place): Element => (
   </Shade>
 );
 
-/** The same on the notice board of a factory. */
+/** The number of workers, on the notice board of a factory. */
 export const StaffBoard = (place: Place): Element => (
   <node name="nd_staffInfo" w={316} h={88} {...place}>
     <StaffInfo />

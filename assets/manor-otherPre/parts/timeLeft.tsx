@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Picture, Reading } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 
-/** A clock before "lbl_time". */
+/** The remaining time "lbl_time" behind a clock. */
 export const TimeLeft = (place: Place): Element => (
   <node {...place}>
     <Picture src={R.common.ui.clock} w={34} h={34} x={-62} />

@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { INK, Note, Picture, Tag } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 
-/** Something that a level opens. */
+/** Something that becomes available with a level. */
 export const UnlockCell = ({ color = INK.soft, ...place }: Place & { color?: number }): Element => (
   <node {...place} w={140} h={156}>
     <Picture src={R.common.ui.cell_common} w={112} h={112} y={18} />

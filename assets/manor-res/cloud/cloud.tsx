@@ -1,13 +1,13 @@
 import { type Key, SkeletonData } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 
-/** Seconds in which the clouds drift to and fro once. */
+/** Duration of the clouds' back-and-forth movement, in seconds. */
 const ROUND = 6;
-/** Seconds in which they part, and the way to the side of the widest screen. */
+/** Seconds until the clouds have parted, and their way to the edge of the widest screen. */
 const PARTING = 1.6;
 const AWAY = 1900;
 
-/** Nine rows, the lower ones in front: together they cover usual screens. */
+/** Nine rows, with the lower ones in front. Together they cover normal screens. */
 const clouds = Array.from({ length: 54 }, (_, index) => {
   const [row, column] = [Math.floor(index / 6), index % 6];
   const size = 1.6 + ((index * 7) % 5) * 0.14;
@@ -29,7 +29,7 @@ const drift = (x: number, index: number): Key[] => {
   ];
 };
 
-/** Those in front go first. */
+/** The movement of a cloud that parts. Clouds in front start first. */
 const part = (x: number, index: number): { x: Key[]; opacity: Key[] } => {
   const begin = 0.35 - Math.floor(index / 6) * 0.04;
   return {
@@ -46,7 +46,7 @@ const part = (x: number, index: number): { x: Key[]; opacity: Key[] } => {
   };
 };
 
-/** Covers the change between lobby and farm, and lets the farm be seen once it stands. */
+/** Clouds that cover the screen during the change between lobby and farm, and part when the farm has loaded. */
 export default SkeletonData.of({
   slots: clouds.map((cloud) => ({ ...cloud, show: 'puff' })),
   attachments: Object.fromEntries(clouds.map(({ name }) => [name, { puff: { frame: R['manor-res'].cloud.puff } }])),

@@ -4,10 +4,10 @@ import type { AssetRoute } from '#client/framework/res/res-route.ts';
 
 const pictures = R['manor-res'].tiles as unknown as Readonly<Record<number, AssetRoute<SpriteFrame>>>;
 const COUNT = 115;
-/** Numbers that no picture has. */
+/** Numbers without a picture. */
 const UNUSED = new Set([18, 20, 21, 22, 23, 38]);
 
-/** The ground, under the numbers of its pictures. */
+/** The ground tiles, by the numbers of their pictures. */
 export default TileSet.of({
   name: 'tiles',
   firstGid: 1,

@@ -1,11 +1,11 @@
 import { TileSet } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 
-/** Behind the numbers of the ground. */
+/** The numbers follow those of the ground tiles. */
 const FIRST = 201;
 const SURFACE = 76;
 
-/** What moves below the shores. */
+/** The animated water below the shores. */
 export default TileSet.of({
   name: 'water',
   firstGid: FIRST,

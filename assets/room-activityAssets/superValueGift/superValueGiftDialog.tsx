@@ -5,7 +5,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { DialogFrame, Flag, ListPrice, Picture, RewardCell, Sheet, TextButton } from '#client/kit/index.ts';
 
 const { ui } = R.common;
-/** Two behind, one in front. */
+/** Two items behind, one in front. */
 const STILL_LIFE = [
   { x: -52, y: 34 },
   { x: 52, y: 34 },

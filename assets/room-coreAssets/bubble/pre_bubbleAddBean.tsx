@@ -5,7 +5,7 @@ const { waiting_dots_1, waiting_dots_2, waiting_dots_3 } = R['room-coreAssets'].
 const dots = AnimationClip.fromFrames([waiting_dots_1, waiting_dots_2, waiting_dots_3], 3);
 dots.wrap = 'loop';
 
-/** Somebody is thinking about new money. */
+/** The bubble of a player who is buying money. */
 export default prefab(() => (
   <node name="pre_bubbleAddBean">
     <node name="nd_dots">

@@ -2,7 +2,7 @@ import { prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { ButtonText, INK, Picture } from '#client/kit/index.ts';
 
-/** Stands to the left of the player; for the others it is mirrored, all but its first child. */
+/** Stands to the left of the player. For the others it is mirrored, except for its first child. */
 export default prefab(() => (
   <Picture name="pre_bubbleBankrupt" src={R.common.ui.bubble_right} w={158} h={78}>
     <node name="nd_content">

@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Picture, Reading } from '#client/kit/index.ts';
 import { RoomBubbleChat } from '#client/room/newMain/layer_bubble/RoomBubbleChat.ts';
 
-/** Grows from the tip of its tail, which stands 24 from the left of the picture. */
+/** Grows from the tip of its tail, 24 units from the left edge. */
 export default prefab(() => (
   <node name="pre_bubbleChat">
     <RoomBubbleChat />

@@ -8,10 +8,10 @@ const { ui } = R.common;
 const HEIGHT = 86;
 const FIGURES = ['王', '王', '2', 'A', 'K', 'Q', 'J', '10', '9', '8', '7', '6', '5', '4', '3'];
 const COLUMN = 31.6;
-/** From the right edge, since the cards at the left need more or less room. */
+/** Aligned to the right edge, because the space at the left varies. */
 const columnAt = (i: number): number => -30 - (FIGURES.length - 1 - i) * COLUMN;
 const BIG_JOKER = 0;
-/** As many small cards as any game shows. */
+/** The maximum number of small cards in any game. */
 const CARDS = [0, 1, 2, 3, 4, 5, 6, 7];
 
 const Head = ({ figure, i }: { figure: string; i: number }) => (

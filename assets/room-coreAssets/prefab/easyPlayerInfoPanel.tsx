@@ -20,9 +20,9 @@ import { PropCell } from '#client/room/main/player/PropCell.ts';
 const { member, public: common, ui } = R.common;
 
 const W = 560;
-/** Of the picture behind the head. */
+/** Size of the picture behind the face. */
 const HEAD = 92;
-/** From the middle of the player's head to that of the card. */
+/** Distance from the middle of the player's face to the middle of the panel. */
 const ASIDE = W / 2 + 66;
 const CELL = { w: 98, h: 104 };
 
@@ -53,7 +53,7 @@ const Prop = (): Element => (
   </PictureButton>
 );
 
-/** Stands at the player's head; its upper edge is at the node. */
+/** Stands beside the player's face, with its upper edge at the node. */
 export default prefab(() => (
   <node name="easyPlayerInfoPanel">
     <EasyPlayerInfoPanel />

@@ -9,7 +9,7 @@ const Line = ({ name, size, y }: { name: string; size: number; y: number }): Ele
   </node>
 );
 
-/** Between the hands of a friend room. */
+/** The controls between two hands of a friend room. */
 export default prefab(() => (
   <node name="friendPrepare" w={700} h={88}>
     <PerpareArea_FriendRoom />

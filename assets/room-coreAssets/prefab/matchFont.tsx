@@ -1,5 +1,5 @@
 import { prefab } from '#engine';
 import { EDGE, Heading, INK } from '#client/kit/index.ts';
 
-/** One character of the line that jumps while players are looked for. */
+/** A character of the jumping text that is shown during matchmaking. */
 export default prefab(() => <Heading name="matchFont" size={34} color={INK.white} edge={EDGE.dark} anchorY={0} />);

@@ -5,7 +5,7 @@ import { RoomBloodPressureItem } from '#client/room/newMain/layer_playerFlowInfo
 
 const { pressure_0, pressure_1, pressure_2, pressure_3, pressure_4 } = R['room-coreAssets'].texture.mark;
 
-/** A word for a seat that beats the others again and again. */
+/** The word over a seat that beats the others several times in a row. */
 export default prefab(() => (
   <node name="pre_bloodpressure">
     <RoomBloodPressureItem spf_pressure={[pressure_0, pressure_1, pressure_2, pressure_3, pressure_4]} />

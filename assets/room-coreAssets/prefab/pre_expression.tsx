@@ -3,7 +3,7 @@ import { Picture } from '#client/kit/index.ts';
 import { ChatExpreAni } from '#client/room/newMain/chatExpression/ChatExpreAni.ts';
 
 const SIZE = 210;
-/** It rocks about its foot. */
+/** The pivot of the rocking, as a part of the height. */
 const FOOT = 0.06;
 
 // oxfmt-ignore

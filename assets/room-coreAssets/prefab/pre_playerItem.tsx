@@ -12,7 +12,7 @@ const { effect, mark } = R['room-coreAssets'].texture;
 
 const HEAD = 88;
 
-/** A player at the table. `RoomPlayerItem` puts everything to its place for each seat. */
+/** A player at the table. `RoomPlayerItem` places the parts for each seat. */
 export default prefab(() => (
   <node name="pre_playerItem">
     <RoomPlayerItem spfArr_cheerIcon={[mark.cheer_2, mark.cheer_3, mark.cheer_4, mark.cheer_5]} />

@@ -2,7 +2,7 @@ import { prefab } from '#engine';
 import { EDGE, Figures } from '#client/kit/index.ts';
 import { RoomSettleMentItem } from '#client/room/newMain/layer_playerFlowInfo/RoomSettleMentItem.ts';
 
-/** What a seat has won or lost. */
+/** The amount that a seat has won or lost. */
 export default prefab(() => (
   <node name="pre_settleMent" w={150} h={60}>
     <RoomSettleMentItem />

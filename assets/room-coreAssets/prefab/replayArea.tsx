@@ -6,7 +6,7 @@ import { Layer } from '../table/layer.tsx';
 
 const BUTTONS = -165;
 
-/** The bar that plays an ended hand again. It lies over the foot of the table. */
+/** The replay controls, at the foot of the table. */
 export default prefab(() => (
   <Layer name="replayArea" active={false}>
     <ReplayControl />

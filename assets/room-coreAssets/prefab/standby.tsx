@@ -2,7 +2,7 @@ import { prefab } from '#engine';
 import { Bubble, Note, TextButton } from '#client/kit/index.ts';
 import { StandbyArea } from '#client/room/main/ui/StandbyArea.ts';
 
-/** What the player can do before a hand. */
+/** The controls before a hand. */
 export default prefab(() => (
   <node name="standby" w={700} h={88}>
     <StandbyArea />

@@ -4,7 +4,7 @@ import { TheCardAni } from '#client/room/pokerAni/TheCardAni.ts';
 import { VibrateScreen } from '#client/room/pokerAni/VibrateScreen.ts';
 import { backdrop, cards, flier, glow, hero, wardrobe, words } from '../table/greeting.ts';
 
-/** A hero greets a play. It stands above the player's buttons, clock and cards. */
+/** A hero card greets a play, above the player's buttons, clock and cards. */
 export default prefab(() => (
   <node name="theCardAni" y={158}>
     <TheCardAni />

@@ -4,10 +4,10 @@ import { R } from '#client/core/common/reference/R.ts';
 const CARDS = Array.from({ length: 12 }, (_, i) => i);
 const back = { back: { frame: R.common.poker.Poker.play_poker_back } };
 
-/** Second at which a card falls back into the pack. */
+/** The second at which a card falls back into the pack. */
 const landsAt = (card: number, round: number): number => round * 1.1 + 0.6 + card * 0.03;
 
-/** Half of the pack goes to each side, and the cards fall into one another twice. */
+/** The movement of a card: half of the pack goes to each side, and the halves fall into each other twice. */
 function course(card: number): NonNullable<SkeletonClip['slots']>[string] {
   const side = card % 2 ? 1 : -1;
   const wait = card * 0.03;
@@ -34,7 +34,7 @@ function course(card: number): NonNullable<SkeletonClip['slots']>[string] {
   };
 }
 
-/** The pack is shuffled before the player's eyes. */
+/** The animation of shuffling the pack. */
 export default SkeletonData.of({
   slots: CARDS.map((card) => ({ name: `card_${card}`, show: 'back', opacity: 0 })),
   attachments: Object.fromEntries(CARDS.map((card) => [`card_${card}`, back])),

@@ -13,7 +13,7 @@ import { SnatchArea_pw } from '#client/room/main/ui/SnatchArea_pw.ts';
 import { Clock } from './clock.tsx';
 import { Layer } from './layer.tsx';
 
-/** A row of buttons above the own hand. */
+/** A row of buttons above the player's hand. */
 const Group = ({ children, ...place }: Place & { children?: Children }): Element => (
   <node {...place} w={700} h={88}>
     <Widget bottom={294} centerX={0} />
@@ -44,7 +44,7 @@ const Double = (): Element => (
   </Group>
 );
 
-/** Takes the place of calling and grabbing in friend rooms that bid in points. */
+/** Replaces calling and grabbing in friend rooms that bid by points. */
 const ScoreBids = (): Element => (
   <Group name="nd_scores" active={false}>
     <SnatchArea_pw />
@@ -57,8 +57,8 @@ const ScoreBids = (): Element => (
 );
 
 /**
- * What the player can do, one group at a time. The table of four lowers every group but the last; the box that waits for
- * the next hand joins behind them.
+ * The action buttons, one group at a time. The table of four lowers every group but the last. The standby area is added
+ * behind them by code.
  */
 export const Actions = (): Element => (
   <Layer name="layer_operateBtn">

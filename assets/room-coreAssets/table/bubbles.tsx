@@ -5,7 +5,7 @@ import { Layer } from './layer.tsx';
 
 const { pre_bubbleAddBean, pre_bubbleBankrupt, pre_bubbleChat } = R['room-coreAssets'].bubble;
 
-/** What the players say, and who has run out of money. */
+/** Chat bubbles and those of players who have run out of money. */
 export const Bubbles = (): Element => (
   <Layer name="layer_bubble">
     <RoomBubbleView

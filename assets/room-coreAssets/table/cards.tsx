@@ -17,7 +17,7 @@ const { Poker } = R.common.poker;
 const cards = R['room-coreAssets'].poker;
 const OTHERS = [1, 2, 3];
 
-/** Two backs, and how many cards the player holds. */
+/** Two card backs with the number of cards. */
 const ClosedHand = ({ seat }: { seat: number }): Element => (
   <node name={`hand_${seat}`} opacity={0}>
     <HandPokerOther />
@@ -31,7 +31,7 @@ const ClosedHand = ({ seat }: { seat: number }): Element => (
   </node>
 );
 
-/** It keeps its distance to the foot of the window. The touches reach a little beyond the cards. */
+/** Keeps its distance to the lower edge of the window. It also takes touches a little beyond the cards. */
 const OwnHand = (): Element => (
   <node name="poker_my" w={1334} h={626}>
     <Widget bottom={62} centerX={0} />
@@ -48,7 +48,7 @@ const OwnHand = (): Element => (
   </node>
 );
 
-/** What is left of the deck while the cards are dealt. */
+/** The rest of the pack during the deal. */
 const Deck = (): Element => (
   <node name="nd_postCenter" y={100} active={false}>
     {[4, 3, 2, 1].map((layer) => (
@@ -57,7 +57,7 @@ const Deck = (): Element => (
   </node>
 );
 
-/** Hands, played cards and open hands. The seats' places come from `RoomPokerHelper`. */
+/** Hands, played cards and open hands. `RoomPokerHelper` places them for each seat. */
 export const Cards = (): Element => (
   <Layer name="layer_poker">
     <RoomPokerView />

@@ -23,7 +23,7 @@ const { ui } = R.common;
 
 const SIZE = { w: 420, h: 500 };
 const INSIDE = SIZE.w - 32;
-/** From the middle of a usual window to that of the panel. */
+/** X of the panel in a window of normal width. */
 const PLACE = 433;
 
 const Phrase = (): Element => (

@@ -4,7 +4,7 @@ import { Figures, Picture } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 import { ClockSetTime } from '#client/room/main/ui/ClockSetTime.ts';
 
-/** It stands on its feet, so that it bounces from there. */
+/** Anchored at its feet, from which it bounces. */
 export const Clock = (place: Place): Element => (
   <node active={false} {...place}>
     <ClockSetTime />

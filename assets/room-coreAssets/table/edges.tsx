@@ -13,7 +13,7 @@ import { TitleScore } from './score.tsx';
 const { ui } = R.common;
 const { heart_empty, heart_full } = R['room-coreAssets'].texture.mark;
 
-/** The bar at the foot. */
+/** The bar at the lower edge. */
 const Bottom = (): Element => (
   <Layer name="ui_bottom">
     <BottomUIChange spf_heart={[heart_full, heart_empty]} />
@@ -43,7 +43,7 @@ const Bottom = (): Element => (
   </Layer>
 );
 
-/** The menu; in a friend room the way out of it. */
+/** The menu button, or in a friend room the exit. */
 const Corner = (): Element => (
   <node name="nd_buttonBox" w={56} h={60}>
     <ButtonBoxSet />
@@ -61,7 +61,7 @@ const Corner = (): Element => (
   </node>
 );
 
-/** Back to the offer after a lost hand, for some minutes. */
+/** Reopens the offer after a lost hand, for a few minutes. */
 const PayOne = (): Element => (
   <node name="nd_payOnePlace" w={84} h={70}>
     <Widget left={104} top={12} />
@@ -77,7 +77,7 @@ const PayOne = (): Element => (
   </node>
 );
 
-/** What stands at the edges of the window. */
+/** Everything at the edges of the window. */
 export const Edges = (): Element => (
   <Layer name="layer_top_around">
     <Bottom />

@@ -8,7 +8,7 @@ import { Layer } from './layer.tsx';
 const { interactive, prefab } = R['room-coreAssets'];
 const { pre_bloodpressure, pre_cardSkills, pre_expression, pre_landlordCenter, pre_settleMent } = prefab;
 
-/** What passes over the seats: amounts, the landlord's hat, skills, expressions, thrown things. */
+/** Effects over the seats: amounts, the landlord's hat, skills, expressions, thrown items. */
 export const Flow = (): Element => (
   <Layer name="layer_playerFlow">
     <RoomPlayerFlowInfoView

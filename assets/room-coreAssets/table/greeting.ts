@@ -1,4 +1,5 @@
-// How a hero greets a play. The cards' animation leads: its events start the others. Places are those of the band's middle.
+// The animation of a hero's greeting. That of the cards leads, and its events start the others. Positions are relative to
+// the middle of the band.
 
 import { type Attachment, type Key, type SkeletonClip, SkeletonData, type Slot } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -25,7 +26,7 @@ const stamp = (from: number, to: number): Pick<Keys[string], 'scaleX' | 'scaleY'
   return { scaleX: scale, scaleY: scale, opacity: [[0, 0], [0.08, 255]] }; // prettier-ignore
 };
 
-// What cards and factors can be dressed with
+// Factors that are shown on cards and words
 
 const FACTORS = [2, 4, 8, 16, 32, 64] as const;
 const faces = Object.fromEntries(
@@ -49,7 +50,7 @@ export const wardrobe = SkeletonData.of({
   animations: {},
 });
 
-/** Shows the factor that flies. */
+/** Shows the flying factor. */
 export const flier = SkeletonData.of({ slots: [{ name: 'text' }], attachments: {}, animations: {} });
 
 // Cards
@@ -177,7 +178,7 @@ const film = (kind: keyof typeof BLASTS): Keys[string] => ({
   opacity: [[0.07, 0], [0.07, 255]], // prettier-ignore
   show: [...BLASTS[kind].map((_, i) => [0.07 + i * 0.07, `${kind}_${i}`] as const), [0.5, null]],
 });
-/** The factor appears where it will fly from. */
+/** The factor appears where it starts to fly. */
 const factor = (x: number, y: number): Keys[string] => ({
   x: [[0, x]],
   y: [[0, y]],
@@ -224,7 +225,7 @@ export const words = SkeletonData.of({
   },
 });
 
-// Behind them
+// Background
 
 const sweep: SkeletonClip = {
   duration: 2.2,

@@ -4,10 +4,10 @@ import { Cover, Note } from '#client/kit/index.ts';
 import { TabelArea } from '#client/room/main/ui/TabelArea.ts';
 import { Layer } from './layer.tsx';
 
-/** How far a bomb moves the picture. */
+/** How far a bomb shakes the picture, in units. */
 const SHAKE = 20;
 
-/** Lies below everything: the cloth, whose picture comes with the game, and what is written on it. */
+/** The lowest layer: the cloth, whose picture depends on the game, and the text on it. */
 export const Ground = (): Element => (
   <Layer name="nd_tableArea">
     <TabelArea />

@@ -2,7 +2,7 @@ import { Animation, AnimationClip, type Element, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Figures, INK, Note, OffCorner, Picture } from '#client/kit/index.ts';
 
-/** Behind the multiple, when it grows. */
+/** The flash behind the multiple when it grows. */
 const flash = AnimationClip.of('flash', [
   {
     opacity: [

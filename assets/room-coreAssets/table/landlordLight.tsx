@@ -4,7 +4,7 @@ import { Picture } from '#client/kit/index.ts';
 
 const { effect } = R['room-coreAssets'].texture;
 
-/** Lights up behind the landlord's hat. */
+/** The flash behind the landlord's hat. */
 const clip = AnimationClip.of('landlord_light_ani', [
   { scale: [[0, 0.2], [0.2, 1.1, 'quadOut'], [0.5, 1], [0.65, 0.6, 'quadIn']], angle: [[0, 0], [0.65, 50]] }, // prettier-ignore
   { opacity: [[0, 0], [0.1, 255], [0.5, 255], [0.65, 0]] }, // prettier-ignore

@@ -15,7 +15,7 @@ const ENTRIES = [
   ['btn_toKsong', '返回K歌', ui.sign_next],
 ] as const;
 
-/** Hangs from its upper edge and unrolls. `quit` says where its first entry leads. */
+/** The menu, which unrolls downwards. `quit` is the caption of its first entry. */
 export const RoomMenu = ({ quit, ...place }: Place & { quit?: string }): Element => (
   <node {...place} w={200} h={300} anchorY={1} active={false}>
     <RoomBtnMenu />

@@ -4,7 +4,7 @@ import { Picture } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 import type { Move, Play } from '../../../art/look/moves.ts';
 
-/** `here`: around the place of the node, whatever seat the moves were drawn for. */
+/** `here`: relative to the node, whatever seat the moves were made for. */
 const trackOf = ({ x, y, angle, scale, alpha }: Move, path: string, here: boolean) => ({
   path,
   ...(!here && x && { x }),

@@ -18,7 +18,7 @@ import { Layer } from './layer.tsx';
 
 const { ui } = R.common;
 
-/** A prop for the table: how much the player has of it, and the way to more. On paper it is large, with the words below. */
+/** A prop with its number and a button to buy more. `onPaper`: the large version of result panels, with its text below. */
 export const PropSlot = ({ name, onPaper = false }: { name: string; onPaper?: boolean }): Element => (
   <PictureButton name={name} face={onPaper ? ui.sheet : ui.shade} w={onPaper ? 118 : 64} h={onPaper ? 104 : 56}>
     <RoomAddTionPropInfoItem />

@@ -6,7 +6,7 @@ import { ScoreControl } from '#client/room/main/ui/ScoreControl.ts';
 const { ui } = R.common;
 const { heart_full } = R['room-coreAssets'].texture.mark;
 
-/** Room for a finger, around what it means. */
+/** Extends the touch area around it. */
 const TAP = 48;
 
 const Score = (): Element => (
@@ -17,7 +17,7 @@ const Score = (): Element => (
   </Picture>
 );
 
-/** What is left of the stamina challenge. */
+/** Progress of the stamina challenge. */
 const Stamina = (): Element => (
   <Picture name="room_phy_bg" src={ui.shade} w={216} h={40} active={false}>
     <node name="node_heart" x={-24}>
@@ -33,7 +33,7 @@ const Stamina = (): Element => (
   </Picture>
 );
 
-/** Stands between the badge and the own cards. */
+/** A tip between the badge and the player's cards. */
 const Tip = ({ name, w }: { name: string; w: number }): Element => (
   <Picture name={name} src={ui.hint} w={w} h={32} y={6} active={false}>
     <Note name="lab" size={19} color={INK.white} />

@@ -5,7 +5,7 @@ import { Layer } from './layer.tsx';
 
 const { pre_playTips, pre_replayThink, pre_okHand } = R['room-coreAssets'].seat;
 
-/** What a seat has said: a word, that it thinks, that it is ready. */
+/** The texts over a seat: its last bid, that the player is thinking, or ready. */
 export const SeatTips = (): Element => (
   <Layer name="layer_operateTips">
     <TipsArea pre_playTips={pre_playTips} pre_replayThink={pre_replayThink} pre_okHand={pre_okHand} />

@@ -32,7 +32,7 @@ const SideButton = ({ name, picture, caption, children }: ButtonProps): Element 
   </node>
 );
 
-/** A word below a button: beside it stand the others. */
+/** A text below a button. */
 const Word = ({ text }: { text?: string }): Element => (
   <node name="bubble" y={-74} active={false}>
     <Hint text={text} w={290} />
@@ -40,8 +40,8 @@ const Word = ({ text }: { text?: string }): Element => (
 );
 
 /**
- * The activities at the upper right of the table, in a row. What a hand costs slides in to their right, and the player
- * who sits there shows his points above his head.
+ * The activity buttons in a row at the upper right of the table. They leave room at the right for the price of the hand, and
+ * above the head of the player there.
  */
 export const SideButtons = (): Element => (
   <node name="nd_rightArea" h={SIZE} anchorX={1}>

@@ -6,19 +6,19 @@ import type { RoomInterActiveItemBase } from '#client/room/newMain/interActive/R
 interface ThrownProps {
   what: string;
   item: new () => RoomInterActiveItemBase;
-  /** Pictures of what it does, and the seconds that each shows. */
+  /** How many pictures the hit has. `every`: seconds for each. */
   hits: number;
   every: number;
-  /** Where the thing and those pictures stand. */
+  /** Positions of the flying item and of the hit. */
   thing?: readonly [x: number, y: number];
   hit?: readonly [x: number, y: number];
-  /** They look the other way. */
+  /** Mirrors the pictures. */
   flip?: boolean;
 }
 
 const picture = (name: string) => R['room-coreAssets'].intoRes(SpriteFrame, 'texture/throw', name);
 
-/** Something to throw at another player. */
+/** An item that players throw at each other. */
 export const Thrown = ({ what, item: Item, hits, every, flip = false, ...places }: ThrownProps): Element => {
   const { thing = [0, 0], hit = [0, 0] } = places;
   const frames = Array.from({ length: hits }, (_, i) => picture(`hit_${what}_${i + 1}`));

@@ -7,7 +7,7 @@ import { Layer } from './layer.tsx';
 
 const { shade } = R.common.ui;
 
-/** Lines that come and go: the price of the hand, members who enter, gifts and tasks. */
+/** Short notices: the price of the hand, members who enter, gifts and tasks. */
 export const GameTips = (): Element => (
   <Layer name="layer_gameTips">
     <RoomTipsInfoArea />
@@ -40,7 +40,7 @@ export const GameTips = (): Element => (
   </Layer>
 );
 
-/** Shown while the server looks for players. */
+/** Shown during matchmaking. */
 export const MatchTips = (): Element => (
   <>
     <node name="node_matchTips" y={-40} h={44} active={false}>

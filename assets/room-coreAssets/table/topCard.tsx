@@ -6,7 +6,7 @@ import { PokerTop } from '#client/room/main/poker/PokerTop.ts';
 
 const { Poker } = R.common.poker;
 
-/** A small card, face up or down, with the marks of the two kinds of wild card. */
+/** A small card, face up or down, with marks for both kinds of wild cards. */
 export const TopCard = (place: Place): Element => (
   <node {...place} w={CARD.mini.w} h={CARD.mini.h}>
     <PokerTop />

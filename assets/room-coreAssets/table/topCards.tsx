@@ -8,7 +8,7 @@ import { RoomTableView } from '#client/room/newMain/layer_topInfo/RoomTableView.
 import { Layer } from './layer.tsx';
 import { TopCard } from './topCard.tsx';
 
-/** As many as a table of four shows. */
+/** The table of four has the most bottom cards: eight. */
 const BOTTOM = [0, 1, 2, 3, 4, 5, 6, 7];
 
 /** The bottom cards and the wild figures at the upper edge. */

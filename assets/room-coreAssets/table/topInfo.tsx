@@ -21,7 +21,7 @@ const ROWS = [
 
 const top = (index: number): number => 167 - index * 34 - (index > 5 ? 10 : 0) - (index > 8 ? 10 : 0);
 
-/** What the multiple is made of. */
+/** The factors of the multiple. */
 const MultipleDetail = (): Element => (
   <node name="nd_multpleDetail" w={300} h={394} anchorX={1} anchorY={1} active={false}>
     <MultipleInfoControl />
@@ -41,7 +41,7 @@ const MultipleDetail = (): Element => (
   </node>
 );
 
-/** The stake, the multiple, and the cards that are shuffled for a player who paid for it. */
+/** The stake, the multiple, and the cards of a player who paid for shuffling. */
 export const TopInfo = (): Element => (
   <Layer name="layer_topInfo">
     <RoomTopInfoView />

@@ -17,7 +17,7 @@ const Sign = ({ face, sign, active = false }: SignProps): Element => (
   </Picture>
 );
 
-/** Who wants to dissolve the friend room, and how long the others may think. */
+/** Shows who asks to dissolve the friend room, and the time left for the vote. */
 export const VotePanel = (): Element => (
   <Picture name="nd_vote" src={ui.shade_deep} w={330} h={112} active={false}>
     <Vote />

@@ -14,12 +14,12 @@ import {
 import { FlowingWaterControl } from '#client/room/main/ui/FlowingWaterControl.ts';
 import { Layer } from './layer.tsx';
 
-/** Narrow enough for what stands in the middle of the table. */
+/** Narrow enough for the middle of the table. */
 const ROW = { w: 380, h: 44 };
 const W = ROW.w + 20;
-/** Where the texts of rows begin and end. */
+/** Distance from the middle of a row to the ends of its texts. */
 const EDGE = ROW.w / 2 - 10;
-/** Whole ones: the list begins at its end. */
+/** Visible rows. The list shows whole rows, and starts at its end. */
 const ROWS = 7;
 const H = ROWS * ROW.h + 116;
 
@@ -32,7 +32,7 @@ const Entry = (): Element => (
   </node>
 );
 
-/** Blood mode: a button, and the list of what the player won and lost. */
+/** The blood game's list of the player's gains and losses, with its button. */
 export const WaterFlow = (): Element => (
   <Layer name="layer_waterFlow">
     <FlowingWaterControl />

@@ -5,7 +5,7 @@ import { BonusBubbles } from '#client/room/main/result/BonusBubbles.ts';
 
 const { ui } = R.common;
 
-/** Explains the icons of bonuses. It stands above everything else. */
+/** Explanations of the bonus icons, above everything else. */
 export const Bubbles = (): Element => (
   <node>
     <BonusBubbles bubble_bg_spf={[ui.sheet_amber, ui.sheet_sky]} />

@@ -5,7 +5,7 @@ import { RoomResultBottomArea } from '#client/room/main/result/ui/RoomResultBott
 
 const { ui, public: shared } = R.common;
 
-/** The ways on from a result. Hidden buttons leave no gap. */
+/** The buttons of a result. Hidden ones leave no gap. */
 export const Foot = (): Element => (
   <node name="comp_bottomArea" y={-280} active={false}>
     <RoomResultBottomArea />

@@ -7,7 +7,7 @@ const { ui } = R.common;
 const { result } = R['room-resultAssets'].texture;
 const { mark } = R['room-coreAssets'].texture;
 
-/** The pictures of a win, a loss and a kept streak, in the order that the panels know. */
+/** Pictures for a win, a loss and a kept streak, in the order that the panels expect. */
 export const LOOKS = {
   info_bg_sprite: [
     result.band_win,
@@ -23,7 +23,7 @@ export const LOOKS = {
   person_tag_spf: [mark.tag_bankrupt, mark.tag_capped],
 };
 
-/** Dims the cloth, which covers what lies on the table; held, it lets the player look at that. */
+/** Hides the table behind the result. While it is held down, the table is visible. */
 export const Fade = ({ name }: { name: string }): Element => (
   <>
     <node name="nd_cover" w={1334} h={750}>
@@ -36,7 +36,7 @@ export const Fade = ({ name }: { name: string }): Element => (
   </>
 );
 
-/** A band of paper across the window under the word of the result. `behind` stands below both. */
+/** A band of paper across the window, below the title. `behind` is drawn below both. */
 export const Paper = ({ behind, children }: { behind?: Children; children?: Children }): Element => (
   <node name="adpateArea">
     {behind}

@@ -4,7 +4,7 @@ import { Picture, Tag } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 import { ResultPlayGiftCrl } from '#client/room/main/result/act/playGfit/ResultPlayGiftCrl.ts';
 
-/** Counts the games until the next box. */
+/** Shows how many games are left until the next box. */
 export const GiftBox = (place: Place): Element => (
   <node name="comp_resultPlayGiftCrl" w={92} h={100} active={false} {...place}>
     <ResultPlayGiftCrl />

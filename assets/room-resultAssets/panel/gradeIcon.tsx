@@ -4,12 +4,12 @@ import { GradeBadge, subGradePlates } from '#client/kit/index.ts';
 import { GradeSettleInfo } from '#client/room/main/grade_settle/GradeSettleInfo.ts';
 
 const { star_bright, star_ash } = R.common.grade;
-/** The panel shows icons 1.8 times as large. */
+/** The panel scales icons by 1.8. */
 const SIZE = 0.62;
 
 type Keys = NonNullable<ClipTrack['scale']>;
 
-/** Keys of the badge's size, in parts of it. */
+/** Scales the keys to the badge's size. */
 const sized = (...keys: Keys): ClipTrack => ({
   path: 'nd_badge',
   scale: keys.map(([time, size, easing]) => [time, size * SIZE, easing] as const),
@@ -64,7 +64,7 @@ const STAR_CLIPS = [
   ]),
 ];
 
-/** The icon of a grade on the ranked result. */
+/** The icon of a grade on the result of a ranked hand. */
 export const GradeIcon = ({ grade }: { grade: number }): Element => (
   <node name={`grade${grade}_pw`}>
     <GradeSettleInfo star_bright={star_bright} star_ash={star_ash} sub_Sp={subGradePlates(grade)} />

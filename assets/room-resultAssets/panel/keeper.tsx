@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Bubble, Figures, INK, Note, Picture, RoundButton, TextButton } from '#client/kit/index.ts';
 import { ResultConWinCrl } from '#client/room/main/result/act/continueWin/ResultConWinCrl.ts';
 
-/** No wider than the column of the doll. */
+/** As wide as the column of the doll. */
 const W = 190;
 const H = 128;
 const RULES = '说明: 剩余次数为单个连胜周期可使用连胜令的次数。连胜数重置为1连胜时，表示连胜周期已结束。';
@@ -14,7 +14,7 @@ const Counted = ({ x, y, w = 0 }: { x: number; y: number; w?: number }): Element
   </node>
 );
 
-/** Slides in from the left edge after a loss; (0, 0) is its right end. */
+/** The streak-keeper offer, which slides in from the left after a loss. Its right end is at (0, 0). */
 export const Keeper = (): Element => (
   <node name="comp_resultConWinCrl" active={false} anchorX={1} w={W} h={H}>
     <ResultConWinCrl />

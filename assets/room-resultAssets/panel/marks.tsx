@@ -10,7 +10,7 @@ const { doll, ui } = R.common;
 const { scrap_0, scrap_1, scrap_2, scrap_3 } = R['room-resultAssets'].texture.result;
 const SCRAPS = [scrap_0, scrap_1, scrap_2, scrap_3];
 
-/** The landlord, or a farmer: what the player was. It leans to the right without touching the caps beside the lines. */
+/** The player's doll, as the landlord or a peasant. It leans to the right without covering the hats beside the lines. */
 const Self = (looks: Record<'landlord' | 'farmer', AssetRoute<SpriteFrame>>): Element => (
   <node name="nd_doll" x={-6} y={-152}>
     <ResultDoll {...looks} />
@@ -18,7 +18,7 @@ const Self = (looks: Record<'landlord' | 'farmer', AssetRoute<SpriteFrame>>): El
   </node>
 );
 
-/** Falls over the whole window. */
+/** Confetti over the whole window. */
 export const PaperRain = (place: Place): Element => (
   <node {...place}>
     <Confetti />
@@ -28,7 +28,7 @@ export const PaperRain = (place: Place): Element => (
   </node>
 );
 
-/** The player's doll rejoices, and paper rains over the table. */
+/** The player's doll cheers under confetti. */
 export const WinMark = (place: Place): Element => (
   <node active={false} {...place}>
     <Self landlord={doll.landlord_happy} farmer={doll.farmer_happy} />
@@ -36,7 +36,7 @@ export const WinMark = (place: Place): Element => (
   </node>
 );
 
-/** It takes a defeat with a sigh, and looks forward. */
+/** The player's doll sighs after a defeat. */
 export const LoseMark = (place: Place): Element => (
   <node active={false} {...place}>
     <Self landlord={doll.landlord_sad} farmer={doll.farmer_sad} />
@@ -46,7 +46,7 @@ export const LoseMark = (place: Place): Element => (
   </node>
 );
 
-/** Light behind the word of a victory. */
+/** Light behind the title of a victory. */
 export const Glory = (place: Place): Element => (
   <Picture src={ui.rays} w={1150} h={1150} opacity={110} {...place}>
     <Turning />

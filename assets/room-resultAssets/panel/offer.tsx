@@ -17,7 +17,7 @@ const { ui, public: shared } = R.common;
 const { gift } = R['activity-assets'].texture;
 const W = 714;
 
-/** What a video brings, as short as a button needs it. */
+/** The reward for a video, in a short form for buttons. */
 export const VideoWords = ({ text, size, y }: { text?: string; size: number; y: number }): Element => (
   <node y={y} h={34}>
     <Layout resize="container" spacingX={8} />
@@ -26,7 +26,10 @@ export const VideoWords = ({ text, size, y }: { text?: string; size: number; y: 
   </node>
 );
 
-/** The reward that a video brings. Its words light up for a while beside its picture; left of it is room for what slides in. */
+/**
+ * The reward for a video, with its picture. The text lights up for a while. The space to its left is needed for a panel that
+ * slides in.
+ */
 export const Offer = (place: Place): Element => (
   <Sheet name="nd_offer" tone="jade" w={W} h={68} {...place}>
     <Picture name="sp_offer" src={shared.texture.prop.icon_beans04} w={58} h={58} x={-214} y={3} />
@@ -40,7 +43,7 @@ export const Offer = (place: Place): Element => (
   </Sheet>
 );
 
-/** A prop that the skills of the hand have won. */
+/** A prop that a hero's skill has won. */
 export const SkillProp = (place: Place): Element => (
   <Picture name="node_prop" src={ui.shade} w={118} h={44} active={false} {...place}>
     <Picture name="node_icon" x={-30} />

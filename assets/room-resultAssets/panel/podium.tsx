@@ -14,16 +14,16 @@ const STEPS = [
 
 interface PodiumProps extends Place {
   w: number;
-  /** Of the steps and of the faces on them, the first place first. */
+  /** Heights of the steps and sizes of the faces, first place first. */
   heights: readonly number[];
   faces: readonly number[];
-  /** What stands on each step, from its upper edge down. */
+  /** The texts on each step, from its upper edge down. */
   lines: (at: number) => Children;
-  /** More places, beside the podium. */
+  /** Further places beside the podium. */
   children?: Children;
 }
 
-/** The first three players. The steps stand on `y`; `name` holds the places. */
+/** The podium of the first three players. `y` is its floor; `name` the parent of the places. */
 export const Podium = ({ name, w, heights, faces, lines, children, ...place }: PodiumProps): Element => (
   <node {...place}>
     {STEPS.map(({ step, side }, at) => (

@@ -6,7 +6,7 @@ import type { Place } from '#client/kit/place.ts';
 const { mark } = R['room-coreAssets'].texture;
 const { result } = R['room-resultAssets'].texture;
 
-/** Of the columns. */
+/** X of the columns. */
 const X = { name: -215, base: -23, multiple: 89, coin: 218, tag: 323, hat: -324 } as const;
 const W = 714;
 const TOP = 99;
@@ -32,7 +32,7 @@ const Captions = (): Element => (
   </node>
 );
 
-/** The landlord's cap, beside a line. */
+/** The landlord's hat beside a line. */
 export const Hat = (place: Place): Element => (
   <Picture
     name="landlord"
@@ -45,7 +45,7 @@ export const Hat = (place: Place): Element => (
   />
 );
 
-/** What the hand brought each seat. The player's own line is marked. */
+/** The results of all seats. The player's own line is highlighted. */
 export const Seats = ({ count, children, ...place }: Place & { count: number; children?: Element }): Element => (
   <node name="info_node" active={false} {...place}>
     <Picture src={result.own_row_win} w={W} h={66} y={TOP} active={false} />

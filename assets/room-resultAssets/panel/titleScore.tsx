@@ -22,7 +22,7 @@ const W = 372;
 const H = 330;
 const LINE = 0xe3cfae;
 
-/** The title on its board, and where it turns into the next one. */
+/** The title on its board, which can turn into the next one. */
 const Top = (): Element => (
   <node name="node_top">
     <Picture src={shared.texture.titleStage.titleStage.titleStage_00} w={130} h={36} scale={1.45} y={126}>
@@ -49,7 +49,7 @@ const Need = ({ name }: { name: string }): Element => (
   </node>
 );
 
-/** Imprints and score of the title, and the bar between two imprints. */
+/** The title's imprints and score, with a progress bar to the next imprint. */
 const Center = (): Element => (
   <node name="node_center">
     <Picture name="brand" src={title.imprint} w={40} h={40} x={-143} y={74} />
@@ -89,7 +89,7 @@ const Header = (): Element => (
   </node>
 );
 
-/** What raised the score, or what softened the loss. */
+/** Bonuses and protections that changed the score. */
 const Bottom = (): Element => (
   <node name="node_bottom">
     <node name="node_winTip">

@@ -20,7 +20,7 @@ const SIZE = 50;
 
 const Tool = (props: RoundButtonProps): Element => <RoundButton size={SIZE} {...props} />;
 
-/** Money at the left, the ways out of the result at the right. */
+/** Money at the left, buttons to leave the result at the right. */
 export const TopBar = (): Element => (
   <node name="top_area" active={false}>
     <Widget left={0} right={0} top={0} bottom={0} />

@@ -13,7 +13,7 @@ import { TopBar } from '../panel/topBar.tsx';
 
 const INFO_X = -114;
 
-/** The result of a hand that is neither ranked nor of the stamina challenge. */
+/** The result of all hands except those of ranked games and the stamina challenge. */
 export default prefab(() => (
   <node name="ResultPanel">
     <ResultPanelChange {...LOOKS} />

@@ -24,11 +24,11 @@ import { TopBar } from '../panel/topBar.tsx';
 
 const { ui, title, public: shared } = R.common;
 const { heart_full, heart_empty, record_role_0, record_role_1 } = R['room-coreAssets'].texture.mark;
-/** Of what the hand brought, and of the guide over it. */
+/** Y of the list of results and of the guide over it. */
 const MIDDLE = -100;
-/** Covers every window, wherever the hole is. */
+/** Large enough to cover any window, wherever the hole is. */
 const FAR = 6000;
-/** Four icons. */
+/** Fits four icons. */
 const STRIP = { w: 352, h: 130 };
 
 /** The result of a hand in the stamina challenge. */

@@ -9,7 +9,7 @@ const { title_even, title_lose, title_win } = R['room-resultAssets'].texture.res
 
 const STEP = 152;
 
-/** Stands in the middle of the table, above the ways on and out. */
+/** Stands in the middle of the table, above the buttons. */
 export default prefab(() => (
   <node name="bloodEnd">
     <BloodEnd won={title_win} lost={title_lose} even={title_even} />

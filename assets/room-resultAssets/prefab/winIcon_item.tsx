@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { Note, Picture } from '#client/kit/index.ts';
 import { WinIconItem } from '#client/room/main/result/title/WinIconItem.ts';
 
-/** A source of bonus in the strip of a result. */
+/** A bonus in the strip of a result. */
 export default prefab(() => (
   <node name="winIcon_item" w={80} h={98}>
     <WinIconItem />

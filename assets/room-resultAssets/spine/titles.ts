@@ -7,7 +7,7 @@ const picture = (folder: string, name: string): Attachment => ({
   frame: R.common.intoRes(SpriteFrame, 'public/texture/titleStage', folder, name),
 });
 
-/** Lends the names and boards of all titles: "touxian_01" to "touxian_39", "txbg_01" to "txbg_06". */
+/** Provides the names and boards of all titles: "touxian_01" to "touxian_39", "txbg_01" to "txbg_06". */
 export default SkeletonData.of({
   slots: [{ name: 'txbg' }, { name: 'touxian' }],
   attachments: {

@@ -22,7 +22,7 @@ const star = (at: number) => ({
   ] as const,
 });
 
-/** A title gives way to the next one, around which stars go on twinkling. The pictures of both come from outside. */
+/** A title changes into the next one, with twinkling stars. Code sets the pictures of both. */
 export default SkeletonData.of({
   slots: [
     { name: 'light', show: 'rays', opacity: 0 },

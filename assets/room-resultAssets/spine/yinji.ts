@@ -4,7 +4,7 @@ import { R } from '#client/core/common/reference/R.ts';
 const { imprint, imprint_guarded } = R.common.title;
 const { rays } = R.common.ui;
 
-/** An imprint: it is won and flies ("move"), it lands, or a shield protects it. */
+/** An imprint: "move" is the flight of a new one; others show it landing or protected by a shield. */
 export default SkeletonData.of({
   slots: [
     { name: 'light', show: 'rays', opacity: 0, scaleX: 0.4, scaleY: 0.4 },

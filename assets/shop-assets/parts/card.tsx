@@ -8,7 +8,7 @@ import { LimitFrequentClickCustom } from '#client/src/common/visual/LimitFrequen
 
 const { ui, public: shared } = R.common;
 
-/** Something to buy by a tap anywhere on it: its picture "itemicon", its price "price_label". */
+/** An item for sale. The whole card is a button, with the picture "itemicon" and the price "price_label". */
 export const Card = ({ item, price = 'yuan', flags, children }: CardProps): Element => (
   <Sheet {...CARD}>
     <Button tween_transition />
@@ -32,20 +32,20 @@ export const Card = ({ item, price = 'yuan', flags, children }: CardProps): Elem
 );
 
 interface CardProps {
-  /** The component that fills it. */
+  /** The component that fills the card. */
   item: Element;
   price?: Price;
-  /** At the upper edge. */
+  /** Shown at the upper edge. */
   flags?: Children;
-  /** Below the shelf. */
+  /** Shown below the shelf. */
   children?: Children;
 }
 
-/** What it costs: the icon before the price has this name. */
+/** The name of the currency icon's node. */
 type Price = 'yuan' | 'diamond' | 'btnIcon';
 const ICON = { diamond: shared.items[5], btnIcon: shared.items[2] } as const;
 
-/** A number "amount" and what it counts, side by side. */
+/** A number "amount" and its unit, side by side. */
 export const Amount = ({ amount, unit }: Record<'amount' | 'unit', string>): Element => (
   <node y={-24} h={34}>
     <Layout resize="container" spacingX={2} />

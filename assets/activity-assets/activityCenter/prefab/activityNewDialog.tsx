@@ -6,10 +6,10 @@ import { ACTIVITY } from '../../parts/activity.tsx';
 const W = 1150;
 const H = 632;
 const TABS = { w: 214, h: 510 };
-/** They stand on the upper edge of the well. */
+/** The tabs stand on the upper edge of the well. */
 const TAB_Y = H / 2 - 58;
 
-/** By slot; the first two have never had a page. */
+/** Node names by slot. The first two slots have no page. */
 const NAMES = [
   '',
   '',
@@ -28,7 +28,7 @@ const NAMES = [
   '禁赌公告',
 ];
 
-/** Long names take two lines. */
+/** Breaks long names into two lines. */
 const inLines = (name: string): string => (name.length > 6 ? `${name.slice(0, 5)}\n${name.slice(5)}` : name);
 
 const Tab = ({ text }: { text: string }): Element => (
@@ -37,7 +37,7 @@ const Tab = ({ text }: { text: string }): Element => (
   </LitTab>
 );
 
-/** One of them shows. */
+/** The titles of the pages. Only one is active. */
 const TITLES = (
   <>
     <Title name="title_center" text="精彩活动" y={9} w={260} />

@@ -34,7 +34,7 @@ const Counted = ({
   </node>
 );
 
-/** A gift for somebody who has lost nearly everything. */
+/** A gift for a player who has lost nearly all beans. */
 export default prefab(() => (
   <node name="bankUpDialog">
     <BankUpDialog />

@@ -4,7 +4,7 @@ import { GIFT_ICONS } from '#client/activity/dailyGift/giftIcons.ts';
 import { ListView } from '#client/kit/index.ts';
 import { GiftEntry } from '../../parts/giftEntry.tsx';
 
-/** The same, as a page of the activity centre. */
+/** The daily gifts, as a page of the activity centre. */
 export default prefab(() => (
   <node name="DailyGiftPage">
     <DailyGiftDialogNew spf_iconArr={GIFT_ICONS} />

@@ -28,14 +28,14 @@ const BAR_X = -6;
 const STEP = (BAR - 24) / 5;
 const STEPS = [1, 2, 3, 4, 5] as const;
 
-/** From the disc of the step before, or from the beginning. */
+/** Length of the progress bar up to a step. */
 const fillOf = (step: number): number => (step === 1 ? STEP - 2 : STEP - 17);
 
 type Face = AssetRoute<SpriteFrame>;
 
 interface RowProps {
   name: string;
-  /** What opens the bag. */
+  /** How the player opens the bag. */
   way: string;
   purse: Face;
   open: Face;

@@ -9,7 +9,7 @@ const { prize } = R['activity-assets'].texture;
 
 const CELL = { w: 172, h: 106 } as const;
 
-/** Usual multipliers, until the server has said its own. */
+/** Default multipliers, until the server has sent its own. */
 const MULTIPLIERS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 15, 20, 30];
 
 const Cell = ({ index }: { index: number }): Element => (

@@ -24,14 +24,14 @@ const { profile } = R['activity-assets'].texture;
 
 const { w: CARD_WIDTH, h: CARD_HEIGHT, figure, suit, bigSuit } = CARD.hand;
 const { Poker } = poker;
-/** What lies on the face of an ace. */
+/** The sign on the face of an ace. */
 const SIGNS = [
   [Poker['poker_view_14.1'], figure],
   [Poker.poker_view_g3_sm, suit],
   [Poker.poker_view_g3_big, bigSuit],
 ] as const;
 
-/** An ace, below the face that is put on it. */
+/** An ace, which shows the selected card face. */
 const CardFace = ({ name, w, y }: { name: string; w: number; y: number }): Element => {
   const scale = w / CARD_WIDTH;
   return (

@@ -5,7 +5,7 @@ import { Field, INK, Picture, Reading, TextButton } from '#client/kit/index.ts';
 
 const { ui, public: shared } = R.common;
 
-/** The same, as a page of the daily gifts. */
+/** The gift exchange, as a page of the daily gifts. */
 export default prefab(() => (
   <node name="giftExchangePanel" w={790} h={490}>
     <GiftExchangeDialog isDialog={false} />

@@ -6,7 +6,7 @@ import { Figures, INK, Note, Picture, RoundButton, Sheet, TextButton } from '#cl
 import { Turning } from '#client/kit/Turning.ts';
 
 const { ui } = R.common;
-/** Drawn small and shown larger, with its pictures. */
+/** Laid out at this size, then scaled up with its pictures. */
 const CELL = { w: 104, h: 77 } as const;
 const SCALE = 1.4;
 const PLACES = ringPlaces({ w: 150, h: 112 });

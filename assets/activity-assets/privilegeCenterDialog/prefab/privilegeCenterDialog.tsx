@@ -24,7 +24,7 @@ const { ui, member } = R.common;
 const CARD = { w: 322, h: 452 };
 const LIST = { w: 1002, h: 452 };
 
-/** Beans: how many, and for what. */
+/** An amount of beans and what it is for. */
 const Beans = ({ caption, name, size, y }: { caption: string; name: string; size: number; y: number }): Element => (
   <node y={y} h={size + 6}>
     <Layout resize="container" spacingX={6} />

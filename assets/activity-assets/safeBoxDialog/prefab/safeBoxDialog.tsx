@@ -19,7 +19,7 @@ import {
 
 const { ui, public: shared } = R.common;
 
-/** All that stands left of the keys is as wide. */
+/** Width of everything to the left of the keypad. */
 const COLUMN = 380;
 
 const Balance = ({ caption, name, y }: Record<'caption' | 'name', string> & { y: number }): Element => (

@@ -66,7 +66,7 @@ const Month = (): Element => (
   </>
 );
 
-/** The reward cells of a day; one that the code copies. */
+/** A day with its reward cells. Code copies the first one. */
 const Day = (): Element => (
   <node w={152} h={252}>
     <SignRewardItem bgSpList={[ui.sheet_amber, ui.sheet, ui.sheet_sky]} />

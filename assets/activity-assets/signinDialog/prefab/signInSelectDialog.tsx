@@ -24,7 +24,7 @@ const Cell = ({ name, size }: { name: string; size: number }): Element => (
   </RewardCell>
 );
 
-/** Its middle is that of the picture, not of the card: buttons stand lower. */
+/** Centred on its picture, because buttons stand below. */
 const Day = (): Element => (
   <node w={238} h={318} anchorY={206 / 318}>
     <SignInSelectItem />

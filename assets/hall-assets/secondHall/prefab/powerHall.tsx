@@ -53,7 +53,7 @@ const Head = (): Element => (
   </>
 );
 
-/** What the player may win or lose here. */
+/** The reward or loss of this room. */
 const Badge = (): Element => (
   <Edge left={186}>
     <Picture src={ui.rays} w={420} h={420} y={66} opacity={110}>
@@ -90,7 +90,7 @@ const Changer = (): Element => (
   </node>
 );
 
-/** How the running round stands. */
+/** The state of the running round. */
 const Round = (): Element => (
   <Sheet name="node_power" w={820} h={470} x={170} y={-10} active={false}>
     <Picture name="label_lv" src={texture.session_name_0} x={-270} y={176} />

@@ -8,7 +8,7 @@ const { ui, title, public: shared } = R.common;
 const { titleHead } = shared.texture.titleStage;
 const { badge } = title.texture;
 
-/** From the middle of a badge to the words on its board. */
+/** Distance from the middle of the badge to its text. */
 const WORDS = -71;
 
 const Rays = ({ size, ...place }: { size: number; x?: number; y?: number }): Element => (

@@ -15,7 +15,7 @@ import { HallTopNode } from './hall_top_node.tsx';
 
 const { scenery, icon } = R['hall-coreAssets'].texture;
 
-/** Clouds and a boat pass by. */
+/** Moving clouds and a boat. */
 const Scenery = (): Element => (
   <>
     {(

@@ -13,7 +13,7 @@ const { icon } = R['hall-coreAssets'].texture;
 const { ui } = R.common;
 const WOOD = 0x4a2a1c;
 const SIZE = 62;
-/** From the middle of the window. */
+/** X of the first button, from the middle of the window. */
 const FIRST = -599;
 const STEP = 102;
 

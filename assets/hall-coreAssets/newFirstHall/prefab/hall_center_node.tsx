@@ -11,7 +11,7 @@ import type { Children } from '#client/kit/place.ts';
 const { mode_classic, mode_wild, mode_wildbig, mode_bomb, mode_friend, mode_four, mode_rank, mode_more, icon } =
   R['hall-coreAssets'].texture;
 
-/** The places are those of a smaller screen. */
+/** Positions are given for a smaller screen. */
 const SCALE = 4 / 3;
 const VIEWS = { 1: 'nd_view_one', 2: 'nd_view_two', 3: 'nd_view_three' } as const;
 
@@ -19,10 +19,10 @@ interface ModeProps {
   type: keyof typeof HallCenterBtnType;
   view: keyof typeof VIEWS;
   picture: AssetRoute<SpriteFrame>;
-  /** Of the picture, in units of the window. */
+  /** Size of the picture in window units. */
   w: number;
   h: number;
-  /** From the button's place to the middle of its picture. */
+  /** Offset from the button to the middle of its picture. */
   dx?: number;
   dy?: number;
   children?: Children;
@@ -50,7 +50,7 @@ const Rules = ({ x, y, size }: { x: number; y: number; size: number }): Element 
   <RoundButton name="nd_rules" sign="help" size={size} x={x} y={y} active={false} />
 );
 
-/** So many games are missing before the mode opens. */
+/** Shows how many games are missing until the mode opens. */
 const Lock = (): Element => (
   <Shade name="nd_lockInfo" w={240} h={430} active={false}>
     <node name="locktipsbg">

@@ -29,7 +29,7 @@ const { member, public: shared } = R.common;
 const { titleStage, titleHead } = shared.texture.titleStage;
 const SIZE = 54;
 
-/** The places are those of the card's pieces around its middle; the face stands at its left. */
+/** The player card. Positions are relative to its middle. */
 const Card = ({ isFarm }: { isFarm: boolean }): Element => (
   <node name="user_info" w={340} h={92}>
     <Widget left={9} top={8} />
@@ -89,7 +89,7 @@ const Card = ({ isFarm }: { isFarm: boolean }): Element => (
   </node>
 );
 
-/** Broadcasts cross it from right to left. */
+/** Broadcasts scroll through it from right to left. */
 const Radio = (): Element => (
   <node x={-382} y={-41}>
     <HallRadioUI />
@@ -104,7 +104,7 @@ const Radio = (): Element => (
   </node>
 );
 
-/** With the farm's own money it is that of the farm. */
+/** The top bar. With the farm's currencies in `slots` it is that of the farm. */
 export const HallTopNode = ({ slots }: Partial<Pick<MoneyBarProps, 'slots'>> = {}): Element => (
   <node name="hall_top_node" h={140} y={305}>
     <Widget left={0} right={0} />

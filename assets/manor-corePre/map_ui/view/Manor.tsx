@@ -11,11 +11,11 @@ import { VisitBars } from '../../parts/visit.tsx';
 
 const { cloud, ground, scene } = R['manor-res'];
 const SEA = 0x59c3d3;
-/** Shores, meadows and the joints of roads are cut around the corners of cells: they lie half a cell lower. */
+/** Pictures of shores, meadows and road joints are centred on the corners of cells, so they lie half a cell lower. */
 const HALF = -52;
 const ALL = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 
-/** Each is drawn as one piece, so that a change in one leaves the others alone. */
+/** A layer that is drawn as one piece, so that a change in one layer doesn't redraw the others. */
 const Layer = ({ name, y = 0 }: { name: string; y?: number }): Element => (
   <node name={name} y={y} cameraLayer>
     <TiledLayer />

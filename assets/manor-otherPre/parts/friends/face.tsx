@@ -3,7 +3,7 @@ import { DressHolder, INK, Note, Picture, Reading } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 import { FarmerFace } from '#client/src/manor/view_friends/FarmerFace.ts';
 
-/** Frames are drawn for their whole ornament. */
+/** How much larger a frame is than the face, because of its ornaments. */
 const ORNAMENT = 1.7;
 
 export const Face = ({ size = 60, ...place }: Place & { size?: number }): Element => (
@@ -14,7 +14,7 @@ export const Face = ({ size = 60, ...place }: Place & { size?: number }): Elemen
   </node>
 );
 
-/** A farm's name over its level. What else is known stands beside the level. */
+/** A farm's name over its level. There is room for more beside the level. */
 export const FarmName = ({ x, w = 180 }: { x: number; w?: number }): Element => (
   <node x={x} y={2}>
     <Reading name="lbl_name" size={24} bold align="left" y={16} w={w} h={32} />

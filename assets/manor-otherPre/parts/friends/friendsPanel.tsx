@@ -57,7 +57,7 @@ const FriendRow = (): Element => (
   </Picture>
 );
 
-/** A caption before its figures. */
+/** A caption with its number. */
 const Count = ({ name, caption, x }: { name: string; caption: string; x: number }): Element => (
   <node x={x}>
     <Note text={caption} size={21} align="right" />

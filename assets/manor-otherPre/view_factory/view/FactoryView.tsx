@@ -26,10 +26,10 @@ const { ui, public: shared } = R.common;
 const { scene, spine, work } = R['manor-res'];
 const gold = shared.items[10003];
 
-/** Between the hall and the edge of the dialog. */
+/** The column between the hall and the edge of the dialog. */
 const COLUMN = { x: 438, w: 262 } as const;
 
-/** A place on the upper track: a box, the price of the next one, or a lock. */
+/** A slot of the upper track: a box, the price of the next slot, or a lock. */
 const Box = ({ x }: { x: number }): Element => (
   <node x={x} y={8}>
     <node name="nd_box">

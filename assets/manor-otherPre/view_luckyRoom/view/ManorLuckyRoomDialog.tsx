@@ -25,7 +25,7 @@ const { lucky, buildings } = R['manor-res'];
 
 const WHEEL = 520;
 const PLACES = 12;
-/** Of the middle of a prize from that of the wheel. */
+/** Distance of the prizes from the centre of the wheel. */
 const RADIUS = 158;
 
 const Place = ({ at }: { at: number }): Element => {
@@ -62,7 +62,7 @@ const Wheel = (): Element => (
   </node>
 );
 
-/** How many draws at once. */
+/** Selects the number of draws. */
 const Picker = (): Element => (
   <node name="com_numDraw" y={-77} active={false}>
     <ManorLuckyRoomMoreDraw />

@@ -63,7 +63,7 @@ interface TipProps {
   children?: Children;
 }
 
-/** The place of a bubble is the point that its tail touches. */
+/** A bubble. Its position is the point of its tail. */
 const Tip = ({ name, w, h, own, children }: TipProps): Element => (
   <node name={name} active={false}>
     {own}

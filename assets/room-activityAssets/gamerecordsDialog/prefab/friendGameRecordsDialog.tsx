@@ -13,7 +13,7 @@ const Player = ({ x }: { x: number }): Element => (
   </node>
 );
 
-/** The hats stand at -274, -33 and 201: at the corner of each player's face. */
+/** The landlord's hats at -274, -33 and 201 mark the corner of each player's face. */
 export default prefab(() => (
   <node name="friendGameRecordsDialog">
     <GameRecordDialog />

@@ -21,7 +21,7 @@ import { CurrencyCell, ExchangeCell, ProductCell, PropCell } from '../../parts/c
 const { texture } = R['shop-assets'].core;
 const { items } = R.common.public;
 
-/** Its pages, in order; clothes bring a page of their own. */
+/** The pages in order. The page for clothes is a prefab of its own. */
 const PAGES = [
   { text: '游戏豆', icon: items[50] },
   { text: '钻石', icon: items[5] },
@@ -34,7 +34,7 @@ const PAGES = [
 const TABS = { w: 214, h: 552 };
 const AREA = { w: 1018, h: 536 };
 
-/** As high as the window allows. */
+/** As high as the window. */
 const Tabs = (): Element => (
   <node name="comp_btnSelectScrollView" {...TABS}>
     <Widget left={24} top={160} bottom={38} />

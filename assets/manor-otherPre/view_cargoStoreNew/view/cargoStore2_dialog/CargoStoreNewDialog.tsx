@@ -26,10 +26,10 @@ const { ui, public: shared } = R.common;
 const { scene } = R['manor-res'];
 const ROW = { w: 868, h: 104 } as const;
 const STEPS = [0, 1, 2, 3, 4, 5];
-/** Of the day's progress. */
+/** Width of the day's progress bar. */
 const BAR = 780;
 
-/** The road before the station, and what is left of the day. */
+/** The road before the station, with the time left of the day. */
 const Yard = (): Element => (
   <node x={-460}>
     <Picture src={scene.road} y={130} />

@@ -21,13 +21,13 @@ import { Staff } from '../../../parts/staff.tsx';
 
 const { ui } = R.common;
 const { farmland, work } = R['manor-res'];
-/** High. */
+/** Height of the tray. */
 const TRAY = 188;
 const CELL = { w: 112, h: 118 } as const;
-/** Clear of the brass corners. */
+/** Margin at the sides, which keeps the cells off the brass corners. */
 const ASIDE = 54;
 
-/** `rise`: above the middle, where a name stands below. */
+/** `rise`: distance above the middle, to leave room for a name. */
 const Cell = ({ icon, rise = 16, ...place }: Place & { icon: typeof work.sickle; rise?: number }): Element => (
   <Sheet {...CELL} {...place}>
     <Picture name="sp_icon" src={icon} w={72} h={72} y={rise} />

@@ -34,7 +34,7 @@ interface RewardsProps {
   taken: string;
   children?: Children;
 }
-/** A reward with one button or one line that says how it stands. */
+/** A title's rewards, with a button to claim them or a line with their state. */
 const Rewards = ({ name, title, list, render, y, taken, children }: RewardsProps): Element => (
   <Sheet name={name} w={W} h={H} x={-250} y={y}>
     <SectionTitle text={title} x={-222} y={62} />
@@ -48,7 +48,7 @@ const Rewards = ({ name, title, list, render, y, taken, children }: RewardsProps
   </Sheet>
 );
 
-/** The longer ones stand in the first column. */
+/** A column of privileges. The first column has the longer texts. */
 const Privileges = ({ name, render, x, w }: Record<'name' | 'render', string> & Record<'x' | 'w', number>): Element => (
   <ListView name={name} w={w} h={112} x={x} y={-24} gap={2} render={render}>
     <node w={w} h={36}>

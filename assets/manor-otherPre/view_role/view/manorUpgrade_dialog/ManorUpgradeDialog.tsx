@@ -14,7 +14,7 @@ interface Places {
   cell: AssetRoute;
   y: number;
 }
-/** A few stand in the middle, more of them scroll: seven, the most that a level opens, are seen at once. */
+/** A row of things: centred if there are few, otherwise scrollable. Seven fit, the most that a level opens. */
 const Things = ({ row, list, render, cell, y }: Places): Element => (
   <node y={y}>
     <node name={row} h={160}>

@@ -7,7 +7,7 @@ import { TappingHand } from '../../../../hall-coreAssets/parts/hand.tsx';
 const { ui } = R.common;
 const { gift } = R['activity-assets'].texture;
 const ALL = { left: 0, right: 0, top: 0, bottom: 0 } as const;
-/** Covers every window, wherever the hole is. */
+/** Large enough to cover any window, wherever the hole is. */
 const FAR = 6000;
 
 export default prefab(() => (

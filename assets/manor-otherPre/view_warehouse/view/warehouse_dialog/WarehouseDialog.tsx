@@ -26,7 +26,7 @@ const { buildings, scene } = R['manor-res'];
 const WOOD = 0x4a2c14;
 const PLACE = 132;
 
-/** It stands on the shelf, which names it. */
+/** An item on the shelf, with its name below. */
 const Good = ({ x }: { x: number }): Element => (
   <node x={x} w={124} h={170}>
     <Picture name="sp_icon" w={88} h={88} y={6} />

@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 
 const frame = { frame: { frame: R.common.dressup.texture.border.border_121 } };
 
-/** The five generals' frame: a light goes out from it again and again. */
+/** The frame of the five generals, with a light that spreads from it again and again. */
 export default SkeletonData.of({
   slots: [
     { name: 'light', show: 'frame', opacity: 0 },

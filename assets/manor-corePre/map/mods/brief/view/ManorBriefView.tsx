@@ -13,7 +13,7 @@ const Time = (): Element => (
   </Progress>
 );
 
-/** Over a field that grows or a building under construction. */
+/** Shown over a growing field or a building under construction. */
 export default prefab(() => (
   <node name="ManorBriefView">
     <ManorMapRenderable />

@@ -14,7 +14,7 @@ import {
 } from '#client/kit/index.ts';
 import { ManorBuildSelectView } from '#client/src/manor/core/map/mods/builder/view/ManorBuildSelectView.ts';
 
-/** Kinds of decorations, by their numbers in the building table. */
+/** Tabs for the kinds of decorations, with their numbers in the building table. */
 const TABS = [
   [-1, '全部'],
   [-2, '收纳'],

@@ -22,7 +22,7 @@ import { MainPanel } from '#client/src/manor/view_task/MainPanel.ts';
 
 const { ui } = R.common;
 
-/** Of what the butler says, whose tail points at him. */
+/** The butler's speech bubble, whose tail points at him. */
 const SPEECH = { w: 734, h: 248, x: 143, y: 106 } as const;
 
 const Butler = (): Element => (

@@ -5,7 +5,7 @@ import { BEAT } from '#client/src/manor/core/map/mods/building/view/base/Walking
 import { ManorMapRenderable } from '#client/src/manor/core/map/view/render/ManorMapRenderable.ts';
 import { BuildingPicture } from '../../../../../parts/building.tsx';
 
-/** Those behind stand first. */
+/** Positions of the animals, from the back to the front. */
 const YARD = [
   [46, -6],
   [-58, -22],

@@ -6,7 +6,7 @@ import { FarmlandFigure } from '#client/src/manor/core/map/mods/building/view/fa
 import { ManorMapRenderable } from '#client/src/manor/core/map/view/render/ManorMapRenderable.ts';
 import { BuildingPicture } from '../../../../../parts/building.tsx';
 
-/** The lower edge of a field and of its crop. */
+/** The lower edge of a field and its crop. */
 const FOOT = -57;
 
 export default prefab(() => (

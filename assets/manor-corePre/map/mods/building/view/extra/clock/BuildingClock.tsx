@@ -1,7 +1,7 @@
 import { prefab } from '#engine';
 import { EDGE, Figures, INK, Progress } from '#client/kit/index.ts';
 
-/** The time that a building still takes. */
+/** The remaining construction time. */
 export default prefab(() => (
   <node name="BuildingClock">
     <Progress w={132} h={22} tone="leaf" dark />

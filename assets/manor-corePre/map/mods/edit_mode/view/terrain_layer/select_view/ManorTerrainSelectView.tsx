@@ -21,7 +21,7 @@ const { ui } = R.common;
 const { buildings, scene } = R['manor-res'];
 const H = 196;
 const CELL = { w: 190, h: 146 } as const;
-/** Of a kind's picture, and of its name. */
+/** Y of the picture and of the name. */
 const [PICTURE, NAME] = [20, -52];
 
 const Ground = (): Element => <Picture src={scene.meadow} w={CELL.w - 14} h={CELL.h - 46} y={PICTURE - 2} />;
@@ -34,7 +34,7 @@ const Kind = ({ name, text, src }: { name: string; text: string; src: (typeof bu
   </PictureButton>
 );
 
-/** Where to go: ground, roads or sidewalks. */
+/** The button of a category: ground, roads or sidewalks. */
 const Entry = (): Element => (
   <Tray name="view_entry" w={680} h={H} active={false}>
     <node h={CELL.h}>
