@@ -77,7 +77,7 @@ export const HallBottomNode = (): Element => (
         <Button {...pressAt()} />
         <Picture src={icon.farm} w={104} h={104} y={14} />
         <ButtonText text="Ambervale庄园" size={24} edge={WOOD} y={-39} />
-        <Dot size={104} lift={4} />
+        <Dot size={80} lift={14} />
       </node>
       <node name="nd_start">
         <Widget right={191} />
