@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { withoutCaller } from '../tools/callers.ts';
 import './src/boot/outside.ts';
 
-test('what nothing here calls is for callers from outside, and says so by @outside', () => {
+test('marks exports without a caller as @outside', () => {
   expect(withoutCaller()).toEqual([]);
 });
 

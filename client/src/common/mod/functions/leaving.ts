@@ -33,6 +33,7 @@ export async function onClickQuitGame(): Promise<void> {
   } else tipsUI.ask('您确定退出游戏吗？', () => application.ins.exit());
 }
 
+/** @outside */
 export const noDiamondToBuyTips = (onLeave?: () => void): void => askForDiamonds(onLeave, undefined, GO_SHOPPING);
 
 /** Too few beans: an offer, where offers may show. @outside */
