@@ -2,19 +2,18 @@ import { defineGlobalVar } from './shared/utils/global-vars.ts';
 
 declare global {
   /**
-   * What code reaches by name because its bundle may not have loaded: mostly dialogs. A module adds its own beside the
-   * class that it registers. Everything else is imported.
+   * Members of the registry. Code reaches them by name, since their bundle may not have loaded yet: mostly dialogs. Each
+   * module adds its own beside the class that it registers. Everything else is imported.
    */
   // oxlint-disable-next-line typescript/no-empty-object-type
   interface Doors {}
-  /** What callers from outside find as well. */
+  /** Members that only hosts, the console and the browser tests use. */
   interface ApcMembers extends Doors {}
-  /** The registry, for hosts, the console and the browser tests. */
+  /** The registry of classes and models, shared with hosts, the console and the browser tests. */
   var apc: Apc & ApcMembers;
 }
 
 export class Apc {
-  /** Defines a member by its property definition. */
   define<K extends keyof ApcMembers>(name: K, definition: TypedPropertyDescriptor<ApcMembers[K]>): void {
     Object.defineProperty(this, name, { configurable: true, enumerable: true, ...definition });
   }

@@ -1,4 +1,4 @@
-// What the program finds in the registry and on every node from its start on.
+// Adds the framework's members to the registry and to every node.
 
 import './audio/audio-index.ts';
 import './engine/engine-inject-node-event.ts';

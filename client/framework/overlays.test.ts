@@ -22,7 +22,7 @@ beforeEach(async () => {
 
 const root = (name: string): Node => stage.canvas.getChildByName(name)!;
 
-test('toasts follow one another up the same path and go by themselves', async () => {
+test('moves toasts up one after another and removes them after a while', async () => {
   for (const text of ['undefined', '', null, '一', '二']) toast.show(text);
   toast.showRich('<color=#ff0000>三</color>');
   await stage.run(0.2);
@@ -46,12 +46,12 @@ test('toasts follow one another up the same path and go by themselves', async ()
 test.each([
   [24, 742],
   [25, 850],
-])('a toast of %d characters is %d wide', async (length, width) => {
+])('makes a toast of %d characters %d wide', async (length, width) => {
   toast.show('字'.repeat(length));
   expect(root('toast').children.at(-1)!.width).toBe(width);
 });
 
-test('a long toast stays until it is read, also when a short one has come and gone', async () => {
+test('keeps a long toast until it can be read, even after a short one has gone', async () => {
   const gifts = '恭喜获得 游戏豆x30万 + 超级加倍x3 + 看底牌x3';
   toast.show(gifts);
   toast.show('好');
@@ -61,7 +61,7 @@ test('a long toast stays until it is read, also when a short one has come and go
   expect(stage.texts()).toEqual([]);
 });
 
-test('a double tap hears the same words once, who goes on tapping hears them again', async () => {
+test('shows the text of a double tap once, but again if the player keeps tapping', async () => {
   toast.show('已领取');
   await stage.run(0.3);
   toast.show('已领取');
@@ -72,7 +72,7 @@ test('a double tap hears the same words once, who goes on tapping hears them aga
   expect(stage.texts()).toEqual(['已领取', '已领取']);
 });
 
-test('a mask stays as long as its toast, also when an earlier one goes', async () => {
+test('blocks touches until the blocking toast has gone, even if an earlier toast goes first', async () => {
   toast.show('好');
   await stage.run(1);
   toast.show('等等', true);
@@ -81,7 +81,7 @@ test('a mask stays as long as its toast, also when an earlier one goes', async (
   expect([stage.texts(), taps]).toEqual([['等等'], 0]);
 });
 
-test('three toasts that stay for a while stand below each other in the window', async () => {
+test('stacks three long-lasting toasts inside the window', async () => {
   for (const what of ['豆', '卡', '钻']) toast.show(what.repeat(24));
   await stage.run(2);
   const [first, second, third] = root('toast').children.slice(-3);
@@ -89,7 +89,7 @@ test('three toasts that stay for a while stand below each other in the window', 
   expect([first!.y - second!.y, second!.y - third!.y]).toEqual([44, 44]);
 });
 
-test('a toast covers no title that it was told to spare', async () => {
+test('keeps toasts off a title that must stay readable', async () => {
   const title = new Node('title');
   title.setSize(480, 100);
   title.y = 236;
@@ -101,7 +101,7 @@ test('a toast covers no title that it was told to spare', async () => {
   expect(item.y - item.height / 2).toBeGreaterThanOrEqual(286);
 });
 
-test('the waiting view takes touches at once, shows itself later, and goes with its last holder', async () => {
+test('blocks touches with the waiting view at once, shows it after a delay, and hides it when nothing waits any more', async () => {
   const view = root('waits');
   waits.in();
   waits.in();
@@ -125,7 +125,7 @@ test('the waiting view takes touches at once, shows itself later, and goes with 
   expect(waits.datas.length).toBe(0);
 });
 
-test('a wait around work ends with it, also when it fails', async () => {
+test('ends a wait with its work, even if the work fails', async () => {
   const failing = waits.for(() => Promise.reject(new Error('no')), true);
   expect(waits.datas.length).toBe(1);
   await expect(failing).rejects.toThrow('no');
@@ -136,7 +136,7 @@ test('a wait around work ends with it, also when it fails', async () => {
   expect([waits.datas.length, root('waits').active]).toEqual([0, false]);
 });
 
-test('the network notice rises to its retry button, which runs what was queued', async () => {
+test('adds a retry button to the network notice, which runs the queued callbacks', async () => {
   const calls: string[] = [];
   netTips.show();
   expect(stage.texts()).toEqual(['网络重连中...']);
@@ -152,7 +152,7 @@ test('the network notice rises to its retry button, which runs what was queued',
   expect([stage.texts(), root('netTips').getChildByName('nd_ring')!.active]).toEqual([['网络重连中...'], false]);
 });
 
-test('who waits while the network is away reads of the network only', async () => {
+test('shows only the network notice while the connection is down', async () => {
   waits.in();
   await stage.run(4);
   netTips.show();
@@ -162,7 +162,7 @@ test('who waits while the network is away reads of the network only', async () =
   waits.out();
 });
 
-test('clouds cover a change of scene', async () => {
+test('covers a scene change with clouds', async () => {
   const data = () => root('waits').find('view_default/cloud')!.getComponent(Skeleton)!;
   const change = waits.in(true, 0, { text: '加载中', isChangeScene: true });
   await stage.run(0.1);

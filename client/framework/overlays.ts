@@ -11,7 +11,7 @@ export interface OverlayPrefabs {
   pre_netTips: Prefab;
 }
 
-/** Puts toast, waiting view and network notice above everything in the running scene. */
+/** Creates the toast, the waiting view and the network notice above everything else in the running scene. */
 export function openOverlays({ pre_toast, pre_waits, pre_netTips }: OverlayPrefabs): void {
   toast.init(pre_toast);
   toast.ui!.titleInFront = () => ui.getDialogs().at(-1)?.node.find('nd_main/ribbon') ?? null;

@@ -1,4 +1,4 @@
-// Screens in tests: the framework as the running program has it, without boot and login.
+// Sets up the framework for tests of screens, without boot and login.
 
 import { onTestFinished } from 'vitest';
 import { display } from '#engine';
@@ -12,14 +12,14 @@ import { initUI, ui } from './ui/ui-root.ts';
 import { initView } from './view/View.ts';
 import { waits as held } from './waits/waits-root.ts';
 
-/** `apc.ui`, which all tests of a worker share. */
+/** Creates `apc.ui`, which all tests of a worker share. */
 export function startUI(): void {
   if (ui) return;
   initUI();
   popQueueIns._onEvent();
 }
 
-/** Opens an empty stage of 1334 by 750 on which `apc.ui`, toasts, waits and pop-ups work. */
+/** Opens an empty stage of 1334 × 750 with dialogs, toasts, the waiting view and pop-ups. */
 export async function openGame(): Promise<Stage> {
   const stage = await openStage();
   display.setFrame({ width: 1334, height: 750, pixelRatio: 1, insets: { left: 0, right: 0, top: 0, bottom: 0 } });
@@ -33,12 +33,12 @@ export async function openGame(): Promise<Stage> {
   await stage.run(0.1);
   const [pre_toast, pre_waits, pre_netTips] = (await loading).map(({ value }) => value!);
   openOverlays({ pre_toast, pre_waits, pre_netTips } as OverlayPrefabs);
-  // What was still loading when the test before ended never gives its hold back.
+  // Remove waits that the previous test has left open.
   for (let wait = held.datas.peek(true); wait; wait = held.datas.peek(true)) held.out(wait);
   return stage;
 }
 
-/** Gives the registry another member, such as a class that is not built yet or none at all, until the test ends. */
+/** Replaces a member of the registry until the test ends. */
 export function standIn(name: keyof typeof apc, value: unknown): void {
   const before = Object.getOwnPropertyDescriptor(apc, name) ?? { value: undefined, configurable: true };
   Object.defineProperty(apc, name, { value, configurable: true });

@@ -5,16 +5,16 @@ import { injectRetainerShortcut, type RetainerShortcut } from './retainer/retain
 
 const RetainingComponent = Component as unknown as abstract new () => Component & RetainerShortcut;
 
-/** The base of the program's components: what they acquire through their retainer ends with them. */
+/** Base class of components. Everything acquired through its retainer is released when it is destroyed. */
 export class XComponent extends RetainingComponent {
   override onLoad(): void {}
 
-  /** A subclass with steps of its own calls this one, too. */
+  /** Subclasses that override this must call it. */
   override onDestroy(): void {
     this.release();
   }
 
-  /** Also of a component that was never shown. */
+  /** Also called for components that were never shown. */
   override onRelease(): void {
     this.release();
   }

@@ -3,7 +3,7 @@ import { SingletonBase } from '../src/framework/singleton/singleton-base.ts';
 import { SingletonManager } from '../src/framework/singleton/singleton-manager.ts';
 import { XGame, XGameState } from './x-game.ts';
 
-test('a game starts and stops one step at a time', async () => {
+test('runs the steps of a game one after another', async () => {
   vi.useFakeTimers();
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const log: string[] = [];
@@ -29,7 +29,7 @@ test('a game starts and stops one step at a time', async () => {
   expect(log.slice(2)).toEqual(['stop', 'start a', 'update']);
 });
 
-test('a singleton is made once, until its manager removes it', () => {
+test('creates a singleton once, until its manager removes it', () => {
   class Hall extends SingletonBase {}
   class Room extends SingletonBase {}
   const [hall, room] = [Hall.getIns(), Room.getIns()];

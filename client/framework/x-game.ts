@@ -10,7 +10,7 @@ export enum XGameState {
   Stopped,
 }
 
-/** The steps of one run, each optional. */
+/** Lifecycle methods of a game, all optional. */
 export interface XGameHooks<D> {
   onStart?(data: D): unknown;
   onUpdate?(dt: number): void;
@@ -19,7 +19,7 @@ export interface XGameHooks<D> {
   onStop?(): unknown;
 }
 
-/** One run of a game after another. What a hook throws is logged, and the run goes on. */
+/** Starts, pauses and stops a game. Errors in its methods are logged, and the game continues. */
 export class XGame<D = unknown> extends XObject {
   paused = false;
   gameState = XGameState.Stopped;
@@ -37,7 +37,7 @@ export class XGame<D = unknown> extends XObject {
     return this.effective && !this.paused;
   }
 
-  /** A start that is under way serves the second caller as well. */
+  /** If the game is already starting, waits for that start. */
   async start(data: D): Promise<void> {
     if (this.gameState === XGameState.Stopping) log.warn('游戏停止中，无法启动', this);
     if (this.gameState === XGameState.Stopped) this.startPromise = this.doStart(data);
@@ -55,7 +55,7 @@ export class XGame<D = unknown> extends XObject {
     await this.start(this.data as D);
   }
 
-  /** The owner calls it in every frame. */
+  /** The owner calls this every frame. */
   update(dt: number): void {
     if (this.running) void this.hook('onUpdate', dt);
   }

@@ -1,7 +1,7 @@
 import { reactiveSystem } from './reactive/react-index.ts';
 import { RetainerShortcut } from './retainer/retainer-shortcut.ts';
 
-/** The base of models and services: what they acquire through their retainer ends with `destroy`. */
+/** Base class of models and services. Everything acquired through its retainer is released by `destroy`. */
 export class XObject extends RetainerShortcut {
   destroy(): void {
     this.retainer.dispose();
@@ -9,7 +9,7 @@ export class XObject extends RetainerShortcut {
   }
 }
 
-/** For pools: open while it is handed out. @outside */
+/** For object pools: the retainer is usable while the object is in use. @outside */
 export class XReusableObject extends XObject {
   reuse(..._args: unknown[]): void {
     this.retainer.reset();

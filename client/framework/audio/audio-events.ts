@@ -2,12 +2,12 @@ declare global {
   interface HubEvents {
     /** The player has switched music on or off. */
     MusicSwitch: [on: boolean];
-    /** The same for all other sounds. */
+    /** The player has switched sound effects on or off. */
     SoundSwitch: [on: boolean];
   }
 }
 
-/** Where the two switches and the player's sex are stored, and what the switches are called. */
+/** Storage keys of the two switches and the player's sex, and the names that the messages use for the switches. */
 export const AudioEnum = {
   MusicStorage: 'MusicStorage',
   SoundStorage: 'SoundStorage',

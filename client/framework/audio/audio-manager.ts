@@ -24,7 +24,7 @@ export interface AudioChannelOptions {
   loop: boolean;
   autoRelease: boolean;
   limitStrategy: AudioChannelLimitStrategy;
-  /** -1: any number. */
+  /** -1: no limit. */
   maxAudioCount: number;
   volume: number;
 }
@@ -37,11 +37,11 @@ export interface PlayOptions {
   volume?: number;
   loop?: boolean;
   autoRelease?: boolean;
-  /** For a remote file. */
+  /** Options for loading a remote file. */
   loadOptions?: ResOptions;
 }
 
-const SOON = { preset: 'secondary' };
+const LOW_PRIORITY = { preset: 'secondary' };
 
 const defaults: AudioChannelOptions = {
   loop: false,
@@ -51,14 +51,14 @@ const defaults: AudioChannelOptions = {
   volume: 1,
 };
 
-/** One sound, from its start until it is stopped or has ended. */
+/** One sound, from its start until it ends or is stopped. */
 export class AudioPlayingData {
   autoRelease = false;
   private factor = 1;
 
   constructor(
     readonly manager: AudioManager,
-    /** None once the sound has stopped. */
+    /** Null once the sound has stopped. */
     public source: AudioSource | null,
     readonly channel: AudioChannel,
   ) {}
@@ -111,16 +111,16 @@ interface Loading {
   opts: PlayOptions;
 }
 
-/** Plays clips on two channels and loads them where needed. */
+/** Plays sounds on two channels, music and effects, and loads their clips. Audio sources come from an object pool. */
 export class AudioManager extends XObject {
-  /** The player's switches; without them everything plays. */
+  /** The player's switches; without them all sounds play. */
   audioSwitch: AudioSwitch | null = null;
   options = new Map<OptionsKey, AudioChannelOptions>();
-  /** Everything that was started and not stopped, the oldest first. */
+  /** Sounds that have started and not been stopped, oldest first. */
   readonly playingAudios = new Set<AudioPlayingData>();
   private readonly loadingAudios: Loading[] = [];
   private readonly sourcePool = xPool({ size: 0, ctor: () => new AudioSource(), recycle() {} });
-  /** Sounds that have ended give their sources back within a second. */
+  /** Runs every second and returns the sources of ended sounds to the pool. */
   private readonly sweep = (): void => {
     for (const sound of this.playingAudios) {
       if (!sound.source || sound.source.state === 'stopped' || sound.source.state === 'error') this.stop(sound);
@@ -137,27 +137,27 @@ export class AudioManager extends XObject {
     this.options = new Map(keys.flatMap((key) => (options[key] ? [[key, { ...defaults, ...options[key] }]] : [])));
   }
 
-  /** An effect, unless the player has switched sounds off. */
+  /** Plays a sound effect, unless the player has switched effects off. */
   playAudio(route: AudioRoute, opts?: PlayOptions): Task<AudioPlayingData> | Err<string> {
     return this.isOpen('getAudioIsOpen') ? this.playAsync(route, AudioChannel.Effect, opts) : err('');
   }
 
-  /** Music, unless the player has switched it off. It takes the place of music that is still loading. */
+  /** Plays music, unless the player has switched it off. Cancels music that is still loading. */
   playMusic(route: AudioRoute, opts?: PlayOptions): Task<AudioPlayingData> | undefined {
     if (!this.isOpen('getMusicIsOpen')) return undefined;
     this.cancelLoading(AudioChannel.Music, 'other music');
     return this.playAsync(route, AudioChannel.Music, opts);
   }
 
-  /** A clip that is loaded starts at once. */
+  /** Plays a clip at once if it is cached, else as soon as it has loaded. */
   playAsync(route: AudioRoute, channel: AudioChannel, opts: PlayOptions = {}): Task<AudioPlayingData> {
     const loaded = isRemoteRoute(route) ? null : res.get(route);
     const task = new Task<AudioPlayingData>(async (playing) => {
       let clip = loaded;
       if (!clip) {
-        // Nobody waits for music, and it is long.
+        // Music files are large and not urgent: they download with low priority first.
         if (channel === AudioChannel.Music && !isRemoteRoute(route)) {
-          await res.preload(route, SOON);
+          await res.preload(route, LOW_PRIORITY);
           playing.check();
         }
         const result = await playing.related(load(route, opts), { syncProgress: true });
@@ -165,7 +165,7 @@ export class AudioManager extends XObject {
         if (!result.ok) return playing.failure(result.err);
         clip = result.value;
       }
-      // The music before it plays on until then.
+      // The previous music plays on until this one is decoded.
       const ready = channel === AudioChannel.Music ? prepareSound(clip) : null;
       if (ready) {
         await ready;
@@ -181,11 +181,11 @@ export class AudioManager extends XObject {
 
   play(clip: AudioClip, channel: AudioChannel, opts: PlayOptions = {}): AudioPlayingData {
     const shared = this.options.get(channel) ?? this.options.get('global') ?? defaults;
-    // Effects may overlap in any number, such as cards dealt quickly; music never does.
+    // Only one piece of music plays at a time. Effects may overlap without limit, such as cards dealt quickly.
     if (channel === AudioChannel.Music) this.checkCount(channel);
     const source = this.sourcePool.get();
     const sound = new AudioPlayingData(this, source, channel);
-    clip.addRef(); // while it plays
+    clip.addRef(); // released when the sound stops
     source.clip = clip;
     sound.volume = opts.volume ?? 1;
     sound.loop = opts.loop ?? shared.loop;
@@ -196,7 +196,7 @@ export class AudioManager extends XObject {
     return sound;
   }
 
-  /** Whether another sound may start; the oldest may have to make room. */
+  /** Whether another sound may start. Stops the oldest one if the channel is full. */
   checkCount(channel: AudioChannel): boolean {
     for (const [key, playing] of [
       [channel, this.getChannelData(channel).playingAudios],
@@ -211,7 +211,7 @@ export class AudioManager extends XObject {
     return true;
   }
 
-  /** What has been started on a channel, the oldest first. */
+  /** The sounds of a channel, oldest first. */
   getChannelData(channel: AudioChannel): { playingAudios: AudioPlayingData[] } {
     return { playingAudios: [...this.playingAudios].filter((sound) => sound.channel === channel) };
   }
@@ -268,7 +268,7 @@ export class AudioManager extends XObject {
     for (const sound of this.ofClip(clip)) this.stop(sound);
   }
 
-  /** Also what is still loading for the channel. */
+  /** Also cancels sounds that are still loading. */
   stopByChannel(channel: AudioChannel): void {
     this.cancelLoading(channel, 'channel stopped');
     for (const sound of this.getChannelData(channel).playingAudios) this.stop(sound);

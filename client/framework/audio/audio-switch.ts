@@ -10,7 +10,7 @@ import { AudioChannel, type AudioManager } from './audio-manager.ts';
 
 const tune = (name: string): AssetRoute<AudioClip> => ({ bundle: 'gameSound', path: `/music/${name}` });
 
-/** The player's switches for music and for all other sounds, 1 or 0. */
+/** The player's switches for music and sound effects: 1 is on, 0 is off. */
 export class AudioSwitch {
   readonly settings = { music: 1, sound: 1 };
 
@@ -45,8 +45,8 @@ export class AudioSwitch {
   }
 
   /**
-   * Stores and applies a switch: 1 is that of sounds, 0 that of music. The farm has a music switch of its own, which holds
-   * unless the player has `chosen` music just now.
+   * Stores and applies a switch: 0 for music, 1 for effects. The farm has a music switch of its own; it is ignored when the
+   * player has just switched music on (`chosen`).
    */
   setSwitchState(kind: number, chosen = false): void {
     if (kind === 1) {

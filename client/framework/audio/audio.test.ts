@@ -13,7 +13,7 @@ import { audio as shared } from './audio-index.ts';
 import { AudioChannel, AudioManager } from './audio-manager.ts';
 import { AudioSwitch } from './audio-switch.ts';
 
-/** A manager of its own. Clips load in the time that their path names, in ms; "0" is loaded already. */
+/** Creates an audio manager whose clips take as many ms to load as their path says; "0" is cached already. */
 async function openAudio() {
   const stage = await openStage();
   const clips = new Map<string, AudioClip>();
@@ -34,7 +34,7 @@ async function openAudio() {
   const close = () => {
     events.offThisArg(player);
     audio.destroy();
-    // The program's own switches have heard it all.
+    // Reset the shared switches, which received the same events.
     for (const tag of ['MusicSwitch', 'SoundSwitch'] as const) events.emit(tag, true);
     shared.stopAll();
     storage.clear();
@@ -44,7 +44,7 @@ async function openAudio() {
 
 const route = (milliseconds: number): AssetRoute<AudioClip> => ({ bundle: 'gameSound', path: String(milliseconds) });
 
-test('music that arrives late never takes over from later music', async () => {
+test('drops music that finishes loading after newer music has started', async () => {
   const { stage, audio, playing, close } = await openAudio();
   const slow = audio.playMusic(route(300))!;
   audio.playMusic(route(100));
@@ -60,7 +60,7 @@ test('music that arrives late never takes over from later music', async () => {
   close();
 });
 
-test('a sound is held while it plays, ends by itself, and does not start once sounds are off', async () => {
+test("releases a sound's clip when it ends, and starts none after effects were switched off", async () => {
   const { stage, audio, clip, load, playing, close } = await openAudio();
   const loaded = clip(route(0));
   const started = await audio.playAudio(route(0), { volume: 2 });
@@ -78,7 +78,7 @@ test('a sound is held while it plays, ends by itself, and does not start once so
   close();
 });
 
-test('the music switch brings back the music of the screen in front, also after a restart', async () => {
+test('resumes the music of the current screen when music is switched on, and keeps the switch after a restart', async () => {
   const { stage, audio, playing, close } = await openAudio();
   const { manor } = farm;
   Object.assign(farm, { manor: { audio: { music: route(7) } } });
@@ -90,7 +90,7 @@ test('the music switch brings back the music of the screen in front, also after 
     await stage.run(0.1);
     expect(playing()).toEqual(path ? [path] : []);
   }
-  // The farm's own switch is off: it holds after a video, but not for somebody who chooses music.
+  // The farm's own switch is off: it holds after a video ad, but not once the player switches music on.
   storage.set('setting', { music: 0, audio: 1 });
   audio.audioSwitch!.setSwitchState(0);
   expect(playing()).toEqual([]);

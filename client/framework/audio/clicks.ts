@@ -1,4 +1,4 @@
-// The sounds of taps: one for all screens, and the farm has its own.
+// Sounds of taps, rewards and closing dialogs. Sounds that belong to one tap or one purchase are played only once.
 
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -8,81 +8,81 @@ import { storage } from '../persist/storage.ts';
 import { audio } from './audio-index.ts';
 import type { AudioRoute } from './audio-manager.ts';
 
-/** The farm has a switch for its effects. */
+/** The farm has its own switch for effects. */
 const isSilent = (): boolean => game.SCENE === Scene.Farm && storage.get('setting').audio === 0;
 
-/** What all places share, such as the sound of a reward. */
+/** Plays an effect, unless the farm's own switch has muted it. */
 export function playShared(sound: AudioRoute): void {
   if (!isSilent()) audio.playAudio(sound);
 }
 
-/** How many sounds taps have made. */
-let count = 0;
-/** When a click or a closing dialog was heard last, in milliseconds. */
+/** Number of sounds that taps have made so far. */
+let soundCount = 0;
+/** Time of the last click or closing sound, in ms. */
 let clickedAt = -Infinity;
-/** Milliseconds in which a dialog that closes belongs to the click, or to another dialog that closed, before it. */
-const ONE_TAP = 250;
+/** A dialog that closes within this time after a click or another closing dialog makes no further sound. */
+const ONE_TAP_MS = 250;
 
-/** When the last tick was heard, in milliseconds. */
+/** Time of the last tick, in ms. */
 let tickedAt = -Infinity;
-/** Prizes that pass in one frame tick once: together, they would be loud. */
-const BETWEEN_TICKS = 20;
+/** Minimum time between two ticks: several prizes that pass in one frame tick once, or it would be loud. */
+const TICK_INTERVAL_MS = 20;
 
-/** Of a wheel or a light for each prize that passes: a card between spokes. */
+/** The tick of a wheel or a running light for each prize that it passes. */
 export function playTick(): void {
-  if (performance.now() - tickedAt < BETWEEN_TICKS) return;
+  if (performance.now() - tickedAt < TICK_INTERVAL_MS) return;
   tickedAt = performance.now();
   playShared(R.gameSound.sound.poker_effect.selectCardSound);
 }
 
-/** When a gain was last celebrated, in milliseconds. */
+/** Time of the last reward sound, in ms. */
 let celebratedAt = -Infinity;
-/** What one purchase brings, such as a pass and a noble level, is one reason to celebrate. */
-const ONE_GAIN = 500;
+/** Minimum time between two reward sounds: one purchase may bring several rewards, such as a pass and a noble level. */
+const GAIN_INTERVAL_MS = 500;
 
-/** Of a reward, a new level or whatever else the player has gained. */
+/** The sound of a reward, a new level or another gain. */
 export function playGain(sound: AudioRoute): void {
-  if (performance.now() - celebratedAt < ONE_GAIN) return;
+  if (performance.now() - celebratedAt < GAIN_INTERVAL_MS) return;
   celebratedAt = performance.now();
   playShared(sound);
 }
 
 export function playClickAudio(): void {
-  count++;
+  soundCount++;
   clickedAt = performance.now();
   const sound = game.SCENE === Scene.Farm ? farm.manor?.audio.click : undefined;
   playShared(sound ?? R.gameSound.sound.public.btn_click_new);
 }
 
-/** A tap that makes a sound of its own has no click. */
+/** Marks that the tap has made its own sound, so the click is left out. */
 export function noteSound(): void {
-  count++;
+  soundCount++;
 }
 
-/** Of a wheel, or of a light over prizes, that the player sets going. It takes the place of the tap's click. */
+/** The sound of a prize wheel or running light that the player starts. Replaces the click. */
 export function playDraw(): void {
-  count++;
+  soundCount++;
   playShared(R.gameSound.sound.public.btn_draw);
 }
 
-/** Of a dialog that the player closes. If the tap has clicked already, this is enough. */
+/** The sound of a closing dialog. Left out if the tap has just clicked. */
 export function playCloseAudio(): void {
-  count++;
-  if (performance.now() - clickedAt < ONE_TAP) return;
+  soundCount++;
+  if (performance.now() - clickedAt < ONE_TAP_MS) return;
   clickedAt = performance.now();
   playShared(R.gameSound.sound.public.btn_close);
 }
 
-/** The touch that was heard last. Several nodes may hear the same one. */
+/** The last touch that made a sound. Several nodes may receive the same touch. */
 let heard: object | undefined;
 
-/** Does what a tap asks for, with the sound that this makes itself, such as that of closing, or else with a click. */
+/** Runs the handler of a tap, and plays a click unless the handler has made a sound of its own. */
 export function withClick<T>(touch: object, work: () => T): T {
-  const before = count;
+  const before = soundCount;
   try {
     return work();
   } finally {
-    if (count === before && touch !== heard) playClickAudio();
+    if (soundCount === before && touch !== heard) playClickAudio();
     heard = touch;
   }
 }

@@ -1,9 +1,9 @@
-// Rows of the configuration tables. A column list gives both the type of the raw rows and the class of row objects.
+// Rows of the configuration tables. A column list defines both the type of the raw rows and the class of the row objects.
 
-/** Where a row object keeps its raw row. */
+/** The property under which a row object keeps its raw row. */
 export const ConfigProp: unique symbol = Symbol('ConfigProp');
 
-/** A row as an object. Its columns read and write the raw row, which stays shared. */
+/** A row as an object. Its columns read and write the raw row, which is shared. */
 export class ConfigType<Row extends object = object> {
   readonly [ConfigProp]: Row;
 
@@ -12,13 +12,13 @@ export class ConfigType<Row extends object = object> {
   }
 }
 
-/** The raw row behind a row type, as it stands in the file. All readers share it, so nobody changes it. */
+/** The raw row of a row type, as read from the file. All readers share it, so it must not be changed. */
 export type RowOf<Type> = Readonly<Omit<Type, typeof ConfigProp>>;
 
 /** An item and its amount. */
 export type ItemPair = readonly [itemId: number, count: number];
 
-/** The kinds of columns. -1, or the text "-1", means none. */
+/** The kinds of columns, with an example value for their type. -1 or "-1" means none. */
 export const column = {
   number: 0,
   text: '',
@@ -26,7 +26,7 @@ export const column = {
   texts: [] as readonly string[],
   /** A cost, a price or a reward. */
   items: [] as readonly ItemPair[],
-  /** Both ends included. */
+  /** Inclusive at both ends. */
   range: [0, 0] as readonly [low: number, high: number],
   item: [0, 0] as ItemPair,
 } as const;
@@ -34,7 +34,7 @@ export const column = {
 type Loose<T> = T extends number ? number : T extends string ? string : T;
 type Row<Columns> = { -readonly [Name in keyof Columns]: Loose<Columns[Name]> };
 
-/** The base of one table's row type: a property for each column of its file. */
+/** Creates the base class for one table's rows, with a property for each column. */
 export function rowType<Columns extends object>(
   columns: Columns,
 ): (new (row: RowOf<Row<Columns>>) => ConfigType & Row<Columns>) & { readonly columns: Columns } {

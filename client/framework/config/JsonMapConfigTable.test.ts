@@ -39,7 +39,7 @@ afterEach(() => {
   for (const asset of assets.cache.values()) assets.free(asset);
 });
 
-test('one load serves all callers, and the rows of the file are found by their keys', async () => {
+test('loads a table once for all callers and finds its rows by key', async () => {
   const table = makeTable();
   expect(table.load()).toBe(table.load());
   expect((await table.load()).ok).toBe(true);
@@ -54,7 +54,7 @@ test.each([
   ['is cut off', () => (data = '[{"id": 1')],
   ['is no list', () => (data = '{"id": 1}')],
   ['holds something other than rows', () => (data = '[{"id": 1}, null]')],
-])('a file that %s ends the load with its name', async (_, damage) => {
+])('fails to load a table whose file %s, and logs its name', async (_, damage) => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   damage();
   const table = makeTable();
@@ -63,7 +63,7 @@ test.each([
   expect([table.loaded, table.loadTask, table.datas.size]).toEqual([false, undefined, 0]);
 });
 
-test('a file that did not arrive is asked for again', async () => {
+test('retries a table whose download failed', async () => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const read = vi.spyOn(assets.host, 'read').mockRejectedValueOnce(new Error('offline'));

@@ -12,20 +12,20 @@ const log = logger('config');
 
 type Route = AssetRoute<JsonAsset> | RemoteRoute;
 
-/** The file of a table does not hold what it should. */
+/** The table's file has the wrong content. */
 export class ConfigError extends Error {
   override name = 'ConfigError';
 }
 
-/** A file that arrived and cannot be read stays so; only what did not arrive is asked for again. */
+/** Failed downloads are retried; a file that can't be parsed isn't, since it won't change. */
 const onRetry = (error: unknown): boolean => !(error instanceof SyntaxError);
 
 /**
- * One configuration file, its rows by one column. The boot loads the tables before any screen opens, so all others read
- * them without waiting. Readers share the rows and never change them.
+ * One configuration table, its rows indexed by one column. The tables load at the start, before any screen opens, so all
+ * other code reads them without waiting. The rows are shared and must not be changed.
  */
 export class JsonMapConfigTable<Type extends object, Key = number> extends XObject {
-  /** In the order of the file. A later row with the same key takes the place of the earlier one. */
+  /** Rows by key, in the order of the file. The last row wins if a key occurs twice. */
   readonly datas = new Map<Key, RowOf<Type>>();
   loadTask: Task<JsonAsset | void> | undefined;
   loaded = false;
@@ -37,20 +37,23 @@ export class JsonMapConfigTable<Type extends object, Key = number> extends XObje
     super();
   }
 
-  /** The name of the file, for messages. */
+  /** The file's name, for log messages. */
   get fileName(): string {
     const route = this.jsonRoute;
     const path = isRemoteRoute(route) ? route.url : route.path;
     return path.slice(path.lastIndexOf('/') + 1);
   }
 
-  /** Brings the file near without reading it. */
+  /** Downloads the file without parsing it. */
   preload(): Task<unknown> {
     const route = this.jsonRoute;
     return isRemoteRoute(route) ? res.loadRemote(route, { preset: 'preload', ref: false }) : res.preload(route);
   }
 
-  /** Fails when the file is missing or damaged, or the task is cancelled; the table is then empty and may try again. */
+  /**
+   * Fails when the file is missing or damaged, or when the task is cancelled. The table then stays empty and can be loaded
+   * again.
+   */
   load(): Task<JsonAsset | void> {
     if (this.loaded) return Task.success(undefined);
     this.loadTask ??= this.retainer.task<JsonAsset | void>(async (task) => {

@@ -5,7 +5,7 @@ import { inputAgency } from '../input/input-index.ts';
 import { InputType } from '../input/input-type.ts';
 import './engine-inject-node-event.ts';
 
-test('subscriptions pass the input gate, and each is removed by its node, event and callback', async () => {
+test('calls touch listeners only while input is allowed, and removes each by its node, event and callback', async () => {
   const stage = await openStage();
   const told: string[] = [];
   const hear = (): void => void told.push('heard');

@@ -1,4 +1,4 @@
-// Short touch subscriptions for every node. They hear a touch only while the input gate lets it through.
+// Adds short methods for touch events to every node. Their listeners run only while `inputAgency` allows input.
 
 import { Node, type TouchEvent, type TouchType } from '#engine';
 import { inputAgency } from '../input/input-index.ts';
@@ -6,7 +6,7 @@ import { InputType } from '../input/input-type.ts';
 
 type Callback = (event: TouchEvent) => void;
 type On = (this: Node, callback: Callback, useCapture?: boolean, group?: number) => Node;
-/** Without a callback, every listener of the event goes, whoever added it. */
+/** Removes one listener, or without a callback all listeners of the event. */
 type Off = (this: Node, callback?: Callback, useCapture?: boolean) => Node;
 
 declare module '#engine/node.ts' {

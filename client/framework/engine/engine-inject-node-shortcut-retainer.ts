@@ -1,4 +1,4 @@
-// Every node has a retainer, made on first use, which ends with the node.
+// Gives every node a retainer. It is created on first use and disposed with the node.
 
 import { Component, Node } from '#engine';
 import { RetainerShortcut } from '../retainer/retainer-shortcut.ts';
@@ -9,7 +9,7 @@ declare module '#engine/node.ts' {
   interface Node extends RetainerShortcut {}
 }
 
-/** Tells its node's listeners of the node's end. */
+/** Emits `destroyed` on its node when the node is destroyed. */
 export class NodeDestroyEventComponent extends Component {
   override onRelease(): void {
     this.node.emit('destroyed');

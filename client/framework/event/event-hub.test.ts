@@ -7,7 +7,7 @@ interface Tags {
   COINS: [amount: number];
 }
 
-test('the last registered listener is called first, until a removal moves it', () => {
+test('calls the newest listener first, until a removal changes the order', () => {
   const hub = new EventHub<Tags>();
   const calls: string[] = [];
   const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((name) => () => calls.push(name));
@@ -19,7 +19,7 @@ test('the last registered listener is called first, until a removal moves it', (
   expect(calls.join('')).toBe('dcba' + 'cda');
 });
 
-test('listeners come, go, throw and emit while an event is under way', () => {
+test('lets listeners be added and removed, throw and emit during an event', () => {
   const error = (engine.onError = vi.fn());
   const hub = new EventHub<Tags>();
   const calls: string[] = [];
@@ -49,7 +49,7 @@ test('listeners come, go, throw and emit while an event is under way', () => {
   expect(calls).toEqual(['after']);
 });
 
-test('a queue wakes one waiter of its key at a time', () => {
+test('wakes one waiter at a time from a queue, by key', () => {
   const replies = new TinyEvent<[text: string]>();
   const calls: string[] = [];
   const first = (text: string) => calls.push(`first ${text}`);

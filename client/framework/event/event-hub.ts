@@ -4,14 +4,14 @@ import { ListenerList } from './listener-list.ts';
 const log = logger('events hub');
 
 declare global {
-  /** The arguments of each event of the hub, as a tuple by tag. A module adds the events that it emits. */
+  /** Event names (tags) of the hub and the arguments of each event. Each module adds the events that it emits. */
   // oxlint-disable-next-line typescript/no-empty-object-type
   interface HubEvents {}
 }
 
 export type EventArgs<E, K extends keyof E> = E[K] extends unknown[] ? E[K] : never;
 
-/** Where parts of the program that do not know each other meet on tags. */
+/** Publish and subscribe by tag, for modules that don't know each other. */
 export class EventHub<E = HubEvents> {
   private readonly entries = new Map<keyof E, ListenerList>();
 
@@ -48,7 +48,7 @@ export class EventHub<E = HubEvents> {
     this.change(tag, (entry) => entry.remove(callback, thisArg));
   }
 
-  /** Removes the listeners of one owner, for one tag or for all. */
+  /** Removes the listeners of one owner, for one tag or all. */
   offThisArg(thisArg: object, tag?: keyof E | null): void {
     if (missing(thisArg, '取消监听者 thisArg 无效')) return;
     for (const each of tag ? [tag] : this.entries.keys()) {
@@ -89,7 +89,7 @@ export class EventHub<E = HubEvents> {
   }
 }
 
-/** Misuse is logged, never thrown. */
+/** Logs an error for a missing argument instead of throwing. */
 export function missing(value: unknown, complaint: string): boolean {
   if (value !== undefined && value !== null) return false;
   log.error(`[EventManager] ${complaint}`);
@@ -97,5 +97,5 @@ export function missing(value: unknown, complaint: string): boolean {
 }
 
 export const events = new EventHub();
-/** The same hub for tags that are only known as text, such as the names of messages. */
+/** The same hub, for tags that are only known at run time, such as message names. */
 export const eventsAny = events as unknown as EventHub<Record<string, any[]>>;

@@ -1,5 +1,5 @@
-// The registrations of one event. The last one is called first. A listener may register, remove and emit while it
-// runs: during a call removed listeners leave empty slots, so that no position moves under the running loop.
+// The listeners of one event, newest called first. Listeners may be added, removed and called again while they run: removed
+// ones leave empty slots until the call ends, so that the loop's positions stay valid.
 
 import { arrayUtils } from '../shared/array-utils.ts';
 import { type Listener, pool } from './listener.ts';
@@ -33,7 +33,7 @@ export class ListenerList {
     if (outermost) this.leave();
   }
 
-  /** Delays removals until `leave`. False when an outer call does so already. */
+  /** Starts a call; removals are compacted in `leave`. Returns false for a nested call. */
   enter(): boolean {
     if (this.calling) return false;
     this.calling = true;
@@ -45,7 +45,7 @@ export class ListenerList {
     this.compact();
   }
 
-  /** Removes the last registration of the callback for this receiver. */
+  /** Removes the newest listener with this callback and receiver. */
   remove(callback: Function, thisArg?: object | null): void {
     const at = this.listeners.findLastIndex((listener) => listener?.matches(callback, thisArg ?? null));
     if (at >= 0) this.removeAt(at);
@@ -59,7 +59,7 @@ export class ListenerList {
     for (let i = this.listeners.length - 1; i >= 0; i--) if (this.listeners[i]) this.removeAt(i);
   }
 
-  /** Closes the gaps that removals during a call have left. */
+  /** Removes the empty slots that removals during a call have left. */
   compact(): void {
     if (this.calling || !this.hasRemoved) return;
     this.hasRemoved = false;

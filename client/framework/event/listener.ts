@@ -1,11 +1,11 @@
 import { engine } from '#engine';
 import { xPool } from '../shared/pool/x-pool.ts';
 
-/** One registration. */
+/** One listener: a callback and its receiver. Taken from an object pool. */
 export class Listener {
   callback: Function | null = null;
   thisArg: object | null = null;
-  /** Dropped the first time it is called. */
+  /** Removed after the first call. */
   once = false;
 
   init(callback: Function, thisArg: object | null = null, once = false): this {
@@ -15,7 +15,7 @@ export class Listener {
     return this;
   }
 
-  /** What the callback throws is reported, so that the other listeners still run. */
+  /** Reports an error that the callback throws, so that the other listeners still run. */
   call(...args: unknown[]): void {
     try {
       this.callback?.apply(this.thisArg, args);
@@ -36,7 +36,7 @@ export class Listener {
 }
 
 export const pool = xPool({
-  size: 512, // the card table alone takes some 250
+  size: 512, // the card table alone has about 250
   ctor: () => new Listener(),
   reuse(listener, callback: Function, thisArg?: object | null, once?: boolean) {
     listener.init(callback, thisArg, once);

@@ -4,7 +4,7 @@ import { type Listener, pool } from './listener.ts';
 
 type Callback<A extends unknown[]> = (...args: A) => void;
 
-/** One event of one object. Its queues, by key, wake one waiter for each `emitQueue`, the oldest first. */
+/** One event of one object. Besides normal listeners it has queues by key: each `emitQueue` wakes only the oldest waiter. */
 export class TinyEvent<A extends unknown[] = []> {
   private readonly list = new ListenerList();
   private readonly queues = new Map<unknown, Listener[]>();
@@ -33,7 +33,7 @@ export class TinyEvent<A extends unknown[] = []> {
     if (!missing(thisArg, '取消监听者 thisArg 无效')) this.list.removeThisArg(thisArg);
   }
 
-  /** Leaves the queues alone. */
+  /** Keeps the queues. */
   offAll(): void {
     this.list.removeAll();
   }

@@ -2,7 +2,7 @@ import { Label } from '#engine';
 import { XComponent } from '../x-component.ts';
 import { t } from './i18n-index.ts';
 
-/** Shows its node's text in the language of the program. */
+/** Translates the text of its node's label. */
 export class I18nLabel extends XComponent {
   label: Label | null = null;
 

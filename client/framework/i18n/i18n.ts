@@ -1,7 +1,7 @@
 import { val } from '../reactive/react-index.ts';
 import { Language } from './i18n-language.ts';
 
-/** The language of the program, and how its texts are filled. */
+/** The current language, and the filling of placeholders. */
 export class I18N {
   readonly defaultLanguage: Language = Language.zh_CN;
   readonly devLanguage: Language = Language.zh_CN;
@@ -12,7 +12,7 @@ export class I18N {
     return 'ltr';
   }
 
-  /** Puts each value into the first {0}, {1} ... of its number. */
+  /** Replaces the first {0}, {1} … with the values. */
   parseStr(text: string, ...values: unknown[]): string {
     return values.reduce<string>((filled, value, i) => filled.replace(`{${i}}`, () => String(value)), text);
   }

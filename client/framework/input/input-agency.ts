@@ -1,7 +1,7 @@
 import { InputBlock } from './input-block.ts';
 import type { InputType } from './input-type.ts';
 
-/** Says whether input of a kind may pass. Raise a count of its `block` to freeze input. */
+/** Decides whether input is allowed. To block input, add to a counter of `block`. */
 export class InputAgency {
   readonly block = new InputBlock();
 

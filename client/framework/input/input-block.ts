@@ -1,6 +1,9 @@
 import type { InputType } from './input-type.ts';
 
-/** Counts of who blocks input: any, by kind, by group. A count below 0 needs as many blocks again before it holds. */
+/**
+ * Counts the blocks on all input, on one kind of input and on one group. A counter below 0 needs as many blocks more before
+ * it blocks again.
+ */
 export class InputBlock {
   blockAnyInput = 0;
   readonly blockTypes = new Map<InputType, number>();

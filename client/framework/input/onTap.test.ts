@@ -17,7 +17,7 @@ async function openButton() {
   return { stage, node, sounds };
 }
 
-test('a tap sounds once, waits for the end of the last one, and goes to the latest handler of its owner', async () => {
+test("plays one click for a tap, ignores taps until the handler is done, and calls only the owner's latest handler", async () => {
   const { stage, node, sounds } = await openButton();
   const calls: string[] = [];
   const owner = {};
@@ -39,7 +39,7 @@ test('a tap sounds once, waits for the end of the last one, and goes to the late
   stage.tap(node);
   expect([calls.length, sounds.mock.calls.length]).toEqual([2, 2]);
   const close = vi.fn(playCloseAudio);
-  // What leads elsewhere may close several dialogs.
+  // One tap may close several dialogs.
   onTap(node, () => (close(), close()), owner);
   await stage.run(0.5);
   stage.tap(node);
@@ -52,7 +52,7 @@ test('a tap sounds once, waits for the end of the last one, and goes to the late
   expect(sounds).toHaveBeenCalledTimes(5);
 });
 
-test('while input is blocked, no touch does anything, not even the end of an earlier one', async () => {
+test('ignores touches while input is blocked, also the end of an earlier touch', async () => {
   const { stage, node } = await openButton();
   const tapped = vi.fn();
   onTap(node, tapped, {});
@@ -64,7 +64,7 @@ test('while input is blocked, no touch does anything, not even the end of an ear
   expect(tapped).toHaveBeenCalledOnce();
 });
 
-test('a page that another dialog holds takes taps from the first moment on', async () => {
+test('takes taps at once on a page inside another dialog', async () => {
   class Page extends UIDialog {
     override start(): void {}
   }
@@ -76,7 +76,7 @@ test('a page that another dialog holds takes taps from the first moment on', asy
   expect(tapped).toHaveBeenCalledOnce();
 });
 
-test('what one purchase brings is celebrated once', async () => {
+test('plays one reward sound for everything that a purchase brings', async () => {
   const stage = await openStage();
   const sounds = vi.spyOn(audio, 'playAudio').mockReturnValue({ ok: false, err: '' });
   const { getReward, up } = R.gameSound.sound.synthesis;

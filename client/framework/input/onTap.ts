@@ -7,13 +7,12 @@ type TapHandler = (event: TouchEvent) => unknown;
 
 const handlers = new WeakMap<Node, Map<object, TapHandler>>();
 
-/** A dialog that has just opened, perhaps under a finger that taps twice. */
+/** True for a dialog that has just opened: the second tap of a double tap must not hit its buttons. */
 const isFresh = (owner: object): boolean => 'isFresh' in owner && owner.isFresh === true;
 
 /**
- * Makes something tappable, with the click sound. Taps that come while the handler's promise still runs do nothing, nor do
- * those on the buttons of a dialog that has just opened. A later handler of the same owner replaces the earlier one, so
- * that rows of lists can be filled again and again.
+ * Makes a node tappable, with a click sound. Taps are ignored while the handler's promise is pending and on a dialog that
+ * has just opened. A new handler replaces the previous one of the same owner, so list rows can be filled again.
  */
 export function onTap(node: Node | null | undefined, handler: TapHandler, owner?: object): void {
   if (!node?.isValid) return;

@@ -8,7 +8,7 @@ import { List } from './List.ts';
 import { ListItem } from './ListItem.ts';
 
 let stage: Stage;
-/** The indexes that were filled, in order. */
+/** Indexes of the rows that were filled, in order. */
 let filled: number[] = [];
 
 class Screen extends XComponent {
@@ -28,7 +28,7 @@ beforeEach(async () => {
   filled = [];
 });
 
-/** A list of 200 by 100 whose rows are 20 high and 5 apart. */
+/** Creates a list of 200 × 100 whose rows are 20 high and 5 apart. */
 function addList(props: Partial<ListViewProps> = {}): List {
   const root = instantiate(
     prefab(() => (
@@ -49,7 +49,7 @@ const texts = (list: List): string[] => list.content.children.map((row) => row.l
 const rows = (from: number, to: number): string[] =>
   Array.from({ length: to - from }, (_, index) => `第${from + index}行`);
 
-test('a row that scrolls into a list that an effect draws follows its data as well', () => {
+test('updates a row that scrolled in later when its data changes', () => {
   const list = addList();
   const words = react(Array.from({ length: 20 }, (_, index) => `${index}`));
   list.node.parent!.getComponent(Screen)!.fill = (row, index) => (row.label!.string = words[index]!);
@@ -64,7 +64,7 @@ test('a row that scrolls into a list that an effect draws follows its data as we
   expect(filled).toEqual([]);
 });
 
-test('setting the number fills each visible row once, and keeps the scroll place', async () => {
+test('fills each visible row once when the number of items is set, and keeps the scroll position', async () => {
   const list = addList();
   list.numItems = 10_000;
   expect(filled).toEqual([0, 1, 2, 3]);
@@ -79,7 +79,7 @@ test('setting the number fills each visible row once, and keeps the scroll place
   expect([texts(list), list.scrollView.getOffset().y]).toEqual([[], 0]);
 });
 
-test('the first rows appear one after another, each as visible as its screen wants it', async () => {
+test('fades in the first rows one after another, up to the opacity that the screen sets', async () => {
   const list = addList();
   const seen = (): number[] => list.content.children.map((row) => row.opacity);
   list.node.parent!.getComponent(Screen)!.fill = (row, index) => (row.opacity = index === 1 ? 100 : 255);
@@ -93,7 +93,7 @@ test('the first rows appear one after another, each as visible as its screen wan
   expect(seen()).toEqual([255, 100, 255]);
 });
 
-test('the first rows also appear from the top in a list that starts further down', async () => {
+test('fades in the first rows from the top also when the list starts further down', async () => {
   const list = addList();
   list.numItems = 100;
   list.scrollTo(50);
@@ -103,7 +103,7 @@ test('the first rows also appear from the top in a list that starts further down
   expect([seen[0]! > 0, seen.at(-1)]).toEqual([true, 0]);
 });
 
-test('a gradual list fills a few rows in each frame, and at once what somebody asks for', async () => {
+test('fills a few rows per frame in a gradual list, but at once a row that is asked for', async () => {
   const list = addList({ gradual: true });
   list.numItems = 20;
   expect(texts(list)).toEqual(rows(0, 2));
@@ -116,7 +116,7 @@ test('a gradual list fills a few rows in each frame, and at once what somebody a
   expect([asked.getItemByListId(3)?.label!.string, asked.getItemByListId(9)]).toEqual(['第3行', null]);
 });
 
-test.each([20, 10_000])('a list of %d rows makes no more of them than its window shows', async (count) => {
+test.each([20, 10_000])('creates only the visible rows for %d items', async (count) => {
   const list = addList();
   list.numItems = count;
   const made = new Set<Node>();
@@ -133,7 +133,7 @@ test.each([20, 10_000])('a list of %d rows makes no more of them than its window
   expect(new Set(filled).size).toBe(Math.max(...filled) + 1);
 });
 
-test('a late picture finds out that its row shows another item', async () => {
+test('keeps a late picture out of a row that shows another item by then', async () => {
   const list = addList();
   const arrivals: (() => void)[] = [];
   list.node.parent!.getComponent(Screen)!.fill = async (row, index) => {
@@ -173,7 +173,7 @@ test.each([
       [125, 0],
     ],
   ],
-] as const)('%s places its items', async (_, props, count, places) => {
+] as const)('places the items of %s', async (_, props, count, places) => {
   const gapless = 'columns' in props ? { gap: { x: 0, y: 5 } } : {};
   const list = addList({ ...props, ...gapless });
   list.numItems = count;
@@ -184,7 +184,7 @@ test.each([
   expect(seen).toEqual(places);
 });
 
-test('rows that are kept stay as they are; measured ones have their own length', async () => {
+test('keeps the row of each item in the modes "keep" and "measured", which also keeps its own length', async () => {
   const kept = addList({ mode: 'keep' });
   kept.numItems = 6;
   const last = kept.getItemByListId(5);
@@ -198,7 +198,7 @@ test('rows that are kept stay as they are; measured ones have their own length',
   expect(measured.scrollView.getOffset().y).toBe(15);
 });
 
-test('pages stop at whole ones', async () => {
+test('stops only at whole pages', async () => {
   const list = addList({ mode: 'pages', across: true, gap: 0 });
   list.numItems = 5;
   const ends: number[] = [];
@@ -212,7 +212,7 @@ test('pages stop at whole ones', async () => {
   expect([ends, list.curPageNum]).toEqual([[1, 3], 4]);
 });
 
-test('a list whose window changes shows as many rows as fit', async () => {
+test('shows more rows when its window grows', async () => {
   const list = addList();
   list.numItems = 50;
   list.content.parent!.height = 200;
@@ -220,7 +220,7 @@ test('a list whose window changes shows as many rows as fit', async () => {
   expect(texts(list)).toEqual(rows(0, 8));
 });
 
-test('lists stand in the rows of a list', () => {
+test('works inside the rows of another list', () => {
   const inner = (row: Node): List => row.getComponentInChildren(List)!;
   const root = instantiate(
     prefab(() => (

@@ -1,5 +1,5 @@
-// A list shows only the rows that its window reaches, however many there are. Rows that scroll out are filled anew for
-// the items that come in.
+// A virtual list: only visible rows exist, however many items there are. Rows that scroll out are reused for items that
+// scroll in.
 
 import {
   Component,
@@ -21,54 +21,56 @@ import { isFunction, isPromiseLike } from '../shared/utils/type-tests.ts';
 import { ListItem } from './ListItem.ts';
 import { EvenRows, MeasuredRows, type RowPlaces } from './rows.ts';
 
-/** Fills a row. Rows are used again: set every field, and let late pictures ask for the row's `listId` first. */
+/**
+ * Fills a row. Rows are reused: set every field, and compare the row's `listId` before showing a picture that arrives late.
+ */
 export type RenderRow = (row: Node, index: number) => unknown;
 
 /**
- * reuse: few rows for many items. keep: every item has a row of its own, which stays as it is. measured: the same, with
- * the length that the handler gave each row. pages: one item fills the window, and scrolling stops at whole ones.
+ * reuse: few rows for many items. keep: every item has its own row. measured: like keep, and each row keeps the length that
+ * its handler gave it. pages: one item fills the window, and scrolling stops at whole items.
  */
 export type ListMode = 'reuse' | 'keep' | 'measured' | 'pages';
 
-/** Seconds from one row to the next, and until each is there, when a list gets its first ones. The last come together. */
+/** Fade-in of a list's first rows: seconds between two rows, seconds for each, and how many rows are staggered. */
 const ENTRANCE = { gap: 0.05, each: 0.15, last: 8 } as const;
-/** Rows that a gradual list makes in one frame, and milliseconds after which one is enough. */
-const AT_ONCE = 2;
-const LONG = 4;
+/** A gradual list creates at most this many rows per frame, and only one if that takes longer than LONG_MS. */
+const ROWS_PER_FRAME = 2;
+const LONG_MS = 4;
 
-/** Stands on a scroll view. Setting `numItems`, also to the same number, fills every visible row once. */
+/** The list component of a scroll view. Setting `numItems`, even to the same number, fills every visible row again. */
 export class List extends Component {
   /** By default the first child of the scroll view's content. */
   template: Prefab | Node | null = null;
   render: Handler | RenderRow | null = null;
   direction: 'vertical' | 'horizontal' = 'vertical';
-  /** Items side by side, across the way that the list scrolls. */
+  /** Items side by side, across the scroll direction. */
   columns = 1;
   spacing: Vec2 = { x: 0, y: 0 };
   mode: ListMode = 'reuse';
-  /** Its first rows come a few in each frame, since all of them would take longer than one. */
+  /** Creates the first rows over several frames, since all at once would take longer than one frame. */
   gradual = false;
 
-  /** Whether the list knows the sizes of its window and its rows. */
+  /** Whether the sizes of the window and the rows are known. */
   _inited = false;
   private count = 0;
   private places: RowPlaces = new EvenRows(0, 1, 0, 0);
   private readonly shown = new Map<number, Node>();
   private readonly idle: Node[] = [];
-  /** An effect draws the list, and draws it anew when what its rows read has changed. */
+  /** The list is filled inside an effect, which runs again when the data of its rows changes. */
   private isWatched = false;
-  /** The same for rows that it hasn't drawn: those that came in later, by scrolling. */
+  /** Effects of rows that came in later, by scrolling. */
   private readonly watches = new Map<Node, ReactActionProxy>();
   private hasEntered = false;
-  /** Its first rows are still being made. */
+  /** The first rows are still being created, over several frames. */
   private isComing = false;
   private entering: { row: Node; at: number; full: number; now: number }[] = [];
-  /** The template, when it came from the content. */
+  /** The template, if it was taken from the content. */
   private inline: Node | null = null;
   private item = { width: 0, height: 0 };
   private room = { width: 0, height: 0 };
 
-  /** A row that is only there to be copied is not seen while the list waits for its data. */
+  /** Hides the template row until the list gets its data. */
   override onLoad(): void {
     const inline = this.template ? null : this.node.getComponent(ScrollView)?.content.children[0];
     if (inline && !this._inited) inline.active = false;
@@ -109,7 +111,7 @@ export class List extends Component {
     this.enter();
   }
 
-  /** The rows appear one after another. Who sets the opacity of a row meanwhile has the last word. */
+  /** Fades in the rows one after another. A row whose opacity is set meanwhile keeps that opacity. */
   private enter(): void {
     this.entering = [];
     for (const [index, row] of this.shown) this.lineUp(row, index);
@@ -144,7 +146,7 @@ export class List extends Component {
     this.entering = [];
   }
 
-  /** Measures the window and the rows again, as after a change of size. */
+  /** Measures the window and the rows again after a change of size. */
   _init(): void {
     const first = !this._inited;
     this._inited = true;
@@ -172,7 +174,7 @@ export class List extends Component {
     return true;
   }
 
-  /** Places what is there and fills the rows: all visible ones, or only those that come in. */
+  /** Places the rows, and fills all visible ones or only new ones. */
   private arrange(all: boolean): void {
     const { vertical, spacing, count, columns } = this;
     const gap = vertical ? spacing.y : spacing.x;
@@ -198,7 +200,7 @@ export class List extends Component {
     this.places = new MeasuredRows(sizes, gap);
   }
 
-  /** The scroll place stays as far as the new length allows. */
+  /** Keeps the scroll position as far as the new length allows. */
   private fitContent(): void {
     const { length } = this.places;
     if (this.vertical) this.content.setSize(this.room.width, length);
@@ -213,7 +215,7 @@ export class List extends Component {
     let made = 0;
     for (let index = first; index < end; index++) {
       const known = this.shown.get(index);
-      const isEnough = made === AT_ONCE || (made > 0 && performance.now() - began > LONG);
+      const isEnough = made === ROWS_PER_FRAME || (made > 0 && performance.now() - began > LONG_MS);
       if (!known && this.isComing && isEnough) {
         this.scheduleOnce(this.goOn);
         return;
@@ -229,7 +231,7 @@ export class List extends Component {
 
   private readonly goOn = (): void => this.showRows(false);
 
-  /** The items that have rows: from here up to there. */
+  /** The range of items that have rows; the end is exclusive. */
   private inReach(): readonly [number, number] {
     if (this.keeps) return [0, this.count];
     const from = this.along(this.scrollView.getOffset());
@@ -240,7 +242,7 @@ export class List extends Component {
     return this.vertical ? y : x;
   }
 
-  /** Gives the item a row, in its place among the others. */
+  /** Takes a row for an item and inserts it in order. */
   private show(index: number): Node {
     const row = this.idle.pop() ?? this.make();
     const rows = this.content.children;
@@ -336,7 +338,7 @@ export class List extends Component {
     if (!this.keeps) this.showRows(false);
   }
 
-  /** The row of an item while it is shown. */
+  /** The row of an item, or null if it isn't visible. */
   getItemByListId(index: number): Node | null {
     const [first, end] = this.isComing ? this.inReach() : [0, 0];
     if (!this.shown.has(index) && index >= first && index < end) {
@@ -346,11 +348,11 @@ export class List extends Component {
     return this.shown.get(index) ?? null;
   }
 
-  /** Brings a row to the beginning. Without a time, or below 0, at once. */
+  /** Scrolls an item to the start of the window. Without a time, or with a negative one, it jumps. */
   scrollTo(index: number, s = 0): void {
     const start = this.places.start(Math.min(Math.max(0, index), Math.max(0, this.count - 1)));
     this.scrollView.scrollToOffset(this.vertical ? { x: 0, y: start } : { x: start, y: 0 }, Math.max(0, s));
-    // Rows that nobody has seen yet changed places.
+    // If no row is visible yet, the fade-in starts again with the new rows.
     if (this.entering.length === 0 || this.entering.some(({ now }) => now > 0)) return;
     this.endEntrance();
     this.enter();
@@ -370,7 +372,7 @@ export class List extends Component {
     this.scrollTo(page, s);
   }
 
-  /** Where a released list of pages comes to rest. */
+  /** Where a page list stops after it is released at this speed. */
   pageAfter(speed: Vec2): Vec2 | null {
     if (this.mode !== 'pages') return null;
     const stops = Array.from({ length: this.count }, (_, page) => this.places.start(page));
@@ -386,9 +388,9 @@ export class List extends Component {
   }
 }
 
-/** The scroll view of a list of pages. */
+/** The scroll view of a list with pages. */
 export class PageScroll extends ScrollView {
-  /** The wheel would stop between two pages. */
+  /** Ignores the mouse wheel, which would stop between two pages. */
   protected override turned(): void {}
 
   protected override stopAfter(speed: Vec2): Vec2 | null {

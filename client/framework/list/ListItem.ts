@@ -1,10 +1,10 @@
 import { XComponent } from '../x-component.ts';
 
 /**
- * Stands on every row of a list; a class of rows may extend it. A picture that arrives late first looks whether the row
- * still shows its item.
+ * Every row of a list has this component; row classes may extend it. Before showing a picture that arrives late, compare
+ * `listId`: the row may show another item by then.
  */
 export class ListItem extends XComponent {
-  /** The index of the item that the row shows; -1 while it waits for one. */
+  /** Index of the item that the row shows, or -1 while the row is unused. */
   listId = -1;
 }

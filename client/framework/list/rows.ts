@@ -1,14 +1,14 @@
-// Where the items of a list stand, as distances from its beginning along the way that it scrolls.
+// Positions of a list's items, as distances from its start along the scroll direction.
 
 export interface RowPlaces {
-  /** From the beginning to the end of the last row. */
+  /** Total length of all rows. */
   readonly length: number;
   start(index: number): number;
-  /** The first and, exclusive, the last item that a window shows. */
+  /** The first item that a window shows, and the one after the last. */
   between(from: number, to: number): readonly [first: number, end: number];
 }
 
-/** Rows of one size, `columns` items in each. */
+/** Rows of equal size with `columns` items each. */
 export class EvenRows implements RowPlaces {
   constructor(
     private readonly count: number,
@@ -33,7 +33,7 @@ export class EvenRows implements RowPlaces {
   }
 }
 
-/** One item in each row, every row with a size of its own. */
+/** Rows of different sizes with one item each. */
 export class MeasuredRows implements RowPlaces {
   private readonly starts: number[] = [];
   readonly length: number;

@@ -1,18 +1,18 @@
-// What is granted once. While there is no answer nobody knows whether the server has granted it, so whoever orders the same
-// next means that one: under its old number it is granted and paid once. Once anything else has been answered it is an order
-// of its own.
+// Claims: requests that are granted once, such as purchases and rewards. After a claim without an answer, the client can't
+// know whether the server granted it. So the next claim for the same thing is a retry with the same id, and the server
+// grants and charges it only once (idempotent). Once another claim has been answered, it gets a new id.
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { storage } from '../persist/storage.ts';
 import { waits } from '../waits/waits-root.ts';
 
-/** Milliseconds. Whoever orders the same later, such as the gift of the next day, means another one. */
-const TRIES_AGAIN = 180_000;
+/** A later claim for the same thing is a new one, such as the next day's gift. */
+const RETRY_WINDOW_MS = 180_000;
 
-/** A claim that takes longer is shown to the player. */
+/** A claim that takes longer shows the waiting view. */
 const SHOWN_AFTER_MS = 1500;
 
-async function showIfSlow<T>(reply: Promise<T>): Promise<T> {
+async function waitingIfSlow<T>(reply: Promise<T>): Promise<T> {
   let hold: ReturnType<typeof waits.in> | undefined;
   const timer = setTimeout(() => (hold = waits.in(false, 0, { text: '请稍候' })), SHOWN_AFTER_MS);
   try {
@@ -24,12 +24,12 @@ async function showIfSlow<T>(reply: Promise<T>): Promise<T> {
 }
 
 class Orders {
-  /** Those that somebody waits for. */
+  /** Ids of claims that wait for an answer. */
   private readonly underWay = new Set<string>();
-  /** Those of which nothing came. */
+  /** Claims without an answer, by their content. A retry uses the same id until `until`. */
   private readonly left = new Map<string, { id: string; until: number }>();
 
-  /** Sends a claim under its number. `silent`: nobody tapped for it, so nobody sees that it is under way. */
+  /** Sends a claim with its id. `silent`: the player didn't start it, so no waiting view is shown. */
   async claim<T>(
     order: string,
     fresh: () => string,
@@ -37,13 +37,13 @@ class Orders {
     silent = false,
   ): Promise<T | null> {
     const id = this.begin(order, fresh);
-    const reply = await (silent ? send(id) : showIfSlow(send(id)));
+    const reply = await (silent ? send(id) : waitingIfSlow(send(id)));
     if (reply === null) this.leave(order, id);
     else this.close(id);
     return reply;
   }
 
-  /** The number of the order that goes on, or a new one. The device keeps it until there is an answer. */
+  /** Returns the id of the unanswered claim, or a new id. The device stores it until the answer arrives. */
   begin(order: string, fresh: () => string): string {
     const left = this.left.get(order);
     const known = left && Date.now() < left.until ? left.id : null;
@@ -54,13 +54,13 @@ class Orders {
     return id;
   }
 
-  /** Nothing came. */
+  /** Ends a claim that got no answer. */
   leave(order: string, id: string): void {
     this.underWay.delete(id);
-    this.left.set(order, { id, until: Date.now() + TRIES_AGAIN });
+    this.left.set(order, { id, until: Date.now() + RETRY_WINDOW_MS });
   }
 
-  /** Its answer came, if only late. False: it was known already. */
+  /** Ends a claim that was answered, perhaps late. Returns false if it had ended before. */
   close(id: string): boolean {
     if (this.underWay.delete(id)) this.left.clear();
     for (const [order, left] of this.left) if (left.id === id) this.left.delete(order);
@@ -71,7 +71,7 @@ class Orders {
     return true;
   }
 
-  /** The player's orders that nobody waits for any more, also of an earlier run. */
+  /** Ids of the player's claims that are unanswered and no longer waited for, also from earlier runs. */
   get lost(): string[] {
     const own = storage.get('openOrders').filter(({ uid }) => uid === user.uid);
     return own.map(({ id }) => id).filter((id) => !this.underWay.has(id));

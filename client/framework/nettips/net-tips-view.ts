@@ -10,13 +10,13 @@ const log = logger('framework');
 
 export interface NetTipsOptions {
   text?: string | null;
-  /** 1 while the connection is being restored, 2 when the player has to act. */
+  /** 1: reconnecting. 2: the player has to tap the retry button. */
   level?: number;
-  /** What the retry button does. */
+  /** Called by the retry button. */
   btnCb?: (() => unknown) | null;
 }
 
-/** The first child is the turning ring, the second the message with its button. */
+/** Shows a spinner (first child) or a message with a retry button (second child). */
 export class NetTipsView extends XComponent {
   @bind(Node) view_bg!: Node;
   @bind(Node) view_icon!: Node;
@@ -43,7 +43,7 @@ export class NetTipsView extends XComponent {
     onTap(this.btn_reconnect, () => this.retry());
   }
 
-  // The waiting view stands in the same place: it still takes the touches, but leaves the talking to the notice.
+  // The waiting view stands in the same place: hide its spinner, but let it keep blocking touches.
   override onEnable(): void {
     if (waits.view?.isValid) waits.view.nd_sign.active = false;
   }
@@ -75,7 +75,7 @@ export class NetTipsView extends XComponent {
     this._showLevel = 0;
   }
 
-  /** Runs the queued callbacks in their order. A second tap meanwhile hides the notice, which ends the queue. */
+  /** Runs the queued callbacks in order. A second tap meanwhile hides the notice and ends the queue. */
   private async retry(): Promise<void> {
     try {
       if (this._isCalling) return;

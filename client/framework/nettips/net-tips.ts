@@ -3,7 +3,7 @@ import { type NetTipsOptions, NetTipsView } from './net-tips-view.ts';
 
 const TEXT = '网络重连中...';
 
-/** Tells that the connection is being restored, or has failed. */
+/** The notice that the client reconnects, or that reconnecting has failed. */
 export class NetTips {
   ui: NetTipsView | null = null;
 

@@ -3,7 +3,7 @@ import type { NotifySystem } from './notify-system.ts';
 
 export type SubjectId = number | string;
 
-/** Holds notices and counts them, with those of its children. The links form no cycle. */
+/** Holds notices and counts them together with those of its children, for badges. Subjects form a graph without cycles. */
 export class NotifySubject {
   readonly parents = new Map<SubjectId, NotifySubject>();
   readonly childs = new Map<SubjectId, NotifySubject>();
@@ -17,7 +17,7 @@ export class NotifySubject {
     readonly id: SubjectId,
   ) {}
 
-  /** Notices without a name. @outside */
+  /** Number of notices without a name. @outside */
   get noIdCount(): number {
     return this.unnamed;
   }
@@ -30,7 +30,7 @@ export class NotifySubject {
     return this.all;
   }
 
-  /** A named notice counts once, however often it is added. */
+  /** Adds a notice. One with a name counts only once. */
   addNotice(notice?: SubjectId): void {
     untracked(() => {
       if (notice !== undefined && this.notices.has(notice)) return;
@@ -117,7 +117,7 @@ export class NotifySubject {
   }
 }
 
-/** An effect that changes notices does not come to depend on the counters. */
+/** Changes notices inside an effect without making the effect depend on the counters. */
 function untracked(change: () => void): void {
   reactiveSystem.pushTrackStack();
   try {

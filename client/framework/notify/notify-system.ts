@@ -6,7 +6,7 @@ export interface SubjectSetup {
   childs?: readonly SubjectId[];
 }
 
-/** The subjects by id. A notice makes its subject where there is none yet. */
+/** All subjects by id. Adding a notice creates its subject if needed. */
 export class NotifySystem {
   @shallow subjects = new Map<SubjectId, NotifySubject>();
 
@@ -14,7 +14,7 @@ export class NotifySystem {
     for (const id in setups) this.addSubject(Number.isNaN(Number(id)) ? id : Number(id), setups[id]);
   }
 
-  /** A subject that exists keeps its links. */
+  /** Returns an existing subject unchanged, without adding the new links. */
   addSubject(id: SubjectId, { parents = [], childs = [] }: SubjectSetup = {}): NotifySubject {
     const known = this.subjects.get(id);
     if (known) return known;

@@ -4,7 +4,7 @@ import { openStage } from '#engine/testing.ts';
 import { NotifySystem, notifySystem } from './notify-system.ts';
 import { Redot, RedotID } from './redot-component.ts';
 
-test('a notice counts for everything above it, once for each way up', () => {
+test('counts a notice in every subject above it, once for each path', () => {
   const system = new NotifySystem();
   system.addSubjects({ root: { childs: ['b', 'c'] }, a: { parents: ['b', 'c'] } });
   const counts = () => ['root', 'b', 'a'].map((id) => system.getSubject(id)!.count);
@@ -21,7 +21,7 @@ test('a notice counts for everything above it, once for each way up', () => {
   expect(counts()).toEqual([0, 0, 0]);
 });
 
-test('a badge follows its subject, also one that comes later', async () => {
+test('updates a badge with its subject, even if the subject is added later', async () => {
   const stage = await openStage();
   const [button, badge] = [new Node('button'), new Node('badge')];
   stage.canvas.addChild(button);

@@ -3,10 +3,10 @@ import { XComponent } from '../x-component.ts';
 import { notifySystem } from './notify-system.ts';
 
 export enum RedotType {
-  /** With the notices of all below. */
+  /** All notices of the subject and its children. */
   Count,
   SelfCount,
-  /** One named notice. */
+  /** Whether one named notice exists. */
   Notice,
 }
 
@@ -16,11 +16,11 @@ export enum RedotID {
   SeasonTaskAndDailyTask,
 }
 
-/** Shows a badge while its subject holds notices. */
+/** Shows a badge (red dot) while its subject has notices. */
 export class Redot extends XComponent {
   id: RedotID = RedotID.CallUp;
   type = RedotType.Count;
-  /** For the type `Notice`; empty means any notice without a name. */
+  /** For `RedotType.Notice`. Empty: any notice without a name. */
   notice = '';
   target: Node | null = null;
   showCount = false;
@@ -30,7 +30,7 @@ export class Redot extends XComponent {
     this.reinit();
   }
 
-  /** Applies changed fields. */
+  /** Call after changing the fields. */
   reinit(): void {
     this.retainer.stopAllActions();
     this.echo(() => {

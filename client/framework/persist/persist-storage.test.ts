@@ -6,7 +6,7 @@ import { storage } from './storage.ts';
 
 const defaults = { name: '', room: null as { bet: number } | null, setting: { music: 1, audio: 1 }, seen: [0] };
 
-/** A device with its entries; `open` starts the program on it. */
+/** A device with these storage entries; `open` simulates a start of the program. */
 function device(entries: Record<string, string> = {}) {
   const internal = {
     get: (key: string) => entries[key] ?? null,
@@ -20,12 +20,12 @@ function device(entries: Record<string, string> = {}) {
   return { entries, internal, open };
 }
 
-test('settings survive a restart, each under its own entry', () => {
+test('keeps settings over a restart, each in its own entry', () => {
   const { entries, open } = device();
   const store = open();
   expect(entries).toEqual({ 't-storageInfo': '{"version":0,"keys":[]}' });
   store.data.name = '小明';
-  store.data.setting.music = 0; // inside a value: written with the next sync
+  store.data.setting.music = 0; // changed in place: written at the next sync
   expect(entries).toEqual({ 't-storageInfo': '{"version":0,"keys":["name"]}', 't-name': '"小明"' });
   store.set('setting', store.data.setting);
   store.data.room = { bet: 5 };
@@ -37,7 +37,7 @@ test('settings survive a restart, each under its own entry', () => {
   expect(open().data).toEqual(defaults);
 });
 
-test('what two tabs have set is there at the next start', () => {
+test('keeps the values that two tabs have set', () => {
   const { open } = device();
   const tabs = [open(), open()];
   tabs[0]!.data.name = '小明';
@@ -51,7 +51,7 @@ test.each<[what: string, damage: Record<string, string>, left: object, errors: n
   ['the index', { 't-storageInfo': '{"vers' }, { name: '小明', seen: [1, 2] }, 1],
   ['the form of the index', { 't-storageInfo': '5' }, { name: '小明', seen: [1, 2] }, 0],
   ['nothing but the version', { 't-storageInfo': '{"version":1,"keys":["name","seen"]}' }, { name: '', seen: [0] }, 1],
-])('damage to %s costs no more than that', (_, damage, left, errors) => {
+])('loses no more than the damaged part when the damage hits %s', (_, damage, left, errors) => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const { entries, open } = device();
   Object.assign(open().data, { name: '小明', seen: [1, 2] });
@@ -61,14 +61,14 @@ test.each<[what: string, damage: Record<string, string>, left: object, errors: n
   expect(open().data).toMatchObject(left);
 });
 
-test('a store that takes nothing serves as long as the program runs', () => {
+test("keeps values in memory when the device can't store them", () => {
   const { internal, open } = device();
   const store = open({ internal: { ...internal, set: () => {} } });
   store.data.name = '小明';
   expect([store.data.name, store.latest('name')]).toEqual(['小明', '小明']);
 });
 
-test('another version converts the values; writes may wait for the end of the turn', () => {
+test('converts the values of an older version, and can delay writes to the end of the turn', () => {
   vi.useFakeTimers();
   const { entries, open } = device({ 't-storageInfo': '{"version":3,"keys":["old"]}', 't-old': '"小红"' });
   const converter = (values: object, version: number) => ({ name: `${(values as { old: string }).old}${version}` });
@@ -84,14 +84,14 @@ test('another version converts the values; writes may wait for the end of the tu
   expect(vi.getTimerCount()).toBe(0);
 });
 
-test("the program's store writes to the device at once", () => {
+test("writes the program's settings to the device at once", () => {
   storage.data.fastKey = 'k';
   expect(sys.storage.get('vaz-fastKey')).toBe('"k"');
   storage.clear();
   expect(sys.storage.get('vaz-fastKey')).toBe(null);
 });
 
-test('a box gives each field the kind of its default', async () => {
+test('loads each field of a storage box with the type of its default', async () => {
   const target = { count: 0, name: '', list: [] as number[], none: null as string | null };
   const box = new StorageBox(target, [
     { key: 'count', default_val: 3 },

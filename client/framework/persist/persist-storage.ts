@@ -1,5 +1,5 @@
-// Settings that outlive the program: kept in memory, written as texts under "identifier-key". An index entry lists the
-// keys that hold a value.
+// Settings that survive a restart. They are cached in memory and stored as text under "identifier-key"; an index entry lists
+// the keys that have a value.
 
 import { sys } from '#engine';
 import { logger } from '#engine/log.ts';
@@ -8,20 +8,20 @@ import { XObject } from '../x-object.ts';
 
 const log = logger('storage');
 
-/** When a changed value is written. */
+/** When changed values are written. */
 export enum PersistStorageStrategy {
   Immed,
-  /** All changes of one turn together. */
+  /** Writes all changes of one turn together. */
   NextTick,
-  /** Only by `sync`. */
+  /** Writes only when `sync` is called. */
   Manual,
 }
 
 export interface PersistStorageOptions<T> {
   version?: {
-    /** -1: not versioned. */
+    /** -1: no version. */
     current?: number;
-    /** Carries values over from another version; without it they are dropped. */
+    /** Converts the values of another version. Without a converter they are dropped. */
     converter?: (values: Partial<T>, oldVersion: number) => Partial<T>;
   };
   strategy?: PersistStorageStrategy;
@@ -34,7 +34,7 @@ type Key<T> = keyof T & string;
 const INDEX = 'storageInfo';
 
 export class PersistStorage<T extends object> extends XObject {
-  /** The current values. Assigning to one is `set`; after a change inside one call `sync`. */
+  /** The current values. Assigning one calls `set`; after changing a value in place, call `sync`. */
   data!: T;
   private readonly version: NonNullable<PersistStorageOptions<T>['version']>;
   private readonly strategy: PersistStorageStrategy;
@@ -84,14 +84,14 @@ export class PersistStorage<T extends object> extends XObject {
     return this.values[key];
   }
 
-  /** The value as another tab may have left it since. */
+  /** Reads the value again, since another tab may have changed it. */
   latest<K extends Key<T>>(key: K): T[K] {
     const stored = this.read(key);
     if (isValue(stored)) this.values[key] = stored as T[K];
     return this.values[key];
   }
 
-  /** Without a value the key goes back to its default. */
+  /** Null or undefined resets the key to its default. */
   set<K extends Key<T>>(key: K, value: T[K] | null | undefined): void {
     const next = value ?? this.copy(this.defaultData[key]);
     this.values[key] = next;
@@ -108,20 +108,20 @@ export class PersistStorage<T extends object> extends XObject {
     this.set(key, undefined);
   }
 
-  /** Writes one value, or all. */
+  /** Writes one value, or all of them. */
   sync(key?: Key<T>): void {
     for (const each of key === undefined ? this.index.keys : [key]) this.write(each, this.values[each]);
     if (this.keysDirty) this.writeIndex();
   }
 
-  /** Reads one value again, or all. */
+  /** Reads one value again, or all of them. */
   restore(key?: Key<T>): void {
     for (const each of key === undefined ? this.index.keys : [key]) {
       this.values[each] = (this.read(each) ?? this.copy(this.defaultData[each])) as T[Key<T>];
     }
   }
 
-  /** Makes a field of a class stand for a value of the store. */
+  /** Decorator: makes a field of a class read and write a stored value. */
   persist(key: Key<T>): (owner: object, field: string) => any {
     return () => ({
       get: () => this.get(key),
@@ -130,14 +130,14 @@ export class PersistStorage<T extends object> extends XObject {
     });
   }
 
-  /** Starts over with the defaults. */
+  /** Removes all entries and starts again with the defaults. */
   clear(): void {
     const keys = [...this.index.keys, ...keysOf(this.defaultData), INDEX];
     for (const key of keys) this.internal.remove(this.entryOf(key));
     this.init();
   }
 
-  /** Another tab that wrote the index last doesn't know what this one has added, and a damaged index knows nothing. */
+  /** Also finds entries that are missing in the index: another tab may have overwritten it, or it may be damaged. */
   private readIndex(current: number): { version: number; keys: Key<T>[] } {
     if (!this.internal.get(this.entryOf(INDEX))) return { version: current, keys: [] };
     const index = this.read(INDEX) as { version?: unknown; keys?: unknown } | undefined;
@@ -175,7 +175,7 @@ export class PersistStorage<T extends object> extends XObject {
 
   private read(key: string): unknown {
     const text = this.internal.get(this.entryOf(key));
-    if (!text) return undefined; // some hosts answer an empty text for a missing entry
+    if (!text) return undefined; // some hosts return an empty text for a missing entry
     try {
       return this.serializer.deserialize(text);
     } catch (error) {
@@ -203,7 +203,7 @@ export class PersistStorage<T extends object> extends XObject {
     }
   }
 
-  /** So that a change inside a value never reaches the defaults. */
+  /** Copies a default, so that changing the value in place never changes the default. */
   private copy<V>(value: V): V {
     return value === undefined ? value : (this.serializer.deserialize(this.serializer.serialize(value)) as V);
   }

@@ -2,28 +2,30 @@ import { AudioEnum } from '../audio/audio-events.ts';
 
 type AnyRecord = Record<string, any>;
 
-/** A yes or no of the settings; absent means yes. */
+/** A stored switch; null means on. */
 type Switch = '1' | '0' | null;
 
 interface PaidOrder {
   uid: number | null;
   id: number;
   orderId: string;
-  /** Yuan. */
+  /** Price in yuan. */
   use: number;
-  /** 0 the host's balance covered it, 1 paid. */
+  /** 0: paid from the host's balance. 1: paid with money. */
   callbackType?: number;
 }
 
-/** Every setting with its default. The names are those of the entries on the players' devices. */
+/**
+ * All settings with their defaults. Each name is also the name of the entry on the player's device, so it can't be changed.
+ */
 export const storageDefaults = {
   test: 0,
-  /** The user of the last login. */
+  /** Player id of the last login. */
   UID: '' as string | number,
   sexStorage: '',
-  /** Rewarded videos watched on a day. */
+  /** Rewarded videos watched today. */
   dayTvCount: { time: '', count: 0 },
-  /** The last choices for a room of friends. */
+  /** The last settings of a friend room that the player created. */
   createRoomKey: null as AnyRecord | null,
   isShowSkyGuide: 0,
   passRewardTips: '',
@@ -39,7 +41,7 @@ export const storageDefaults = {
   resultBubble: null as unknown,
   resultPassReward: null as unknown,
   isNewPlayer: 0,
-  /** The day on which the dialog was shown last. */
+  /** The day on which the dialog was last shown. */
   upPoints: '',
   loaclAppHotUpdateUrl: '',
   appHotUpdateUrl: '',
@@ -48,7 +50,7 @@ export const storageDefaults = {
   KsSplashType: null as unknown,
   [AudioEnum.MusicStorage]: null as Switch,
   [AudioEnum.SoundStorage]: null as Switch,
-  /** When reports were sent last. */
+  /** When reports were last sent. */
   DotLastTime: '',
   xiaomi_banner_time: null as number | null,
   iosSplash: null as number | null,
@@ -60,46 +62,46 @@ export const storageDefaults = {
   PowerResultLose: null as number | null,
   iosSplashType: null as number | null,
   iosSplashIndex: null as number | null,
-  /** 1 once the service agreement was accepted. */
+  /** 1 once the player has accepted the service agreement. */
   agree: null as number | null,
-  /** Logs in without a password. */
+  /** Token for a login without a password. */
   fastKey: '',
-  /** Orders that were paid, until the server has said that their goods are there. */
+  /** Paid orders, until the server confirms the delivery. */
   paidOrders: [] as readonly PaidOrder[],
-  /** What is granted once, until there is an answer. */
+  /** Ids of claims, until the server has answered them. */
   openOrders: [] as readonly { uid: number | null; id: string }[],
   hotUpdateTimes: null as number | null,
   isReportOaid: null as number | null,
   localUid: '',
-  /** When customer service was opened first, and each user's messages. */
+  /** First use of the customer service, and the messages of each player. */
   onLineServices: { frist_open_online_service: null } as {
     frist_open_online_service: number | null;
     [messages: `ONLINE_SERVICE_MESSAGE_${string}`]: unknown;
   },
   dayBankruptcy: {} as AnyRecord,
-  /** Remote documents by their key. */
+  /** Cache of remote documents, by key. */
   remoteJsonObj: {} as AnyRecord,
   luckyContinueAni: false,
   luckyContinuationRedDot: { date: '', isClick: 0 },
   lastGameType: 0,
   localDayChange: { date: '', times: 0 },
   updateTipsForTask: '0',
-  /** A hand, by its plays, and what the player has seen of its end. */
+  /** The last hand that ended, and which parts of its result the player has already seen. */
   seenEnd: { hand: '', parts: [] as readonly string[] },
-  /** When the page has started anew for a script that the browser had given up. */
+  /** When the page last reloaded because a script had failed to load. */
   restartedAt: 0,
-  /** The player whose video has brought back beans that are not claimed yet, and the game that he played. */
+  /** The player who watched a video to get lost beans back and hasn't claimed them yet, and the game type. */
   earnedBeans: { uid: -1, gameType: 0 },
-  /** The farm task whose conversation was shown last. */
+  /** The farm task whose dialogue was last shown. */
   conversation: { uid: -1, taskId: -1 },
-  /** The switches of the farm's settings. */
+  /** Sound switches of the farm. */
   setting: { music: 1, audio: 1 },
   dayPlayCount: { date: '', times: 0 },
   manorGuide: { uid: -1 } as { uid: number; [more: string]: unknown },
   manorGuideStep: [] as unknown[],
-  /** Buildings and items whose unlocking each user has seen. */
+  /** Unlocked buildings and items that each player has been shown. */
   manorUnlockTag: [] as { uid: number; bId: number[]; itemId: number[] }[],
-  /** Farm guides already shown. */
+  /** Farm guides that were already shown. */
   manorGuideNum: [0],
   manorGuideNpcNum: [0],
   sevenDay: { uid: -1 } as { uid: number; [more: string]: unknown },
@@ -112,8 +114,8 @@ export const storageDefaults = {
 
 type Defaults = typeof storageDefaults;
 export interface StorageData extends Defaults {
-  /** Made on first use. */
+  /** Created on first use. */
   'viz-device-id'?: string;
-  /** The farm's helpers that a user has met. */
+  /** Farm helpers that the player has met. */
   [met: `manorGuideNpcNum${number}`]: number[];
 }

@@ -2,7 +2,7 @@ import { apc } from '../apc.ts';
 import { PersistStorage } from './persist-storage.ts';
 import { type StorageData, storageDefaults } from './storage-defaults.ts';
 
-/** The program's settings and marks. Another version drops them all. */
+/** The program's stored settings. A change of the version number drops them all. */
 export const storage = new PersistStorage<StorageData>('vaz', storageDefaults, { version: { current: 0 } });
 export const persist = storage.persist.bind(storage);
 

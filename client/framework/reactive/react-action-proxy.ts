@@ -1,6 +1,9 @@
 import type { ReactAction, ReactScheduler } from './react-action.ts';
 
-/** The handle of an action. Actions are reused: a handle does nothing once its action has gone back to the pool. */
+/**
+ * The public handle of an effect. Effects come from an object pool, so the handle does nothing once its effect has been
+ * returned.
+ */
 export class ReactActionProxy {
   constructor(public action: ReactAction | null) {}
 

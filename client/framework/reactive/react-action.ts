@@ -5,14 +5,14 @@ import { ReactActionProxy } from './react-action-proxy.ts';
 import type { ReactActions } from './react-actions.ts';
 import { __reactive } from './react-retain-cycle.ts';
 
-/** Takes the triggers of an action and runs it later, through `triggerWithoutScheduler`. */
+/** Receives the triggers of an effect and runs it later with `triggerWithoutScheduler`. */
 export interface ReactScheduler {
   schedule(action: ReactAction): void;
   stop(): void;
 }
 
 export interface ReactActionOptions {
-  /** False: only the first run records what it reads. */
+  /** False: only the first run records what the effect depends on. */
   retrack?: boolean;
   scheduler?: ReactScheduler;
 }
@@ -22,16 +22,16 @@ export type ReactCallback = (action: ReactAction) => void;
 enum State {
   Idle,
   Calling,
-  /** Triggered again while calling. */
+  /** Triggered again during its own run. */
   Waiting,
-  /** Stopped while calling. */
+  /** Stopped during its own run. */
   Stopping,
 }
 
-/** Bits of the masks in `ReactActions`: deeper runs register anew each time. */
+/** Number of bits in the masks of `ReactActions`. Effects nested deeper record all their dependencies again on each run. */
 const MASK_DEPTH = 32;
 
-/** An effect: code that runs again when something that it read has changed. */
+/** An effect: a function that runs again when something that it read has changed. Taken from an object pool. */
 export class ReactAction {
   static readonly pool = xPool({
     size: 256,
@@ -39,14 +39,14 @@ export class ReactAction {
     expand: new XPoolBuiltinExpandHandler(0, 16),
   });
 
-  /** -1: every run records; 0: none does; n: the next n do. */
+  /** How many of the next runs record dependencies; -1: all of them. */
   retrack = -1;
   readonly deps: ReactActions[] = [];
-  /** Depth of the tracked run, or -1. */
+  /** Nesting depth while the effect runs and records, else -1. */
   stackIndex = -1;
-  /** The last wave that triggered it. */
+  /** The last write that triggered the effect. */
   triggerTick = -1;
-  /** What callers hold; it lets go when the action returns to the pool. */
+  /** The public handle. It is disconnected when the effect returns to the pool. */
   proxy: ReactActionProxy | null = null;
 
   private callback: ReactCallback | null = null;
@@ -89,7 +89,7 @@ export class ReactAction {
     }
   }
 
-  /** Runs and records what is read. */
+  /** Runs the effect and records what it reads. */
   track(): void {
     if (this.deferred()) return;
     const depth = __reactive.pushTrackStack(this);
@@ -104,7 +104,7 @@ export class ReactAction {
     this.end();
   }
 
-  /** Runs and keeps what earlier runs recorded. */
+  /** Runs the effect and keeps the dependencies of earlier runs. */
   call(): void {
     if (this.deferred()) return;
     this.stackIndex = -1;
@@ -123,7 +123,7 @@ export class ReactAction {
     }
   }
 
-  /** What is read until `resumeTrack` is not recorded. */
+  /** Reads are not recorded until `resumeTrack`. */
   pauseTrack(): void {
     this.pauseNum++;
     __reactive.pushTrackStack();
@@ -147,7 +147,7 @@ export class ReactAction {
     while (this.pauseNum > 0) this.resumeTrack();
   }
 
-  /** Leaves every set that it is registered in. */
+  /** Removes all dependencies. */
   clean(): void {
     for (const actions of this.deps) {
       actions.imperfectDelete(this);
@@ -160,7 +160,7 @@ export class ReactAction {
     for (const actions of this.deps) actions.existMask |= bit;
   }
 
-  /** Leaves the sets that the run has not read again. */
+  /** Removes the dependencies that the last run didn't read again. */
   cleanMaskForDeps(bit: number): void {
     for (let i = this.deps.length - 1; i >= 0; i--) {
       const actions = this.deps[i]!;
@@ -188,7 +188,7 @@ export class ReactAction {
     this.triggerTick = -1;
   }
 
-  /** An action never runs inside itself: a trigger in its own run waits for the end of that run. */
+  /** An effect never runs inside itself: a trigger during its own run is delayed until that run ends. */
   private deferred(): boolean {
     if (this.state === State.Calling) this.state = State.Waiting;
     return this.calling;

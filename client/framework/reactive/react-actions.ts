@@ -1,18 +1,20 @@
 import { arrayUtils } from '../shared/array-utils.ts';
 import type { ReactAction } from './react-action.ts';
 
-/** The actions that depend on one key of one reactive thing. */
+/** The effects that depend on one key of a reactive object. */
 export class ReactActions {
-  /** Bit d: the action tracked at depth d is registered here. */
+  /** Bit d: the effect running at depth d is registered here. */
   existMask = 0;
-  /** Bit d: the action tracked at depth d has read this key in its present run. */
+  /** Bit d: the effect running at depth d has read this key in its current run. */
   retainMask = 0;
-  /** Each action with the generation in which it came. */
+  /** Each effect with the generation in which it was added. */
   private readonly actions = new Map<ReactAction, number>();
-  /** 1 while no trigger is in progress. */
+  /** The current generation; 1 while no trigger is in progress. */
   private tick = 1;
 
-  /** Runs the actions that were here when the call began, each once for a wave. */
+  /**
+   * Runs the effects that were registered before the call. `wave` is the number of the write: each effect runs once for it.
+   */
   trigger(wave = -1): void {
     if (this.actions.size === 0) return;
     const generation = this.tick++;
@@ -24,7 +26,7 @@ export class ReactActions {
       } else if (generation === 1) {
         this.actions.set(action, 0);
       } else {
-        break; // all that follow are newer still
+        break; // all that follow are newer
       }
     }
     if (generation === 1) this.tick = 1;
@@ -52,7 +54,7 @@ export class ReactActions {
     }
   }
 
-  /** Leaves the action's own list alone. */
+  /** Doesn't update the effect's own list of dependencies. */
   imperfectDelete(action: ReactAction): void {
     this.actions.delete(action);
   }

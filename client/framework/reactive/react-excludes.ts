@@ -5,7 +5,7 @@ const wellKnownSymbols = Object.getOwnPropertyNames(Symbol)
   .map((name) => (Symbol as unknown as Record<string, unknown>)[name])
   .filter((value) => typeof value === 'symbol');
 
-/** Keys that are never tracked. */
+/** Keys whose reads are never recorded. */
 export const __reactive_excludeKeys: ReadonlySet<unknown> = new Set([
   '__proto__',
   'constructor',

@@ -6,7 +6,7 @@ import { XObject } from '../x-object.ts';
 import * as source from './fixtures/farm.ts';
 import { computed, echo, markRawClass, react, val, watch, watchs, when, whenX } from './react-index.ts';
 
-/** The same model, compiled, bundled and minified as for players. */
+/** Builds the same model as for production: compiled, bundled and minified. */
 async function production(): Promise<typeof source> {
   const ssr = path.resolve(import.meta.dirname, 'fixtures/farm.ts');
   const built = await build({ logLevel: 'error', build: { ssr, write: false, minify: true } });
@@ -19,7 +19,7 @@ async function production(): Promise<typeof source> {
 test.each([
   ['from its source', () => Promise.resolve(source)],
   ['from the production build', production],
-])('a class with markers reruns exactly the effects that read what changed, %s', async (_, load) => {
+])('reruns only the effects that read a changed property, %s', async (_, load) => {
   const { Farm, echo: effect } = await load();
   const farm = new Farm();
   const other = new Farm();
@@ -68,7 +68,7 @@ test.each([
   expect(rerun(() => (farm.tile.inner.y = 2))).toBe('');
   expect(rerun(() => (farm.plain.count = 2))).toBe('');
   expect(rerun(() => (farm.plain = { count: 3 }))).toBe('plain');
-  // Another object in the place of the whole: everything below it, once each.
+  // Replacing a whole object reruns every effect that read something inside it, once.
   expect(
     rerun(() => (farm.goods = { ...goods }))
       .split(' ')
@@ -76,20 +76,20 @@ test.each([
   ).toEqual(['price', 'prices', 'seeds', 'seen', 'tag0', 'tags', 'wheat'].sort());
 });
 
-/** Runs the code below that many effects. */
+/** Runs the function inside `depth` nested effects. */
 function atDepth(depth: number, run: () => void): void {
   if (depth === 0) run();
   else echo(() => atDepth(depth - 1, run)).stop();
 }
 
-test.each([0, 1, 31, 32, 40])('one write runs each effect that read the key once, %i effects deep', (depth) => {
+test.each([0, 1, 31, 32, 40])('runs each effect once per write, %i effects deep', (depth) => {
   const numbers = react(Array.from({ length: 12 }, (_, i) => i));
   const readLast: Set<number>[] = [];
   const runs: number[] = [];
   for (let i = 0; i < 30; i++) {
     echo(() => {
       const read = new Set<number>();
-      // What it reads next depends on what it has just read.
+      // The next index to read depends on the value just read.
       for (let at = i % 12; !read.has(at); at = numbers[at]! % 12) read.add(at);
       readLast[i] = read;
       runs.push(i);
@@ -105,7 +105,7 @@ test.each([0, 1, 31, 32, 40])('one write runs each effect that read the key once
   }
 });
 
-test('an effect may write, throw and stop while it runs', () => {
+test('lets an effect write, throw and stop itself while it runs', () => {
   const error = (engine.onError = vi.fn());
   const count = val(0);
   const seen: number[] = [];
@@ -129,11 +129,11 @@ test('an effect may write, throw and stop while it runs', () => {
   expect(error).toHaveBeenCalledTimes(1);
   expect(stopped).toBe(2);
   failing.stop();
-  failing.trigger(); // its action may serve somebody else by now
+  failing.trigger(); // its effect may have been reused from the pool by now
   expect(error).toHaveBeenCalledTimes(1);
 });
 
-test('a computed follows at once and wakes its readers only for another result', () => {
+test('recomputes a computed value at once, and reruns its readers only when the result differs', () => {
   const money = val(150);
   const rich = computed((before?: boolean) => (before ? money.value > 80 : money.value > 100));
   const seen: boolean[] = [];
@@ -145,7 +145,7 @@ test('a computed follows at once and wakes its readers only for another result',
   expect(rich.value).toBe(false);
 });
 
-test('a watch gives the new and the old value, and depends only on its source', () => {
+test('passes the new and the old value to a watch, which depends only on its source', () => {
   const [price, other] = [val(1), val('a')];
   const calls: unknown[] = [];
   watch(price, (now, before) => calls.push([now, before, other.value]), { immed: false });
@@ -162,7 +162,7 @@ test('a watch gives the new and the old value, and depends only on its source', 
   ]);
 });
 
-test('waiting for a condition ends when it holds, when time is up or when it is cancelled', async () => {
+test('stops waiting for a condition when it holds, times out or is cancelled', async () => {
   vi.useFakeTimers();
   const open = val(false);
   const late = when(() => open.value, 100).catch((error: Error) => error.message);
@@ -178,7 +178,7 @@ test('waiting for a condition ends when it holds, when time is up or when it is 
   expect(vi.getTimerCount()).toBe(0);
 });
 
-test('a copy of all members has values of its own', () => {
+test('gives a copy made with Object.assign its own values', () => {
   const farm = new source.Farm();
   farm.name = '旧';
   const other = Object.assign(new source.Farm(), farm);
@@ -186,7 +186,7 @@ test('a copy of all members has values of its own', () => {
   expect([farm.name, other.name, other.level]).toEqual(['旧', '新', 1]);
 });
 
-test('what is marked raw comes back as it was put in', () => {
+test('returns raw-marked objects unwrapped', () => {
   class Picture {
     size = 1;
   }
@@ -201,7 +201,7 @@ test('what is marked raw comes back as it was put in', () => {
   expect(state.list.map(({ n }) => n)).toEqual([1, 1]);
 });
 
-test('an object with a retainer can be used and destroyed inside reactive data', () => {
+test('lets an object with a retainer be used and destroyed inside reactive data', () => {
   const data = react({ shop: new XObject(), sold: 0 });
   const seen: number[] = [];
   data.shop.echo(() => seen.push(data.sold));

@@ -1,4 +1,4 @@
-// Reactive values. What an effect reads is recorded; it runs again, at once, when any of it gets another value.
+// Reactive values. An effect records what it reads, and runs again at once when one of these values changes.
 
 import { Asset, Component, Node } from '#engine';
 import { logger } from '#engine/log.ts';
@@ -18,18 +18,18 @@ const log = logger('reactive');
 
 export const reactiveSystem = new ReactiveSystem();
 __reactive_init(reactiveSystem);
-// They come back from reactive data as they were put in.
+// These objects are never wrapped in proxies.
 for (const type of [Node, Component, Asset]) reactiveSystem.markRawClass(type);
 
 export interface EchoOptions extends ReactActionOptions {
-  /** False: the effect waits for its first trigger. */
+  /** False: the effect first runs when it is triggered. */
   immed?: boolean;
 }
 
 export interface WatchOptions extends ReactActionOptions {
-  /** False: the first call comes with the first change. */
+  /** False: the callback first runs after the first change. */
   immed?: boolean;
-  /** Also watches what the members hold. */
+  /** Also watches nested values. */
   recursive?: boolean;
 }
 
@@ -39,7 +39,7 @@ type SourcedAll<S extends readonly unknown[]> = { [K in keyof S]: Sourced<S[K]> 
 const isMarker = (args: unknown[]): args is [object, string | symbol, FieldDescriptor?] =>
   typeof args[1] === 'string' || typeof args[1] === 'symbol';
 
-/** Deep: as the marker of a field, or for a value. */
+/** Makes a value or, as a decorator, a field deeply reactive. */
 export function react<T>(value: T): Reactive<T>;
 export function react(owner: object, key: string | symbol, descriptor?: PropertyDescriptor): any;
 export function react(...args: unknown[]): unknown {
@@ -47,7 +47,7 @@ export function react(...args: unknown[]): unknown {
   return ReactLegacyHandler.getReactPropertyDescriptor(args[1], ReactLevel.Deep, args[2]);
 }
 
-/** Only the object itself is reactive, not what its members hold. */
+/** Makes only the object itself reactive, not the objects inside it. */
 export function shallow<T>(value: T): Reactive<T>;
 export function shallow(owner: object, key: string | symbol, descriptor?: PropertyDescriptor): any;
 export function shallow(...args: unknown[]): unknown {
@@ -55,7 +55,7 @@ export function shallow(...args: unknown[]): unknown {
   return ReactLegacyHandler.getReactPropertyDescriptor(args[1], ReactLevel.Shallow, args[2]);
 }
 
-/** Only putting in another value counts as a change. */
+/** Only assigning another value counts as a change, not changing it in place. */
 export function val<T>(value: T): ValHandler<T>;
 export function val(owner: object, key: string | symbol, descriptor?: PropertyDescriptor): any;
 export function val(...args: unknown[]): unknown {
@@ -63,7 +63,7 @@ export function val(...args: unknown[]): unknown {
   return ReactLegacyHandler.getReactPropertyDescriptor(args[1], ReactLevel.Val, args[2]);
 }
 
-/** As the marker of an accessor, or for a getter. */
+/** A computed value, from a getter function or as the decorator of an accessor. */
 export function computed<T>(source: ComputedSource<T>, options?: ComputedOptions): ComputedHandler<T>;
 export function computed(owner: object, key: string | symbol, descriptor: PropertyDescriptor): any;
 export function computed(...args: unknown[]): unknown {
@@ -78,12 +78,12 @@ export function echo(effect: (action: ReactAction) => void, options?: EchoOption
   return action;
 }
 
-/** Waits for a condition over reactive values; -1: without limit. */
+/** Resolves when a condition over reactive values holds; rejects after the timeout. -1: no timeout. */
 export function when(condition: () => unknown, milliseconds = -1): Promise<void> {
   return new Promise((resolve, reject) => void untilTrue(condition, milliseconds, resolve, reject));
 }
 
-/** `when` as a task, which can be cancelled. @outside */
+/** Like `when`, as a task that can be cancelled. @outside */
 export function whenX(condition: () => unknown, milliseconds = -1): Task {
   return new Task((task) => {
     const stop = untilTrue(
@@ -107,7 +107,7 @@ export function watch<S>(
   return watchs([source], first, options);
 }
 
-/** `watch` over several sources. The two lists are the same at every call. What the callback reads is not recorded. */
+/** `watch` for several sources. The callback's own reads are not recorded. The same two arrays are passed on every call. */
 export function watchs<const S extends readonly unknown[]>(
   sources: S,
   callback: (current: SourcedAll<S>, previous: SourcedAll<S>, action: ReactAction) => void,
@@ -129,7 +129,7 @@ export function watchs<const S extends readonly unknown[]>(
   );
 }
 
-/** Makes present properties of one object reactive. */
+/** Makes existing properties of an object reactive. */
 export function reactProps<T extends object>(
   object: T,
   markers: { [K in keyof T]?: typeof react | typeof shallow | typeof val | typeof computed },
@@ -147,7 +147,10 @@ export const raw = <T>(value: T): unknown => reactiveSystem.toRaw(value);
 export const markRaw = (object: object, keep?: boolean): void => reactiveSystem.markRaw(object, keep);
 export const markRawClass = (type: Function, keep?: boolean): void => reactiveSystem.markRawClass(type, keep);
 
-/** Tests the condition now and after every change, until it holds or time is up. Answers what ends the waiting. */
+/**
+ * Checks the condition now and after every change, until it holds or the timeout ends. Returns a function that stops
+ * waiting.
+ */
 function untilTrue(
   condition: () => unknown,
   milliseconds: number,
@@ -177,7 +180,7 @@ function untilTrue(
   return stop;
 }
 
-/** Reads a source and records what it depends on. */
+/** Reads a source and records the dependency. */
 function read(source: unknown, recursive: boolean): unknown {
   reactiveSystem.traversal(source, recursive);
   if (isFunction(source)) return source();

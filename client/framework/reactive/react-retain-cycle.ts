@@ -1,4 +1,4 @@
-// Actions and handlers need the system, which needs them: they find it here when they are called.
+// Avoids a circular import: effects and handlers get the reactive system from here at run time.
 
 import type { ReactiveSystem } from './react-system.ts';
 

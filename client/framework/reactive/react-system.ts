@@ -15,15 +15,15 @@ import { ReactiveType } from './react-type.ts';
 const log = logger('reactive');
 
 export type ReactHandler = ReactBasicHandler | ReactLegacyHandler | ValHandler<unknown>;
-/** What becomes of a value: an object stays what it looks like, anything else is put into a box. */
+/** The reactive form of a value: an object keeps its type, anything else is put in a box with `value`. */
 export type Reactive<T> = T extends Function ? ValHandler<T> : T extends object ? T : ValHandler<T>;
 
 type Marked = { [ReactiveTypeProp]?: ReactiveType; [ReactiveHandlerProp]?: ReactHandler };
 
-/** Knows which objects are reactive, which action is being recorded, and the number of the next wave. */
+/** Knows which objects are reactive, which effect is running, and the number of the next write. */
 export class ReactiveSystem {
   curAction: ReactAction | null = null;
-  /** Each notified write is one wave. */
+  /** Counts the writes that trigger effects, so that each effect runs once per write. */
   triggerTick = 0;
   private readonly reactMap = new WeakMap<object, ReactHandler>();
   private readonly trackStack: (ReactAction | null)[] = [];
@@ -33,7 +33,7 @@ export class ReactiveSystem {
     return this.curAction !== null;
   }
 
-  /** There is one proxy for each object: the first conversion decides whether it is deep. */
+  /** Each object has only one proxy, so the first conversion decides whether it is deep or shallow. */
   createReactiveObject<T extends object>(object: T, shallow: boolean): T {
     const existing = this.checkReactive(object);
     if (existing) return existing;
@@ -71,7 +71,7 @@ export class ReactiveSystem {
     return this.enter(new ComputedHandler(source, options));
   }
 
-  /** Prepares an object for reactive properties of its own. */
+  /** Prepares an object for reactive properties. */
   toLegacy(object: object): ReactLegacyHandler | undefined {
     const existing = this.checkReactive(object);
     const handler = existing ? this.getHandler(existing) : new ReactLegacyHandler(object);
@@ -94,7 +94,7 @@ export class ReactiveSystem {
     return handler instanceof ReactBasicHandler ? (handler.original as T) : value;
   }
 
-  /** Makes an effect; it has not run yet. */
+  /** Creates an effect without running it. */
   toAction(callback: ReactCallback, options?: ReactActionOptions): ReactActionProxy {
     const action = ReactAction.pool.get(callback);
     if (options) {
@@ -104,7 +104,7 @@ export class ReactiveSystem {
     return action.proxy!;
   }
 
-  /** Keeps an object, or with `keep` false no longer keeps it, from ever being made reactive. */
+  /** Marks an object that must never become reactive; `keep = false` removes the mark. */
   markRaw(object: object, keep = true): void {
     const mark = this.getReactiveType(object);
     if (mark !== ReactiveType.None && mark !== ReactiveType.KeepRaw) {
@@ -119,7 +119,7 @@ export class ReactiveSystem {
     this.markRaw(type.prototype, keep);
   }
 
-  /** The reactive form that an object has already, or the object itself when it can have none. */
+  /** Returns the object's existing proxy, or the object itself if it can't have one. */
   checkReactive<T extends object>(object: T): T | undefined {
     if (this.getReactiveType(object) !== ReactiveType.None) return object;
     const handler = this.reactMap.get(object);
@@ -167,7 +167,7 @@ export class ReactiveSystem {
     return type !== ReactiveType.None && type !== ReactiveType.KeepRaw;
   }
 
-  /** Records the reads that follow for the action, or for nobody. Answers the depth. */
+  /** Records the following reads for the effect, or for none. Returns the nesting depth. */
   pushTrackStack(action: ReactAction | null = null): number {
     this.trackStack[this.stackPointer] = action;
     this.curAction = action;
@@ -179,13 +179,13 @@ export class ReactiveSystem {
     this.curAction = this.stackPointer > 0 ? this.trackStack[this.stackPointer - 1]! : null;
   }
 
-  /** The rest of a stopped action's run records nothing. */
+  /** Stops recording for the rest of a stopped effect's run. */
   blankFrames(action: ReactAction): void {
     for (let i = 0; i < this.stackPointer; i++) if (this.trackStack[i] === action) this.trackStack[i] = null;
     if (this.curAction === action) this.curAction = null;
   }
 
-  /** Records any change of a reactive value, with `recursive` also of its members. */
+  /** Makes the running effect depend on any change of the value; with `recursive`, also on nested values. */
   traversal(value: unknown, recursive = false, visited = new WeakSet<object>()): void {
     if (!isObject(value) || visited.has(value)) return;
     visited.add(value);

@@ -1,14 +1,14 @@
 export enum ReactiveType {
   None,
-  /** A deep proxy. */
+  /** Has a deep proxy. */
   General,
-  /** A shallow proxy. */
+  /** Has a shallow proxy. */
   Shallow,
   Val,
   Computed,
-  /** An object with reactive properties. */
+  /** Has reactive properties. */
   Legacy,
-  /** Never to be made reactive. */
+  /** Must never become reactive. */
   KeepRaw,
 }
 

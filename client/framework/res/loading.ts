@@ -11,7 +11,7 @@ export enum ResLoadOp {
   PreloadDir = 7,
 }
 
-/** Drops one reference, or all of them. Counts never fall below 0, so the next user's reference always holds. */
+/** Releases one reference or all of them. The count never falls below 0, so the next reference always holds. */
 export function releaseAsset(asset: Asset, all: boolean, free: boolean): void {
   if (all && asset.refCount > 1) asset.refCount = 1;
   if (asset.refCount > 0) asset.decRef(free);

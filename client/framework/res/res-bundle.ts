@@ -6,7 +6,7 @@ import type { ResOptions } from './res-options.ts';
 import type { AssetRoute, DirRoute, SceneRoute } from './res-route.ts';
 import { __resUtils } from './res-utils.ts';
 
-/** One bundle of the asset loader, with the loads and releases that go through it. */
+/** One asset bundle: loads and releases its assets. */
 export class ResBundle {
   readonly version: string;
 
@@ -50,12 +50,12 @@ export class ResBundle {
     return this.run(ResLoadOp.PreloadScene, route, this.manager.settings.resPreloadDefaultOptions, options);
   }
 
-  /** The asset, when it is loaded. */
+  /** The asset if it is loaded, else null. */
   get<T extends Asset>(route: AssetRoute<T>): T | null {
     return this.internal.get(route.path, route.type);
   }
 
-  /** Gives back one reference, or all. Only `free` also frees an asset that nobody needs. */
+  /** Releases one reference or all of them. With `free`, an asset without references is freed at once. */
   release(target: Asset | AssetRoute, all = false, free = false): boolean {
     const asset = 'refCount' in target ? target : this.get(target);
     if (!asset) return false;

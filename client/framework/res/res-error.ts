@@ -37,9 +37,9 @@ export class ResLoadError extends ResError {
   }
 }
 
-/** A request for a name that the bundle does not have fails for good. */
+/** True if the bundle has no asset of that name: a retry can't help. */
 export const isMissing = (cause: unknown): boolean => (cause as { missing?: boolean } | null)?.missing === true;
 
-/** Whether the line alone was at fault: then a later try may succeed. */
+/** True if the download failed, so that a retry may succeed. */
 export const mayComeLater = (error: unknown): boolean =>
   error instanceof ResLoadError && error.code === ResErrorCode.PipelineError && !isMissing(error.cause);

@@ -1,4 +1,5 @@
-// The route tree: any name read on it gives a bundle, a folder or a file, made on first use and then kept.
+// The tree of asset routes, `R`. Reading any name on it returns a bundle, folder or file, which is created on first use and
+// then cached.
 
 import {
   Asset,
@@ -21,12 +22,12 @@ import type { AssetRoute, DirRoute, RouteNode, SceneRoute } from './res-route.ts
 
 const log = logger('assets');
 
-/** A tree without declared names; the generated types say what there really is. */
+/** A tree without declared names. The generated types list the names that exist. */
 export interface RouteTree {
   readonly [name: string]: RouteTree & RouteNode;
 }
 
-/** Kinds that may share one path, the preferred first. */
+/** Asset types that may share one path, preferred first. */
 const SAME_NAME: readonly Class<Asset>[] = [
   SkeletonData,
   SpriteAtlas,
@@ -39,7 +40,7 @@ const SAME_NAME: readonly Class<Asset>[] = [
 
 const isKind = (type: unknown): type is Class<Asset> => isFunction(type);
 
-/** The kind that a path stands for when it holds these assets. */
+/** The asset type that a path refers to. */
 function kindOf(infos: readonly AssetInfo[]): Class<Asset> | undefined {
   if (infos.length < 2) return infos[0]?.type;
   return SAME_NAME.find((kind) => infos.some((info) => isSubClass(info.type, kind))) ?? Asset;
@@ -49,7 +50,7 @@ function join(node: RouteNode, segments: readonly unknown[]): string {
   return pathUtils.join(node.dir, ...(segments as string[]));
 }
 
-/** Reading a name that an object does not have makes it. Symbols are questions of the run time, not names. */
+/** Creates a missing property when it is read. Symbols are ignored: the JavaScript engine reads them itself. */
 const growing = (make: (owner: object, name: string) => object): object =>
   new Proxy(Object.create(null) as object, {
     get(_, name, owner: object) {
@@ -85,7 +86,7 @@ function node(bundle: string, path: string, sceneName: string, type: PropertyDes
   return Object.defineProperty(made, 'type', { ...type, configurable: true });
 }
 
-/** The kind is looked up once the bundle is there, and then kept. */
+/** The type is looked up when first read; the bundle must be loaded by then. */
 const lookUp = {
   get(this: RouteNode): Class<Asset> | undefined {
     const bundle = res.getBundle(this);
@@ -101,6 +102,6 @@ const lookUp = {
 
 const child = (parent: RouteNode, name: string): RouteNode => node(parent.bundle, parent.dir + name, name, lookUp);
 
-/** A new, empty tree, whose first names are those of bundles. */
+/** Creates an empty tree; the names on its first level are bundles. */
 export const createR = (): RouteTree =>
   Object.create(growing((_, bundle) => node(bundle, '', '', { value: undefined }))) as RouteTree;

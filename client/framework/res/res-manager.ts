@@ -1,5 +1,5 @@
-// Every load of the program goes through here: it brings the bundle first, tries again after a pause, and counts the
-// references. What nobody refers to any more is freed later, by the release scanner.
+// Loads all assets: loads the asset's bundle first, retries failed downloads and counts references. Assets without
+// references are freed later, by the scan in `resRelease`.
 
 import { Asset, type AssetHost, type AssetInfo, assets, type Bundle, SceneAsset } from '#engine';
 import { logger } from '#engine/log.ts';
@@ -18,7 +18,7 @@ const log = logger('assets');
 
 declare global {
   interface HubEvents {
-    /** Something could not be loaded. */
+    /** A download has failed. */
     FILE_MISSING: [];
   }
 }
@@ -29,7 +29,7 @@ export enum ResBundleOperate {
   Remove = 1,
 }
 
-/** One request as the asset loader got it. */
+/** A request as it was passed to the asset loader. */
 export interface ResRequestRecord {
   op: ResLoadOp;
   requests: string | readonly string[];
@@ -42,8 +42,8 @@ type Loads = 'load' | 'preload' | 'loadDir' | 'preloadDir' | 'loadScene' | 'prel
 const REFERRING: ReadonlySet<ResLoadOp> = new Set([ResLoadOp.Load, ResLoadOp.LoadDir, ResLoadOp.LoadRemote]);
 const refers = (op: ResLoadOp, options: ResOptions): boolean => Boolean(options.ref) && REFERRING.has(op);
 
-/** Milliseconds between two tries: a line that breaks takes a moment. */
-const PAUSE = 500;
+/** Default pause between two attempts. */
+const RETRY_DELAY_MS = 500;
 
 const bundleNameOf = (route: Partial<BundleRoute & AssetRoute>): string => route.bundleName || route.bundle || '';
 
@@ -57,19 +57,19 @@ const cancelledError =
 export class ResManager {
   readonly settings = new ResSettings();
   readonly bundles = new Map<string, ResBundle>();
-  /** Set a list here to follow what is asked of the asset loader. */
+  /** Set an array here to record all requests to the asset loader. */
   requestHistory: ResRequestRecord[] | undefined;
 
   constructor() {
     for (const bundle of assets.bundles.values()) this.wrap(bundle);
   }
 
-  /** Everything that is loaded, by uuid. */
+  /** All loaded assets, by uuid. */
   get assets(): ReadonlyMap<string, Asset> {
     return assets.cache;
   }
 
-  // What the loader consists of, to look at.
+  // Parts of the asset loader, for debugging.
   /** @outside */
   get downloader(): AssetHost {
     return assets.host;
@@ -82,7 +82,7 @@ export class ResManager {
   get cacheManager(): ReadonlyMap<string, Asset> {
     return assets.cache;
   }
-  /** The three that other engines start with, if there are any of these names. @outside */
+  /** The main, resources and start-scene bundles, if bundles with these names exist. @outside */
   get mainBundle(): ResBundle | undefined {
     return this.bundles.get('main');
   }
@@ -124,7 +124,7 @@ export class ResManager {
     return this.loadAny(ResLoadOp.LoadRemote, route, completed);
   }
 
-  /** Loads a bundle and, unless told otherwise, all bundles that it needs. */
+  /** Loads a bundle and, unless `autoLoadDependencies` is false, all bundles that it depends on. */
   loadBundle(route: BundleRoute, options?: ResOptions): Task<ResBundle> {
     const completed = __resUtils.parseOptions<ResOptions>(this.settings.bundleLoadDefaultOptions, options);
     return new Task<ResBundle>(async (task) => {
@@ -137,7 +137,7 @@ export class ResManager {
     }, cancelledError(route));
   }
 
-  /** Follows the names that each loaded bundle needs, every name once. Gives the first failure. */
+  /** Loads the dependencies of each loaded bundle, each one once. Returns the first failure. */
   private async loadNeeded(
     task: Task<ResBundle>,
     name: string,
@@ -159,7 +159,7 @@ export class ResManager {
     return undefined;
   }
 
-  /** Runs a load of the route's bundle, which comes first when it is not there yet. */
+  /** Loads an asset, after loading its bundle if necessary. */
   loadBundleThen<T>(route: AssetRoute | DirRoute | SceneRoute, operation: Loads, options?: ResOptions): Task<T> {
     const run = (bundle: ResBundle): Task<T> => bundle[operation](route as never, options) as Task<never>;
     const known = this.getBundle(route);
@@ -172,7 +172,7 @@ export class ResManager {
     }, cancelledError(route));
   }
 
-  /** All attempts of one load, within its time limit. */
+  /** Runs one load with its retries and its timeout. */
   loadAny<T>(op: ResLoadOp, route: AnyRoute, options: ResOptions, bundle?: ResBundle): Task<T> {
     return new Task<T>(async (task) => {
       const stopTimer = this.limitTime(task, route, options, bundle);
@@ -216,7 +216,7 @@ export class ResManager {
         if (!(await this.mayRetry(error, route, options)))
           return err(new ResError(ResErrorCode.OnRetryInterceptError, error));
       }
-      await Task.sleep(options.retryInterval ?? PAUSE);
+      await Task.sleep(options.retryInterval ?? RETRY_DELAY_MS);
       if (task.isSettled) return err(undefined);
     }
   }
@@ -230,7 +230,7 @@ export class ResManager {
     }
   }
 
-  /** One request to the asset loader. */
+  /** Sends one request to the asset loader. */
   internalLoad<T>(
     op: ResLoadOp,
     task: Task<T>,
@@ -318,7 +318,7 @@ export class ResManager {
     }
   }
 
-  /** Adds one reference to the asset or to each of a list, or drops one without freeing. */
+  /** Adds one reference to each asset, or removes one without freeing the asset. */
   setRef(target: Asset | readonly Asset[], add: boolean): void {
     for (const asset of Array.isArray(target) ? (target as readonly Asset[]) : [target as Asset]) {
       if (add) asset.addRef();
@@ -326,7 +326,7 @@ export class ResManager {
     }
   }
 
-  /** The asset, when it is loaded. */
+  /** The asset if it is loaded, else null. */
   get<T extends Asset>(route: AssetRoute<T>): T | null {
     return this.getBundle(route)?.get(route) ?? null;
   }
@@ -336,7 +336,7 @@ export class ResManager {
     return internal && this.wrap(internal);
   }
 
-  /** The loader also opens bundles by itself, for the sake of a prefab. */
+  /** Wraps bundles when they are first used: the asset loader also opens some by itself, for prefabs. */
   private wrap(internal: Bundle, version?: string | null): ResBundle {
     const known = this.bundles.get(internal.name);
     if (known?.internal === internal) return known;
@@ -353,7 +353,7 @@ export class ResManager {
     return true;
   }
 
-  /** Gives back one reference, or all. Only `free` also frees an asset that nobody needs. */
+  /** Releases one reference or all of them. With `free`, an asset without references is freed at once. */
   release(target: Asset | AssetRoute, all = false, free = false): boolean {
     if (!(target instanceof Asset)) return this.getBundle(target)?.release(target, all, free) ?? false;
     releaseAsset(target, all, free);
@@ -383,7 +383,7 @@ export class ResManager {
     return this.getAssetInfoByUuid(asset.uuid, route);
   }
 
-  /** Without a route, the earliest loaded bundle that lists the uuid answers. */
+  /** Without a route, searches all bundles, the first loaded first. */
   getAssetInfoByUuid(uuid: string, route?: BundleRoute): AssetInfo | null {
     if (route) return this.getBundle(route)?.getAssetInfoByUuid(uuid) ?? null;
     for (const bundle of this.bundles.values()) {

@@ -1,20 +1,20 @@
-/** How a load behaves. The whole record reaches the asset loader, which reads further fields of its own. */
+/** Options of a load. They are also passed on to the asset loader, which reads further fields. */
 export interface ResOptions {
-  /** Further attempts after a failed one; -1 without end. */
+  /** Number of retries after a failure; -1: no limit. */
   retry?: number | null;
-  /** Pause before the next attempt, in ms. */
+  /** Pause before a retry, in ms. */
   retryInterval?: number | null;
-  /** Limit for all attempts together, in ms; -1 none. */
+  /** Timeout for all attempts together, in ms; -1: none. */
   timeout?: number | null;
   /** Adds one reference to each loaded asset. */
   ref?: boolean | null;
-  /** Hears of each failed attempt; false ends the attempts. */
+  /** Called after each failed attempt. Return false to stop retrying. */
   onRetry?: ((error: unknown) => unknown) | null;
-  /** Of a bundle: also loads the bundles that it needs. */
+  /** For bundles: also load the bundles that they depend on. */
   autoLoadDependencies?: boolean | null;
-  /** Of a bundle. */
+  /** For bundles only. */
   version?: string | null;
-  /** How urgent the download is. */
+  /** Name of the download's priority. */
   preset?: string;
   onFileProgress?: (loaded: number, total: number) => void;
 }

@@ -1,4 +1,4 @@
 import { ResManager } from './res-manager.ts';
 
-/** The one way to load and release assets. */
+/** Loads and releases all assets. */
 export const res = new ResManager();

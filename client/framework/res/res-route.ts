@@ -1,6 +1,6 @@
 import type { Asset, Class } from '#engine';
 
-/** Names one asset (`path`), or several of one kind (`paths`). */
+/** The route of one asset (`path`), or of several assets of one type (`paths`). */
 export interface AssetRoute<T extends Asset = Asset> {
   readonly bundle: string;
   readonly path: string;
@@ -8,7 +8,7 @@ export interface AssetRoute<T extends Asset = Asset> {
   readonly type?: Class<T> | undefined;
 }
 
-/** Names all assets below a folder, or those of one kind. */
+/** The route of all assets in a folder, or of those of one type. */
 export interface DirRoute<T extends Asset = Asset> {
   readonly bundle: string;
   readonly dir: string;
@@ -26,20 +26,20 @@ export interface BundleRoute {
 
 export interface RemoteRoute {
   readonly url: string;
-  /** The extension to load the file as, with its dot, where the address does not end in it. */
+  /** File extension with its dot, for a URL that doesn't end in one. */
   readonly ext?: string;
 }
 
 export type AnyRoute = AssetRoute | DirRoute | SceneRoute | BundleRoute | RemoteRoute;
 
-/** A file or folder of the route tree. It serves as every kind of route. */
+/** A file or folder of the route tree. Works as every kind of route. */
 export interface RouteNode<T extends Asset = Asset> extends AssetRoute<T>, SceneRoute, BundleRoute {
   readonly dir: string;
-  /** The kind of asset that the bundle holds under this path; known once the bundle is loaded. */
+  /** Type of the asset under this path; known once the bundle is loaded. */
   readonly type: Class<T> | undefined;
-  /** This folder, or one below it. */
+  /** The route of this folder, or of one inside it. */
   intoDir(...segments: string[]): DirRoute;
   intoDir<K extends Asset>(type: Class<K>, ...segments: string[]): DirRoute<K>;
-  /** An asset below this folder whose name comes from data. */
+  /** The route of an asset in this folder whose name is only known at run time. */
   intoRes<K extends Asset>(type: Class<K>, ...segments: string[]): AssetRoute<K> & Partial<SceneRoute>;
 }

@@ -1,6 +1,6 @@
 const patient = { retry: -1, retryInterval: 500, timeout: -1 };
 
-/** What a load does unless its caller says otherwise. */
+/** Default options of each kind of load: retry every 500 ms without a limit. */
 export class ResSettings {
   resPreloadDefaultOptions = { ...patient };
   resLoadDefaultOptions = { ...patient, ref: true };

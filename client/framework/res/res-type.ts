@@ -9,7 +9,7 @@ const kinds: readonly (readonly [Class<Asset>, string])[] = [
   [AudioClip, '.mp3 .ogg .wav .m4a'],
 ];
 
-/** The kind of asset to load a remote file as, by its extension. */
+/** Asset type of a remote file, by its extension. */
 export const remoteAssetMap: Readonly<Record<string, Class<Asset>>> = Object.fromEntries(
   kinds.flatMap(([kind, extensions]) => extensions.split(' ').map((extension) => [extension, kind])),
 );

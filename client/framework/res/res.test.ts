@@ -19,7 +19,7 @@ const files: Record<string, object> = { a: bundle('a', ['b']), b: bundle('b', ['
 const route = { bundle: 'a', path: '/a', type: JsonAsset };
 const { host } = assets;
 
-/** How many requests for data still fail, and how long each takes. */
+/** Number of data requests that will fail, and how long each request takes. */
 let failures = 0;
 let delay = 0;
 
@@ -45,13 +45,13 @@ afterEach(() => {
   res.requestHistory = undefined;
 });
 
-/** Lets all waits pass and gives the outcome. */
+/** Runs all timers and returns the result. */
 async function settled<T>(task: Task<T>) {
   await vi.runAllTimersAsync();
   return task.promise;
 }
 
-test('bundles that need each other load once each, before the asset', async () => {
+test('loads bundles that depend on each other once, before the asset', async () => {
   res.requestHistory = [];
   const { value } = await settled(res.load(route));
   expect(value).toMatchObject({ json: {}, refCount: 1 });
@@ -64,7 +64,7 @@ test.each([
   ['an answer at last', 3, {}, 1500, 4],
   ['a hook that stops', 9, { onRetry: () => false }, 0, 1],
   ['a hook that throws', 1, { onRetry: () => Promise.reject(new Error('hook')) }, 500, 2],
-])('failed attempts pause: %s', async (_, fails, options, time, attempts) => {
+])('retries failed loads after a pause: %s', async (_, fails, options, time, attempts) => {
   await settled(res.loadBundle({ bundleName: 'a' }));
   failures = fails;
   res.requestHistory = [];
@@ -77,11 +77,11 @@ test.each([
 test.each([
   [{ bundle: 'a', path: 'nothing' }, ResErrorCode.PipelineError],
   [{ bundle: 'nowhere', path: 'a' }, ResErrorCode.DepBundleFailed],
-])('what does not exist is not asked for again: %o', async (missing, code) => {
+])("doesn't retry an asset or bundle that doesn't exist: %o", async (missing, code) => {
   expect(await settled(res.load(missing))).toMatchObject({ ok: false, err: { code } });
 });
 
-test('a load that comes too late leaves no reference', async () => {
+test('keeps no reference to an asset that arrives after a timeout or a cancel', async () => {
   await settled(res.loadBundle({ bundleName: 'a' }));
   delay = 3000;
   const late = res.load(route, { timeout: 1000 });
@@ -94,7 +94,7 @@ test('a load that comes too late leaves no reference', async () => {
   expect([res.get(route)!.refCount, res.get({ ...route, path: 'b' })!.refCount]).toEqual([0, 0]);
 });
 
-test('references never fall below none, and only a release that frees does free', async () => {
+test('never counts references below 0, and frees an asset only when asked to', async () => {
   const { value: asset } = await settled(res.load(route));
   await settled(res.load(route));
   expect(asset!.refCount).toBe(2);
@@ -113,7 +113,7 @@ test('references never fall below none, and only a release that frees does free'
   ]);
 });
 
-test('routes name what there is, and learn their kind from the bundle', async () => {
+test('creates routes for any name, and learns their types from the loaded bundle', async () => {
   const R = createR();
   const face = R.a!.one!.face!;
   expect(R.a!.one!.face).toBe(face);

@@ -10,7 +10,7 @@ import { disable, enable } from './res-releaser.ts';
 
 afterEach(disable);
 
-/** Its prefab shows one picture of its own; another one arrives while it is open. */
+/** Its prefab shows one picture, and another picture loads while it is open. */
 class Gift extends UIDialog {
   static override PrefabRoute = { bundle: 'test', path: 'Gift' };
   override async onOpen(): Promise<void> {
@@ -34,7 +34,7 @@ const dialog = (Type: LayerClass, icon: typeof R.common.doll.farmer_calm): Prefa
     </node>
   ));
 
-test('an hour of opening and closing loses no picture and leaks none', async () => {
+test('neither loses nor leaks pictures while dialogs open and close for an hour', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   const stage = await openGame();
   const gift = dialog(Gift, R.common.doll.farmer_calm);
@@ -58,7 +58,7 @@ test('an hour of opening and closing loses no picture and leaks none', async () 
     const opening = ui.open(minute % 5 === 4 ? Bag : Gift);
     await stage.run(0.5);
     const layer = (await opening)!;
-    // Some stay open for much longer than a picture without users lives.
+    // Some dialogs stay open for much longer than it takes to free an unused picture.
     await idle(minute % 10 === 9 ? 200 : 20);
     expect(lost()).toEqual([]);
     ui.close(layer);

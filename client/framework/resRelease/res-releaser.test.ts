@@ -11,14 +11,14 @@ function add(name: string, refCount = 0): Asset {
   return asset;
 }
 
-test('assets are freed one a second once three scans in a row found nobody who needs them', () => {
+test('frees one asset per second, after three scans in a row found it unused', () => {
   vi.useFakeTimers();
   const log = vi.spyOn(console, 'log').mockImplementation(() => {});
   const [used, first, second, late] = [add('used', 1), add('first'), add('second'), add('late')];
   enable();
   const alive = () => [used, first, second, late].filter(({ isValid }) => isValid).map(({ name }) => name);
 
-  // Four assets are scanned one a second: scans start after 10, 24 and 38 s.
+  // Four assets are scanned at one per second: the scans start after 10, 24 and 38 s.
   vi.advanceTimersByTime(20_000);
   late.addRef();
   vi.advanceTimersByTime(15_000);

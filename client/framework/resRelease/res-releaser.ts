@@ -1,4 +1,4 @@
-// Frees what has stayed unreferenced for about two minutes, one asset a second, so that no frame stalls.
+// Frees assets that have had no references for about two minutes. It frees one asset per second, to keep the frame rate.
 
 import type { Asset } from '#engine';
 import { logger } from '#engine/log.ts';
@@ -6,25 +6,25 @@ import { res } from '../res/res-root.ts';
 
 const log = logger('assets');
 
-const TICK = 1000; // ms
+const TICK_MS = 1000;
 const SCANS_BEFORE_RELEASE = 3;
-const SCAN_TIME = 30_000; // ms over which one scan is spread
-const PAUSE = 120_000 / SCANS_BEFORE_RELEASE - SCAN_TIME; // ms between two scans
+const SCAN_MS = 30_000; // one scan is spread over this time
+const PAUSE_MS = 120_000 / SCANS_BEFORE_RELEASE - SCAN_MS; // pause between two scans
 const RELEASES_PER_TICK = 1;
 
 let timer: ReturnType<typeof setInterval> | undefined;
-let keys: string[] | undefined; // of the scan in progress
+let keys: string[] | undefined; // uuids of the current scan
 let slice = 0;
 let nextIndex = 0;
 let nextStart = 0;
-/** How many scans in a row found the asset unreferenced. */
+/** Number of scans in a row that found the asset without references. */
 const zeroCounts = new WeakMap<Asset, number>();
 const queue = new Set<Asset>();
 
 export function enable(): void {
   disable();
   finishScanTask();
-  timer = setInterval(tick, TICK);
+  timer = setInterval(tick, TICK_MS);
 }
 
 export function disable(): void {
@@ -41,11 +41,11 @@ export function tick(): void {
 
 export function startScanTask(): void {
   keys = [...res.assets.keys()];
-  slice = Math.ceil(keys.length / (SCAN_TIME / TICK));
+  slice = Math.ceil(keys.length / (SCAN_MS / TICK_MS));
   nextIndex = 0;
 }
 
-/** Looks at the next slice; true when it was the last one. */
+/** Checks the next part of the assets. Returns true when the scan is done. */
 export function scan(): boolean {
   const all = keys ?? [];
   const end = Math.min(nextIndex + slice, all.length);
@@ -58,7 +58,7 @@ export function scan(): boolean {
 
 export function finishScanTask(): void {
   keys = undefined;
-  nextStart = Date.now() + PAUSE;
+  nextStart = Date.now() + PAUSE_MS;
 }
 
 function count(asset: Asset): void {
@@ -71,7 +71,7 @@ function count(asset: Asset): void {
   }
 }
 
-/** An asset that found a user again waits in the queue until it is free once more. */
+/** Frees queued assets. An asset that is used again stays in the queue until it is unused. */
 function release(): void {
   let left = RELEASES_PER_TICK;
   for (const asset of queue) {

@@ -4,13 +4,13 @@ import type { AssetRoute, DirRoute } from '../res/res-route.ts';
 
 export type PermanentRoute = AssetRoute | DirRoute;
 
-/** What the manager never frees. A route stays in the list until its bundle is there. */
+/** Assets that are never freed. A route stays in this list until its bundle is loaded. */
 export const releasePermanentList: PermanentRoute[] = [];
 
 const uuidCacheMap = new Map<string, string>();
 
 export const __releaseCfgUtil = {
-  /** The path of each permanent asset found so far, by uuid. */
+  /** Path by uuid, for each permanent asset found so far. */
   uuidCacheMap,
 
   parseUUID(route: PermanentRoute): (AssetInfo | null)[] {

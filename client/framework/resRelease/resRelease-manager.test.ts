@@ -4,7 +4,7 @@ import { cache } from '#engine/assets/cache.ts';
 import { __releaseCfgUtil } from './resRelease-config.ts';
 import { ResReleaseManager } from './resRelease-manager.ts';
 
-test('a single pass looks at 50 assets in every fourth frame, and spares permanent and used ones', async () => {
+test('scans 50 assets in every fourth frame, and keeps permanent and used ones', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   const all = Array.from({ length: 120 }, (_, index) => {
     const asset = Object.assign(new Asset(), { uuid: String(index), refCount: index < 117 ? 1 : 0 });

@@ -1,4 +1,4 @@
-// Frees what one look at the cache found unreferenced, a little in every few frames. Nothing starts it by itself.
+// Frees assets that a scan of the cache found unused, spread over many frames. It only runs when it is started explicitly.
 
 import { type Asset, scheduler } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
@@ -15,10 +15,10 @@ export enum ReleaseState {
 }
 
 export class ResReleaseSetting {
-  checkTime = 5; // s between two cycles
-  /** Sightings after the first one that an asset needs before it goes. */
+  checkTime = 5; // seconds between two cycles
+  /** How many further scans must find an asset unused before it is freed. */
   scanningZeroTimes = 0;
-  /** One frame more than this stays idle after each active one. */
+  /** Idle frames between two active ones, minus one. */
   scanningGrapFrame = 2;
   scanningCountFrame = 50;
   releaseCountFrame = 1;
@@ -27,7 +27,7 @@ export class ResReleaseSetting {
 
 export class ResReleaseManager {
   setting = new ResReleaseSetting();
-  /** How often an asset was seen unreferenced since the first time, by uuid. */
+  /** How many further scans found an asset unused, by uuid. */
   readonly zeroRefCache = new Map<string, number>();
   _scanningState = ReleaseState.Waiting;
   _isInited = false;
@@ -40,7 +40,7 @@ export class ResReleaseManager {
     return this.assets;
   }
 
-  /** The scheduler takes anybody without being told first. */
+  /** Nothing to prepare: the scheduler needs no registration. */
   init(): void {
     this._isInited = true;
   }
@@ -63,7 +63,7 @@ export class ResReleaseManager {
     this.scanningTimer();
   }
 
-  /** One cycle, at once and without sparing anything but the permanent assets. */
+  /** Runs one cycle at once, and frees every unused asset that isn't permanent. */
   async scanningSingle(): Promise<void> {
     if (this._scanningState !== ReleaseState.Waiting) return;
     this._scanningState = ReleaseState.Scannnig;
@@ -97,7 +97,7 @@ export class ResReleaseManager {
     await this._framingReleaseAll(true);
   }
 
-  /** Answers whether anything was freed. */
+  /** Returns true if any asset was freed. */
   async _framingReleaseAll(force = false): Promise<boolean> {
     let freed = false;
     await this.overFrames([...this.zeroRefCache], this.setting.releaseCountFrame, ([uuid, times]) => {
@@ -112,7 +112,7 @@ export class ResReleaseManager {
     return freed;
   }
 
-  /** Visits the items, `count` in each active frame. */
+  /** Visits all items, `count` of them in each active frame. */
   private overFrames<T>(items: readonly T[], count: number, visit: (item: T) => void): Promise<void> {
     return new Promise((done) => {
       let idle = this.setting.scanningGrapFrame + 1;

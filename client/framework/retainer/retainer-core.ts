@@ -1,20 +1,20 @@
-/** Knows whether its owner has ended. What the classes above it add is released step by step, the last added first. */
+/** Tracks whether the owner has ended. Each subclass adds one kind of resource; dispose releases them in reverse order. */
 export class RetainerCore {
   disposed = false;
   private endings: (() => void)[] | undefined;
 
-  /** For what its owner acquires somewhere else. */
+  /** Adds a release function for a resource that was acquired elsewhere. */
   atEnd(release: () => void): void {
     if (this.disposed) release();
     else (this.endings ??= []).push(release);
   }
 
-  /** Opens it again, for owners that are used several times. */
+  /** Makes a disposed retainer usable again, for owners that are reused. */
   reset(): void {
     this.disposed = false;
   }
 
-  /** The flag comes last: what is acquired on the way is still released by a later step. */
+  /** Sets the flag last, so that resources acquired during dispose are still released. */
   dispose(): void {
     for (const release of this.endings?.splice(0) ?? []) release();
     this.disposed = true;

@@ -5,7 +5,7 @@ import { RetainerCore } from './retainer-core.ts';
 type Callback<A extends unknown[]> = (...args: A) => void;
 type HubCallback<K extends keyof HubEvents> = Callback<EventArgs<HubEvents, K>>;
 
-/** A `TinyEvent`, or anything that takes listeners as it does. */
+/** A `TinyEvent`, or any object with the same methods for listeners. */
 export interface OneEvent<A extends unknown[]> {
   on(callback: Callback<A>, thisArg?: object | null): void;
   once(callback: Callback<A>, thisArg?: object | null): void;
@@ -15,7 +15,7 @@ export interface OneEvent<A extends unknown[]> {
 
 type Target = string | OneEvent<any>;
 
-/** Registrations on the event hub, by tag, and on one-event emitters. */
+/** Removes event listeners when the owner ends, on the event hub and on single-event emitters. */
 export class RetainerEvent extends RetainerCore {
   private readonly events = new Map<Listener, Target>();
 
@@ -50,7 +50,7 @@ export class RetainerEvent extends RetainerCore {
     this.forget(true, () => true);
   }
 
-  /** Remembers a registration that was made elsewhere. */
+  /** Tracks a listener that was added elsewhere. */
   addEvent(target: Target, callback: Callback<any>, thisArg?: object | null): void {
     if (this.disposed) ask('off', target, callback, thisArg);
     else this.events.set(pool.get(callback, thisArg), target);

@@ -3,7 +3,7 @@ import type { ReactActionProxy } from '../reactive/react-action-proxy.ts';
 import { computed, echo, watch, watchs } from '../reactive/react-index.ts';
 import { RetainerEvent } from './retainer-event.ts';
 
-/** Reactive effects. */
+/** Stops reactive effects when the owner ends. */
 export class RetainerReactive extends RetainerEvent {
   private readonly actions = new Set<ReactActionProxy>();
 
@@ -29,7 +29,7 @@ export class RetainerReactive extends RetainerEvent {
     if (stop) action.stop();
   }
 
-  /** Also those that are made while the others stop. */
+  /** Also stops effects that are created meanwhile. */
   stopAllActions(): void {
     for (const action of this.actions) action.stop();
     this.actions.clear();

@@ -5,11 +5,14 @@ import type { AssetRoute, DirRoute, RemoteRoute, SceneRoute } from '../res/res-r
 import { Task } from '../shared/task/task.ts';
 import { RetainerReactive } from './retainer-reactive.ts';
 
-/** Loaded assets, each with exactly one reference. */
+/** Releases loaded assets when the owner ends. It holds exactly one reference to each. */
 export class RetainerRes extends RetainerReactive {
   private readonly assets = new Set<Asset>();
 
-  /** The asset lives as long as the owner. One that arrives after the owner's end is released at once. */
+  /**
+   * Loads an asset and keeps it until the owner ends. If the owner has ended before the asset arrives, it is released at
+   * once.
+   */
   load<T extends Asset>(route: AssetRoute<T>, options?: ResOptions): Task<T> {
     return this.keep(options, (given) => res.load(route, given));
   }
@@ -26,7 +29,7 @@ export class RetainerRes extends RetainerReactive {
     return this.keep(options, (given) => res.loadScene(route, given));
   }
 
-  /** `all` drops every reference, `free` frees the asset when none is left. */
+  /** `all` releases every reference; `free` frees the asset when none is left. */
   release(asset: Asset, all = false, free = false): boolean {
     this.assets.delete(asset);
     return res.release(asset, all, free);
@@ -37,7 +40,7 @@ export class RetainerRes extends RetainerReactive {
     this.assets.clear();
   }
 
-  /** Takes over a reference. */
+  /** Tracks an asset that already has a reference. */
   addAsset(asset: Asset): void {
     if (this.disposed || this.assets.has(asset)) res.release(asset);
     else this.assets.add(asset);

@@ -3,11 +3,16 @@ import { RetainerRes } from './retainer-res.ts';
 
 export type TimerHandle = ReturnType<typeof setTimeout>;
 
-/** Timers: in seconds on the clock of the scene, or in milliseconds. */
+/**
+ * Stops timers when the owner ends: `schedule` counts seconds of the scene's time, `setTimeout` and `setInterval` real
+ * milliseconds.
+ */
 export class RetainerScheduler extends RetainerRes {
   private readonly timers = new Set<TimerHandle>();
 
-  /** Every `interval` seconds, 0 being every frame; the first call comes after `delay`, by default one interval. */
+  /**
+   * Calls back every `interval` seconds (0: every frame). The first call comes after `delay`, by default after one interval.
+   */
   schedule(callback: (dt: number) => void, interval: number, repeat?: number, delay = 0, paused = false): void {
     if (!this.disposed) scheduler.schedule(callback, this, interval, repeat, delay || interval, paused);
   }

@@ -3,17 +3,17 @@ import type { echo, watch, watchs } from '../reactive/react-index.ts';
 import { mixer } from '../shared/mixin/mixin.ts';
 import { Retainer } from './retainer.ts';
 
-/** Gives an object its retainer, and the effects that end with it. */
+/** Gives an object a retainer, and methods for effects that end with the object. */
 export class RetainerShortcut {
   declare protected _retainer?: Retainer;
   declare readonly isValid?: boolean;
 
-  /** Made on first use. */
+  /** Created on first use. */
   get retainer(): Retainer {
-    // Hidden, so that copying all members of an object leaves it out.
+    // Not enumerable, so that Object.assign doesn't copy it.
     if (!this._retainer) {
       Object.defineProperty(this, '_retainer', { value: new Retainer() });
-      // Nobody would tell of an end that has come already.
+      // The object has already ended, so nothing would dispose the retainer later.
       if (this.isValid === false) this._retainer!.dispose();
     }
     return this._retainer!;

@@ -10,7 +10,7 @@ import { task } from '../shared/task/task.ts';
 import { XComponent } from '../x-component.ts';
 import { XObject } from '../x-object.ts';
 
-/** An owner that has one of each, and what is still alive of it. */
+/** Acquires one resource of each kind, and logs which ones still work. */
 function acquire(owner: Pick<XObject, 'retainer'>) {
   const { retainer } = owner;
   const log: string[] = [];
@@ -30,7 +30,7 @@ function acquire(owner: Pick<XObject, 'retainer'>) {
     throw new Error('a hook failed');
   });
   running.onCancel(() => {
-    // Acquired on the way out, and still given up.
+    // Resources acquired during dispose are released too.
     retainer.addAsset({} as never);
     retainer.setTimeout(() => log.push('late'), 1);
   });
@@ -67,7 +67,7 @@ test.each<[string, (node: Node) => [owner: Pick<XObject, 'retainer'>, end: () =>
     },
   ],
   ['a node', (node) => [node, () => node.destroy()]],
-])('what %s acquired goes with it, in order', async (_, make) => {
+])('releases everything that %s acquired when it ends, in order', async (_, make) => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const stage = await openStage();
   const node = new Node('cloud');
@@ -87,7 +87,7 @@ test.each<[string, (node: Node) => [owner: Pick<XObject, 'retainer'>, end: () =>
   touch();
   await stage.run(0.5);
   expect(log).toEqual([]);
-  // What comes too late is undone at once.
+  // Resources acquired after the end are released at once.
   owner.retainer.setTimeout(() => log.push('timeout'), 1);
   owner.retainer.once('SoundSwitch', () => log.push('hub'));
   events.emit('SoundSwitch', true);
@@ -95,7 +95,7 @@ test.each<[string, (node: Node) => [owner: Pick<XObject, 'retainer'>, end: () =>
   expect(log).toEqual([]);
 });
 
-test('an asset that arrives after its owner is released at once, and one loaded twice is held once', async () => {
+test('releases an asset at once if it arrives after its owner has ended, and holds only one reference to an asset loaded twice', async () => {
   const picture = {} as never;
   const release = vi.spyOn(res, 'release').mockReturnValue(true);
   const load = vi
@@ -120,7 +120,7 @@ test('an asset that arrives after its owner is released at once, and one loaded 
   expect(await retainer.load(route)).toEqual(err('gone'));
 });
 
-test('a component keeps markers and computeds, which end with it', async () => {
+test('supports reactive fields and computed values in a component, until it is destroyed', async () => {
   class Purse extends XComponent {
     @val beans = 1;
     @computed get text(): string {

@@ -1,4 +1,5 @@
-// What an owner acquired and gives up with its end, in this order: tasks, timers, assets, effects, registrations.
+// A retainer owns the resources of an object and releases them with it, in this order: tasks, timers, assets, effects, event
+// listeners.
 
 import { type Starter, Task } from '../shared/task/task.ts';
 import { RetainerScheduler } from './retainer-scheduler.ts';
@@ -8,12 +9,12 @@ const REASON = 'retainer is disposed.';
 export class Retainer extends RetainerScheduler {
   private readonly tasks = new Set<Task<any>>();
 
-  /** A task that goes on after the owner's end, unless it is handed to `addTask`. */
+  /** Creates a task. It isn't cancelled with the owner unless it is passed to `addTask`. */
   task<T = void>(starter: Starter<T>, customCancellationError?: unknown): Task<T> {
     return new Task(starter, customCancellationError);
   }
 
-  /** Cancels the task with the owner's end. */
+  /** Cancels the task when the owner ends. */
   addTask<T extends Task<any>>(task: T): T {
     if (this.disposed) task.cancel(REASON);
     else this.tasks.add(task);

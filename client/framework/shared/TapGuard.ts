@@ -1,21 +1,21 @@
 import { engine, type TouchEvent } from '#engine';
 
-/** The second tap of a double tap: how long after the answer to the first it may still come, and how far from it. */
-const SLIP = { ms: 500, away: 60 } as const;
+/** A tap this soon after the reply (ms) and this close to the first tap (px) counts as the second half of a double tap. */
+const DOUBLE_TAP = { ms: 500, away: 60 } as const;
 
 /**
- * Buttons of one screen that pay, sell or claim: one request at a time. What has come under the finger with its answer is
- * not what the second tap of a double tap meant, so the same spot stays deaf for a moment. Taps elsewhere count at once.
+ * Guards the buttons of one screen that pay, sell or claim: allows only one request at a time, and ignores the second tap of
+ * a double tap, which may hit a button that has just appeared in the same place. Taps elsewhere work at once.
  */
 export class TapGuard {
-  /** A request is under way. */
+  /** True while a request is under way. */
   isBusy = false;
   private last = { time: -Infinity, x: 0, y: 0 };
 
-  /** Nothing when the tap doesn't count. Without a tap only the running request is in the way. */
+  /** Runs the work, or returns undefined if the tap is ignored. Without a tap event, only a running request blocks it. */
   async run<T>(work: () => Promise<T>, tap?: TouchEvent): Promise<T | undefined> {
     const spot = tap?.getLocation();
-    if (this.isBusy || (spot && this.isSlip(spot))) return undefined;
+    if (this.isBusy || (spot && this.isDoubleTap(spot))) return undefined;
     this.isBusy = true;
     try {
       return await work();
@@ -25,8 +25,8 @@ export class TapGuard {
     }
   }
 
-  private isSlip({ x, y }: { x: number; y: number }): boolean {
+  private isDoubleTap({ x, y }: { x: number; y: number }): boolean {
     const { last } = this;
-    return engine.time - last.time < SLIP.ms && Math.hypot(x - last.x, y - last.y) < SLIP.away;
+    return engine.time - last.time < DOUBLE_TAP.ms && Math.hypot(x - last.x, y - last.y) < DOUBLE_TAP.away;
   }
 }

@@ -1,7 +1,7 @@
 export { isArray } from './utils/type-tests.ts';
 
 export const arrayUtils = {
-  /** Fills the gap with the last element: quick, but the order is lost. */
+  /** Moves the last element into the gap: fast, but changes the order. */
   fastRemoveAt(array: unknown[], index: number): void {
     const last = array.pop();
     if (index < array.length) array[index] = last;
@@ -13,12 +13,12 @@ export const arrayUtils = {
     return at >= 0;
   },
 
-  /** Copies the elements to the same places; what `target` has beyond them stays. */
+  /** Copies the elements to the same indexes. Further elements of `target` stay. */
   assign<T>(target: T[], source: readonly T[]): void {
     source.forEach((value, i) => (target[i] = value));
   },
 
-  /** By what `keyOf` says of each; groups and elements keep their order. */
+  /** Groups elements by key. Keeps the order of groups and elements. */
   group<T, K>(source: readonly T[], keyOf: (value: T) => K): Map<K, T[]> {
     const groups = new Map<K, T[]>();
     for (const value of source) {

@@ -3,12 +3,12 @@ import { decorateLimited, type LimitedMethod } from './limited-method.ts';
 type Call = (...args: any[]) => any;
 
 export interface DebounceOptions {
-  /** Runs the first call of a burst at once, instead of the last one after it. */
+  /** Runs the first call of a burst at once, instead of the last one after the burst. */
   atBegin?: boolean;
   thisArg?: object;
 }
 
-/** Runs a callback once for each burst of calls. A burst ends when `interval` ms pass without one. */
+/** Debounce: runs a callback once per burst of calls. A burst ends when no call comes for `interval` ms. */
 export class Debounce {
   private timer: ReturnType<typeof setTimeout> | 0 = 0;
   private locked = false;
@@ -52,7 +52,7 @@ export class Debounce {
   }
 }
 
-/** A function that runs once for each burst of calls; with an interval first, a decorator of methods. */
+/** Debounces a function, or a method if used as a decorator with an interval. */
 export function debounce(interval: number, atBegin?: boolean): LimitedMethod;
 export function debounce<A extends unknown[]>(
   call: (...args: A) => unknown,

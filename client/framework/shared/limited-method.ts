@@ -9,7 +9,7 @@ type Method = (...args: any[]) => any;
 
 export type LimitedMethod = (owner: object, name: string, descriptor: PropertyDescriptor) => void;
 
-/** A decorator that sends the calls of a method through a limiter, one for each instance. */
+/** Creates a decorator that limits how often a method runs, separately for each instance. */
 export const decorateLimited =
   (kind: string, limiterOf: (method: Method) => Limiter): LimitedMethod =>
   (owner, name, descriptor) => {

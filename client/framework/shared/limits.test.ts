@@ -14,7 +14,7 @@ test.each([
   ],
   ['debounce', (run: (at: number) => void) => debounce(run, 100), [201]],
   ['debounce at the beginning', (run: (at: number) => void) => debounce(run, 100, { atBegin: true }), [0]],
-])('%s lets these calls of a burst through', (_, limit, passed) => {
+])('runs only some calls of a burst with %s', (_, limit, passed) => {
   const calls: number[] = [];
   const limited = limit((at) => calls.push(at));
   let now = 0;
@@ -26,7 +26,7 @@ test.each([
   expect(calls).toEqual(passed);
 });
 
-test('a decorated method is limited for each instance', () => {
+test('limits a decorated method separately for each instance', () => {
   class Door {
     knocks = 0;
     @throttle(100)

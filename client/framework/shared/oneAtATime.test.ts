@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { oneAtATime } from './oneAtATime.ts';
 
-test('a second call waits for the end of the first one, which may fail; each owner has his own', async () => {
+test('ignores further calls by the same owner until the first one has ended or failed', async () => {
   const ends: (() => void)[] = [];
   const calls = vi.fn();
   function pay(this: object): Promise<void> {

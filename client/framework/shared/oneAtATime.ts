@@ -1,17 +1,17 @@
 type Handler = (this: any, ...args: any[]) => unknown;
 
 const wrapped = new WeakMap<Handler, Handler>();
-/** What runs at the moment, by whose it is. */
+/** Work under way, by owner. */
 const running = new WeakMap<object, Set<unknown>>();
 
-/** What each owner began last of every kind. */
+/** The latest start of each kind of work, by owner. */
 const begun = new WeakMap<object, Map<unknown, object>>();
 
 export const isHere = (owner: object): boolean => !('isValid' in owner) || owner.isValid === true;
 
 /**
- * Marks the beginning of something that waits, such as for an answer. The function that it returns is true as long as the
- * owner is there and has not begun the same again. To drop what is still waiting, call it and ignore the result.
+ * Marks the start of asynchronous work. The returned function tells whether the result is still wanted: false once the owner
+ * is gone or has started the same kind of work again. Calling `newest` just to drop older work is fine.
  */
 export function newest(owner: object, kind: unknown): () => boolean {
   const latest = begun.get(owner) ?? new Map<unknown, object>();
@@ -20,23 +20,22 @@ export function newest(owner: object, kind: unknown): () => boolean {
   return () => isHere(owner) && latest.get(kind) === mark;
 }
 
-/** Does the work unless the owner's last one of this kind still waits for something. Undefined when it does. */
+/** Runs the work, unless the owner's previous work of this kind is still pending; then returns undefined. */
 export function unlessRunning<T>(owner: object, kind: unknown, work: () => T): T | undefined {
   const now = running.get(owner) ?? new Set();
   if (now.has(kind)) return undefined;
   const result = work();
   if (result instanceof Promise) {
     running.set(owner, now.add(kind));
-    // A failure goes on to whoever reports failures.
+    // The caller handles a rejection.
     void result.finally(() => now.delete(kind));
   }
   return result;
 }
 
 /**
- * The handler, deaf while an earlier call of the same owner still waits for something, such as the server's answer: a
- * second tap neither pays nor opens anything twice. The same handler always gives the same function, so that it can be
- * taken off again.
+ * Wraps a handler so that it ignores calls while a previous call of the same owner is pending. A double tap then neither
+ * pays twice nor opens two dialogs. The same handler always returns the same function, so the listener can be removed again.
  */
 export function oneAtATime<H extends Handler>(handler: H): H {
   const known = wrapped.get(handler);

@@ -12,7 +12,7 @@ import { timerUtils } from './utils/TimerUtils.ts';
 import { EngineUtilTool } from './utils/utils.ts';
 import { uuid } from './uuid.ts';
 
-test('a pool makes its items in batches and hands out the last one put back', () => {
+test('creates pooled items in batches and returns the last one put back', () => {
   let made = 0;
   const log: unknown[] = [];
   const options = {
@@ -31,7 +31,7 @@ test('a pool makes its items in batches and hands out the last one put back', ()
   expect(counts).toEqual([4, 4, 4, 4, 6, 8, 10, 10, 10]);
 });
 
-test('a pool that keeps hold of its items calls them back; a full one gives up what is put back', () => {
+test("takes back all items in use, and discards items that a full pool can't hold", () => {
   const destroy = vi.fn();
   const pool = xPool({ size: 2, ctor: () => ({}), destroy, retain: true, unlimited: false });
   const items = [pool.get(), pool.get()];
@@ -43,7 +43,7 @@ test('a pool that keeps hold of its items calls them back; a full one gives up w
   expect(destroy.mock.calls.slice(1).map(([item]) => items.includes(item))).toEqual([true, true]);
 });
 
-test('mixed classes bring their members and their fields', () => {
+test('copies methods, getters and fields of mixed classes', () => {
   class Named {
     declare name: string;
     [constructor](name: string) {
@@ -69,7 +69,7 @@ test('mixed classes bring their members and their fields', () => {
   expect(new Plain() instanceof Named).toBe(false);
 });
 
-test('a copy has the shape of its source, circles included', () => {
+test('copies an object with its classes and circular references', () => {
   class Card {
     constructor(public code: number) {}
     play() {}
@@ -87,13 +87,13 @@ test('a copy has the shape of its source, circles included', () => {
   expect(clone(source, ClonePreset.Exactly).run).toBe(source.run);
 });
 
-test('texts are filled by number, also as templates', () => {
+test('fills placeholders by number, also in template strings', () => {
   expect(t('{1}和{0}', 'a', 'b')).toBe('b和a');
   expect(t`${3}级后开放`).toBe('3级后开放');
   expect([t('{0}'), i18n.curLanguage]).toEqual(['{0}', 'zh-CN']);
 });
 
-test('identifiers are those of the standard', () => {
+test('creates UUIDs of the standard versions', () => {
   expect(uuid.v5(uuid.DNS, 'www.example.com')).toBe('2ed6657d-e927-568b-95e1-2665a8aea6a2');
   expect(uuid.v3(uuid.DNS, 'www.example.com')).toBe('5df41881-3aed-3515-88a7-2f4a814cf09e');
   expect([uuid.v1(), uuid.v4()].map((id) => [uuid.verify(id), uuid.getVersion(id)])).toEqual([
@@ -107,9 +107,9 @@ test.each([
   [{ x: 0, y: -1 }, 0],
   [{ x: 0, y: 1 }, 180],
   [{ x: -1, y: 0 }, -90],
-])('the direction to %o is %i', (b, angle) => expect(mathUtils.getAToBAnlge({ x: 0, y: 0 }, b)).toBe(angle));
+])('finds the angle to %o: %i°', (b, angle) => expect(mathUtils.getAToBAnlge({ x: 0, y: 0 }, b)).toBe(angle));
 
-test('a value regains its points up to the maximum', () => {
+test('recovers points over time up to the maximum', () => {
   vi.useFakeTimers();
   vi.setSystemTime(1_000_000);
   const options = { max_val: 10, now_val: 8, inter_time: 60_000, last_recover_time: 1_000_000 - 300_000 };
@@ -125,7 +125,7 @@ test('a value regains its points up to the maximum', () => {
   expect(vi.getTimerCount()).toBe(0);
 });
 
-test('a label counts and types, and is left alone once it is gone', async () => {
+test("animates a label's number and text, and stops when the label is gone", async () => {
   const stage = await openStage();
   const node = new Node('sum');
   stage.canvas.addChild(node);

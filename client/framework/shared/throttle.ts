@@ -3,12 +3,12 @@ import { decorateLimited, type LimitedMethod } from './limited-method.ts';
 type Call = (...args: any[]) => any;
 
 export interface ThrottleOptions {
-  /** Runs the last call that came too early when its time has come. */
+  /** If the last call came too early, runs it when the interval is over. */
   ensureLastCall?: boolean;
   thisArg?: object;
 }
 
-/** Runs a function at most once in `interval` ms. */
+/** Throttle (rate limit): runs a function at most once per `interval` ms. */
 export class Throttle {
   private lastTime = -Infinity;
   private timer: ReturnType<typeof setTimeout> | 0 = 0;
@@ -55,7 +55,7 @@ export class Throttle {
   }
 }
 
-/** A function that runs at most once in an interval; with the interval first, a decorator of methods. */
+/** Throttles a function, or a method if used as a decorator with an interval. */
 export function throttle(interval: number, options?: Pick<ThrottleOptions, 'ensureLastCall'>): LimitedMethod;
 export function throttle<A extends unknown[]>(
   call: (...args: A) => unknown,

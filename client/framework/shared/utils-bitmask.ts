@@ -3,7 +3,7 @@ export const bitmaskUtils = {
   add: (mask: number, bits: number): number => mask | bits,
   remove: (mask: number, bits: number): number => mask & ~bits,
   set: (mask: number, bits: number, on: boolean): number => (on ? mask | bits : mask & ~bits),
-  /** Whether all of the bits are set. */
+  /** True if all of the bits are set. */
   has: (mask: number, bits: number): boolean => (mask & bits) === bits,
   any: (mask: number, bits: number): boolean => (mask & bits) !== 0,
 };

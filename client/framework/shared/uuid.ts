@@ -1,7 +1,7 @@
 import { md5, sha1 } from '@noble/hashes/legacy.js';
 import { bytesToHex, concatBytes, hexToBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 
-/** 100 ns steps from the start of the Gregorian calendar to 1970. */
+/** Time from the start of the Gregorian calendar to 1970, in units of 100 ns. */
 const GREGORIAN = 0x01b21dd213814000n;
 
 const random = (length: number): Uint8Array => crypto.getRandomValues(new Uint8Array(length));
@@ -9,7 +9,7 @@ const toArray = (text: string): Uint8Array => hexToBytes(text.replaceAll('-', ''
 const fromArray = (bytes: Uint8Array, offset = 0): string =>
   bytesToHex(bytes.slice(offset, offset + 16)).replace(/(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
 
-/** Marks 16 bytes with their version. They go into the buffer when there is one. */
+/** Sets the version bits of 16 bytes, and also writes them to the buffer if there is one. */
 function finish(source: Uint8Array, version: number, buffer?: Uint8Array, offset = 0): string {
   const bytes = source.slice(0, 16);
   bytes[6] = (bytes[6]! & 0x0f) | (version << 4);
@@ -21,7 +21,7 @@ function finish(source: Uint8Array, version: number, buffer?: Uint8Array, offset
 function v1(buffer?: Uint8Array, offset?: number): string {
   const hex = (BigInt(Date.now()) * 10000n + GREGORIAN).toString(16).padStart(16, '0');
   const rest = random(8);
-  rest[2]! |= 1; // no network card has such an address
+  rest[2]! |= 1; // sets the multicast bit: no network card has such an address
   return finish(concatBytes(hexToBytes(hex.slice(8) + hex.slice(4, 8) + hex.slice(0, 4)), rest), 1, buffer, offset);
 }
 
@@ -30,7 +30,7 @@ const named =
   (namespace: string, name: string, buffer?: Uint8Array, offset?: number): string =>
     finish(hash(concatBytes(toArray(namespace), utf8ToBytes(name))), version, buffer, offset);
 
-/** Identifiers after RFC 4122, as texts. */
+/** Creates and checks UUIDs (RFC 4122). */
 export const uuid = {
   ZERO: '00000000-0000-0000-0000-000000000000',
   DNS: '6ba7b810-9dad-11d1-80b4-00c04fd430c8',

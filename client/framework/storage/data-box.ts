@@ -1,6 +1,6 @@
 export type DataBoxKind = 'json-arr-str' | 'json-obj-str' | 'json-arr' | 'json-obj';
 
-/** Rows by key, with views and pools that are made once. */
+/** Rows by key. Caches them as a map and an array, and holds named caches for derived values. */
 export class DataBox<T = any> {
   data: Record<string, T> = Object.create(null);
   private map: Map<string, T> | null = null;
@@ -11,7 +11,7 @@ export class DataBox<T = any> {
     if (data !== undefined && kind) this.importDatas(data, kind);
   }
 
-  /** Adds rows to those that are there; a row of the same key is replaced. */
+  /** Adds rows; existing rows with the same key are replaced. */
   importDatas(data: unknown, kind: DataBoxKind): void {
     this.clearCache();
     if (kind === 'json-arr-str' || kind === 'json-obj-str') Object.assign(this.data, JSON.parse(data as string));

@@ -8,7 +8,7 @@ export interface StorageBoxParam<T> {
 type LoadHook = (keys: string[], texts: (string | null)[]) => Promise<boolean>;
 type SaveHook<T> = (target: T, keys: string[]) => Promise<boolean>;
 
-/** Loads plain entries into the fields of an object, and saves them. */
+/** Saves fields of an object as text entries on the device, and loads them. */
 export class StorageBox<T extends object> {
   private loadHook: LoadHook | null = null;
   private saveHook: SaveHook<T> | null = null;
@@ -28,7 +28,7 @@ export class StorageBox<T extends object> {
     this.saveHook = hook;
   }
 
-  /** False when the load hook refused: nothing is changed then. */
+  /** Returns false, without changes, if the load hook refuses. */
   async load(keys: readonly (keyof T & string)[]): Promise<boolean> {
     const params = this.params.filter(({ key }) => keys.includes(key));
     const texts = params.map(({ key }) => StorageUtils.getStorage(key));
@@ -44,7 +44,7 @@ export class StorageBox<T extends object> {
     return this.load(this.params.map(({ key }) => key));
   }
 
-  /** Saves in any case and answers what the save hook says. */
+  /** Always saves; returns the result of the save hook. */
   async save(keys: readonly (keyof T & string)[]): Promise<boolean> {
     const names = this.params.map(({ key }) => key).filter((key) => keys.includes(key));
     const answer = this.saveHook ? await this.saveHook(this.target, names) : true;
@@ -61,7 +61,7 @@ export class StorageBox<T extends object> {
   }
 }
 
-/** The kind of the default decides what becomes of a text. */
+/** Converts a stored text to the type of the default value. */
 function valueOf(text: string | null, defaultValue: unknown): unknown {
   if (!text) return defaultValue ?? text;
   if (typeof defaultValue === 'string') return text;
@@ -69,7 +69,7 @@ function valueOf(text: string | null, defaultValue: unknown): unknown {
   try {
     value = JSON.parse(text);
   } catch {
-    // plain text
+    // not JSON: keep the text
   }
   return typeof defaultValue === 'number' ? Number(value) : value;
 }

@@ -1,6 +1,6 @@
 import { sys } from '#engine';
 
-/** Plain texts, outside of the settings. */
+/** Text entries on the device that don't belong to `storage`. */
 export const StorageUtils = {
   getStorage: (key: string): string | null => sys.storage.get(key),
   setStorage: (key: string, text: string): void => sys.storage.set(key, text),

@@ -4,23 +4,23 @@ import { ToastUI } from './toast-ui.ts';
 export class ToastModule {
   ui: ToastUI | null = null;
 
-  /** Until then nothing is shown. */
+  /** Toasts are only shown after this call. */
   init(prefab: Prefab): boolean {
     this.ui = ToastUI.create(prefab);
     return true;
   }
 
-  /** Tells the player something in passing. A mask keeps him from tapping meanwhile. */
+  /** Shows a short message. With a mask, it blocks touches while it is shown. */
   show(text: string | null | undefined, withMask?: boolean): void {
     if (this.canShow(text)) this.ui!.show(text, withMask);
   }
 
-  /** The same with markup. */
+  /** The same for rich text. */
   showRich(text: string | null | undefined, withMask?: boolean): void {
     if (this.canShow(text)) this.ui!.showRich(text, withMask);
   }
 
-  /** As long as it is shown, toasts pass above this title. */
+  /** Keeps toasts above this title while the title is visible. */
   spare(heading: Node): void {
     if (this.ui?.isValid) this.ui.heading = heading;
   }

@@ -20,20 +20,20 @@ import { XComponent } from '../x-component.ts';
 const WIDTH = 742;
 const MARGIN = 100;
 const FONT_SIZE = 30;
-/** Where a toast comes to rest, and how many seconds it takes to get there. */
-const REST = 300;
-const RISE = 0.75;
-/** So many characters are read in passing; each further one takes a while, up to a limit. In seconds. */
-const AT_A_GLANCE = 12;
-const CHARACTER = 0.1;
-const LONGEST = 2;
+/** Final height of a toast, and how long it takes to rise there. */
+const REST_Y = 300;
+const RISE_SECONDS = 0.75;
+/** Longer texts stay longer: each character beyond the first 12 adds time, up to a limit. */
+const SHORT_TEXT_LENGTH = 12;
+const SECONDS_PER_CHARACTER = 0.1;
+const MAX_EXTRA_SECONDS = 2;
 const readingTime = (width: number): number =>
-  Math.min(LONGEST, CHARACTER * Math.max(0, width / FONT_SIZE - AT_A_GLANCE));
+  Math.min(MAX_EXTRA_SECONDS, SECONDS_PER_CHARACTER * Math.max(0, width / FONT_SIZE - SHORT_TEXT_LENGTH));
 
-/** Who taps twice reads the same words once. */
-const ECHO = 500; // ms
+/** The same text again within this time is a double tap, and isn't shown twice. */
+const DOUBLE_TAP_MS = 500;
 
-/** Toasts of one kind. They are copies of the templates and move between the screen and the cache. */
+/** Toasts with plain or rich text. The nodes are copies of the templates and come from an object pool. */
 class Toasts<T extends Label | RichText> {
   readonly shown: Node[] = []; // oldest first
   private readonly idle: Node[] = [];
@@ -58,7 +58,7 @@ class Toasts<T extends Label | RichText> {
     return item.children[0]!.getComponent(this.text.constructor as new () => T)!;
   }
 
-  /** Puts one back. */
+  /** Removes a toast and returns it to the pool. */
   drop(item: Node): void {
     this.shown.splice(this.shown.indexOf(item), 1);
     stopTweens(item);
@@ -69,18 +69,18 @@ class Toasts<T extends Label | RichText> {
   }
 }
 
-/** Short messages that float up, one after the other. */
+/** Short messages that rise over the screen one after another. */
 export class ToastUI extends XComponent {
   @bind(Label) text!: Label;
   @bind(RichText) rich_text!: RichText;
   @bind(Node) mask!: Node;
   @bind(Node) bg!: Node;
   img_toastBg: SpriteFrame | null = null;
-  /** A title that no toast covers while it is shown. */
+  /** Toasts don't cover this title while it is visible. */
   heading: Node | null = null;
-  /** The title of the dialog in front, which it speaks of. */
+  /** The title of the front dialog, which toasts must not cover either. */
   titleInFront: () => Node | null = () => null;
-  /** The toast that brought the mask. */
+  /** The toast that blocks touches. */
   private masking: Node | null = null;
   private latest = { text: '', time: -Infinity };
 
@@ -97,7 +97,7 @@ export class ToastUI extends XComponent {
     return ui;
   }
 
-  /** Before the node is shown for the first time. */
+  /** Call before the node is shown for the first time. */
   prepare(): void {
     this.hide_tween = tween(this.node)
       .to(0.2, { opacity: 0 })
@@ -117,8 +117,8 @@ export class ToastUI extends XComponent {
 
   private rise(toasts: Toasts<Label> | Toasts<RichText>, text: string, withMask: boolean): void {
     const { time } = engine;
-    const isEcho = text === this.latest.text && time - this.latest.time < ECHO;
-    if (isEcho && !withMask) return;
+    const isDoubleTap = text === this.latest.text && time - this.latest.time < DOUBLE_TAP_MS;
+    if (isDoubleTap && !withMask) return;
     this.latest = { text, time };
     this.appear();
     const item = toasts.take();
@@ -139,13 +139,13 @@ export class ToastUI extends XComponent {
     item.y = 50;
     const rise = (): void =>
       void tween(item)
-        .to(RISE, { y: this.restFor(item.height) })
+        .to(RISE_SECONDS, { y: this.restFor(item.height) })
         .start();
     tween(item)
       .delay(0.1 * toasts.shown.length)
       .to(0.15, { opacity: 255 })
-      .call(rise) // a dialog that is opening has its size by now
-      .delay(RISE + (withMask ? 0.6 : 0.6 + readingTime(width)))
+      .call(rise) // by now, an opening dialog has its final size
+      .delay(RISE_SECONDS + (withMask ? 0.6 : 0.6 + readingTime(width)))
       .to(0.25, { opacity: 0 })
       .call(() => {
         toasts.drop(item);
@@ -156,23 +156,26 @@ export class ToastUI extends XComponent {
 
   private restFor(height: number): number {
     const title = this.titleInFront();
-    return Math.max(REST, title ? this.above(title, height) : REST);
+    return Math.max(REST_Y, title ? this.above(title, height) : REST_Y);
   }
 
-  /** The lowest place for a toast of this height. */
+  /** The lowest position for a toast of this height. */
   private floorFor(height: number): number {
     const { heading } = this;
     return heading?.isValid && heading.activeInHierarchy ? this.above(heading, height) : -Infinity;
   }
 
-  /** Inside of the window, in any case. */
+  /** The position above a title, but always inside the window. */
   private above(title: Node, height: number): number {
     const top = { x: 0, y: title.y + title.height / 2 };
     const edge = view.win_size.height / 2;
     return Math.min(this.node.toLocal(title.parent!.toWorld(top)).y, edge - height) + height / 2;
   }
 
-  /** Who is overtaken moves up by the height of the newer one, so that both can be read. At the top they push back. */
+  /**
+   * Moves older toasts up when a newer one reaches them, so that all can be read. At the top edge they are pushed down
+   * instead.
+   */
   override lateUpdate(): void {
     const toasts = this.node.children.filter((item) => item !== this.mask && item.active && item.opacity > 0);
     const newest = toasts.at(-1);
@@ -195,7 +198,7 @@ export class ToastUI extends XComponent {
     this.node.opacity = 255;
   }
 
-  /** Takes all toasts away at once. */
+  /** Removes all toasts at once. */
   hide(): void {
     stopTweens(this.node);
     this.hide_tween.start();

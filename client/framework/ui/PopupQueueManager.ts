@@ -1,4 +1,5 @@
-// Dialogs that want to show themselves wait here, and open one after the other when no dialog is up.
+// The queue of pop-ups: dialogs that open without a tap. They open one at a time, highest priority first, when no other
+// dialog is open.
 
 import { game } from '#client/core/data/GameData.ts';
 import { logger } from '#engine/log.ts';
@@ -15,11 +16,11 @@ const log = logger('ui');
 
 export enum PopupType {
   PACKER = 1,
-  /** Opens only while the farm is in front. */
+  /** Opens only while the farm is shown. */
   MANOR = 2,
 }
 
-/** Priorities; the higher opens first. */
+/** Priorities; higher ones open first. */
 export enum PopupUILayer {
   daySign = 2,
   noviceGuide = 9,
@@ -35,13 +36,13 @@ interface Popup {
   layer_class: LayerKey | null | undefined;
   priority: number;
   data: unknown;
-  /** The number of the only scene in which it opens; elsewhere it waits. */
+  /** The only scene in which it opens. It waits in the queue while another scene is shown. */
   scene: number | undefined;
-  /** Nobody has asked for it: it gives way to a finger that means something else. */
+  /** An offer that the player didn't ask for: it closes again if the player taps something else. */
   isOffer: boolean;
 }
 
-/** Offers and activities of the lobby, which make way for the farm also when the player has opened them. */
+/** Offers and activities of the lobby. They close when the player goes to the farm, even if the player opened them. */
 const LOBBY_OFFERS = [
   'VizManorFirstChargeDialog',
   'PreferentialDialog',
@@ -51,12 +52,11 @@ const LOBBY_OFFERS = [
   'NoviceGiftPackagesDialog',
 ] as const;
 
-/** Seconds. */
-const LATE_TOUCH = 0.5;
+const LATE_TOUCH_SECONDS = 0.5;
 
 const hasDialog = (): boolean => ui.getDialogs().some(({ isPage }) => !isPage);
 
-/** Hears one touch, wherever it goes. Returns what ends the watch. */
+/** Calls back at the next touch anywhere on the screen. Returns a function that stops listening. */
 function onNextTouch(act: () => void): () => void {
   const canvas = NodeTool.getCanvas();
   const stop = (): void => void canvas?.off('touch-start', onTouch, undefined, true);
@@ -71,13 +71,13 @@ function onNextTouch(act: () => void): () => void {
 export class PopupQueueManager {
   queue: Popup[] = [];
   destroyed = false;
-  /** The opening under way or its layer. */
+  /** The pop-up that is opening or open. */
   curPopup: Promise<UILayer | null> | UILayer | null = null;
-  /** One is on its way, and no dialog stands yet. */
+  /** A pop-up is loading and not shown yet. */
   private isOpening = false;
-  /** The last offer that came by itself. */
+  /** The last offer that opened by itself. */
   private offered: UILayer | null = null;
-  /** The offer from which the player has turned away: the next one doesn't follow at once. */
+  /** The last offer that the player ignored by tapping elsewhere. The next one doesn't follow at once. */
   private withdrawn: UILayer | null = null;
 
   constructor(private readonly popupType = PopupType.PACKER) {}
@@ -98,7 +98,7 @@ export class PopupQueueManager {
     this.add({ layer_class: layerClass, priority, data, scene, isOffer: false });
   }
 
-  /** What the lobby shows by itself. Whoever has gone to the farm or to a table is left in peace. */
+  /** Queues an offer. It opens only in the lobby, never on the farm or at a table. */
   appendOffer(layerClass: LayerKey | null | undefined, priority: number, data?: unknown): void {
     this.add({ layer_class: layerClass, priority, data, scene: Scene.Lobby, isOffer: true });
   }
@@ -109,7 +109,7 @@ export class PopupQueueManager {
     log.info('添加弹窗到队列', this.queue);
   }
 
-  /** Opens the next one when no dialog is open. */
+  /** Opens the next pop-up if no dialog is open. */
   tryOpenPopup(): void {
     void this.openNext(async (popup) => {
       const layer = await ui.waitsOpen(popup.layer_class, popup.data);
@@ -117,12 +117,15 @@ export class PopupQueueManager {
     });
   }
 
-  /** The same without the waiting view, for what nobody has asked for. */
+  /** The same without the waiting view, for pop-ups that the player didn't ask for. */
   tryOpenPopUpNoWaits(): void {
     void this.offer();
   }
 
-  /** Whoever touches something before it stands there has other plans: it waits until he closes a dialog of his own. */
+  /**
+   * Opens the next offer, unless the player touches something while it loads. Then it stays in the queue until the player
+   * has closed another dialog.
+   */
   private async offer(): Promise<void> {
     let isBusy = false;
     const stopWatching = onNextTouch(() => (isBusy = true));
@@ -138,7 +141,7 @@ export class PopupQueueManager {
         return true;
       });
     stopWatching();
-    // The one after it then follows at once, and not when the player has turned to something else.
+    // Preload the following one, so that it opens without a delay.
     await this.fetchNext();
   }
 
@@ -148,7 +151,10 @@ export class PopupQueueManager {
     if (route) await res.preload(route as AssetRoute);
   }
 
-  /** A finger that was on its way when the layer came still means what lies below. */
+  /**
+   * For a moment after an offer has appeared, touches still go to what lies below it, and close the offer: the player was
+   * already tapping there.
+   */
   private giveWay(layer: UILayer): void {
     layer.node.isPassable = true;
     const stopWatching = onNextTouch(() => this.withdraw(layer));
@@ -157,7 +163,7 @@ export class PopupQueueManager {
       stopWatching();
       layer.node.isPassable = false;
     };
-    layer.scheduleOnce(stay, LATE_TOUCH);
+    layer.scheduleOnce(stay, LATE_TOUCH_SECONDS);
   }
 
   private withdraw(layer: UILayer): void {
@@ -169,13 +175,13 @@ export class PopupQueueManager {
     return this.queue.find(({ scene }) => scene === undefined || scene === game.SCENE);
   }
 
-  /** One that does not open makes room for the next at once. */
+  /** If a pop-up can't open, tries the next one at once. */
   private async openNext(open: (popup: Popup) => Promise<boolean>): Promise<void> {
     while (!this.isOpening && !this.destroyed && !hasDialog()) {
       const popup = this.nextUp();
       if (!popup) return;
       this.queue.splice(this.queue.indexOf(popup), 1);
-      if (!popup.layer_class) continue; // nobody tapped for it, so nobody needs to hear that it is still to come
+      if (!popup.layer_class) continue; // a missing dialog is skipped without a message, since the player didn't ask for it
       this.isOpening = true;
       if (await open(popup).finally(() => (this.isOpening = false))) return;
     }
@@ -217,7 +223,7 @@ export class PopupQueueManager {
     return has;
   }
 
-  /** Drops the first entry of the class. */
+  /** Removes the first entry of the class. */
   clearTagUi(layerClass: LayerKey): void {
     const at = this.queue.findIndex((popup) => popup.layer_class === layerClass);
     if (at >= 0) this.queue.splice(at, 1);
@@ -227,7 +233,7 @@ export class PopupQueueManager {
     this.queue = [];
   }
 
-  /** Closes the offers of the lobby that are open. The queue stays. */
+  /** Closes the open offers of the lobby. The queue stays. */
   clearUI(): void {
     const named = LOBBY_OFFERS.map((name) => {
       const type: LayerClass | undefined = apc[name];

@@ -9,48 +9,54 @@ import { UIType } from './UIStruct.ts';
 
 const log = logger('ui');
 
-/** Seconds after the opening. Whoever taps a button twice means the dialog, and nothing in it. */
+/**
+ * Seconds after opening in which a dialog ignores taps: the second tap of a double tap was meant for the button that opened
+ * it.
+ */
 export const SECOND_TAP = 0.35;
-/** What was shown at this moment stays: the second tap of a double tap doesn't mean to take it away. */
+/** True if something was shown so recently that a tap may be the second tap of a double tap. It shouldn't close it. */
 export const isSecondTap = (shownAt: number): boolean => engine.time - shownAt < SECOND_TAP * 1000;
-/** Seconds in which the screen darkens behind a dialog. One that follows another so soon finds it dark. */
-const DUSK = 0.15;
-/** Units. A finger that moves further scrolls. */
-const STILL = 7;
+/** Seconds that the background takes to darken. A dialog that opens right after another has closed shows it dark at once. */
+const DARKEN_SECONDS = 0.15;
+/** A touch that moves further than this (in design units) is a scroll, not a tap. */
+const TAP_DISTANCE = 7;
 
-/** When the last dialog went, in ms. */
+/** When the last dialog closed, in ms. */
 let closedAt = 0;
 
-/** The content pops in over a mask that covers the screen and closes the dialog on a tap. */
+/** Base class of dialogs. The content pops in over a mask that covers the screen; a tap on the mask closes the dialog. */
 export class UIDialog extends UILayer {
-  /** The class names of the dialogs that were open before in this run. */
+  /** Class names of the dialogs that have been opened since the start. */
   static readonly openedDialogCache = new Set<string>();
 
   override uiType = UIType.Dialog;
-  /** Pop-ups don't wait for its end. */
+  /** A page covers the whole screen. The pop-up queue doesn't wait until it closes. */
   readonly isPage: boolean = false;
   nd_main: Node | null = null;
   nd_bgMask: Node | null = null;
-  scale_end_duration = 0.2; // s
-  /** A tap on the mask closes the dialog. */
+  scale_end_duration = 0.2; // seconds
+  /** Whether a tap on the mask closes the dialog. */
   touchMask = true;
-  /** Neither the mask nor the close button closes it. */
+  /** While true, neither the mask nor the close button closes the dialog. */
   isLock = false;
   needTween = true;
   tweenLater: (() => void) | null = null;
   finalScale = 1;
-  /** Seconds after the opening in which it takes no taps. */
+  /** Seconds after opening in which the dialog ignores taps. */
   protected freshFor = SECOND_TAP;
   private openedAt = -Infinity;
   private titleBehind: Node | null = null;
 
-  /** Without a name, every dialog counts as new again. @outside */
+  /** Without a name, all dialogs count as never opened. @outside */
   static clearOpenCache(name?: string): void {
     if (name) this.openedDialogCache.delete(name);
     else this.openedDialogCache.clear();
   }
 
-  /** It has just opened: the second tap of a double tap meant the button that opened it. A page of another dialog never is. */
+  /**
+   * True for a moment after opening, when the dialog ignores taps (see SECOND_TAP). Always false for a page inside another
+   * dialog.
+   */
   get isFresh(): boolean {
     return engine.time - this.openedAt < this.freshFor * 1000;
   }
@@ -77,12 +83,12 @@ export class UIDialog extends UILayer {
       return;
     }
     this.fitMask();
-    if (Date.now() - closedAt > DUSK * 1000) this.darken(this.nd_bgMask);
+    if (Date.now() - closedAt > DARKEN_SECONDS * 1000) this.darken(this.nd_bgMask);
     this.retainer.on(view.adapter.event.ON_RESIZED, this.fitMask, this);
     NodeTool.onTouchEnd(this.nd_bgMask, () => this.isFresh || this.onClickMask(), this);
   }
 
-  /** The upper half of another title would look out from behind this one. */
+  /** Hides the title of the dialog below if it would be visible above this one's title. */
   private coverTitle(): void {
     const title = this.nd_main?.getChildByName('ribbon');
     const behind = this.ui_director?.getDialogs().findLast((dialog) => dialog !== this);
@@ -96,10 +102,10 @@ export class UIDialog extends UILayer {
 
   private darken(mask: Node): void {
     const { opacity } = mask;
-    // A page has a wall. Through half of it, what stands on the screen would mix with its own texts.
+    // A page has an opaque background. Half transparent, it would mix the screen's texts with its own.
     if (opacity === 255) return;
     mask.opacity = 0;
-    tween(mask).to(DUSK, { opacity }).start();
+    tween(mask).to(DARKEN_SECONDS, { opacity }).start();
   }
 
   override onDestroy(): void {
@@ -108,11 +114,11 @@ export class UIDialog extends UILayer {
     super.onDestroy();
   }
 
-  /** For lists in a dialog that a tap anywhere closes: also one between their rows, but no scrolling. */
+  /** For lists in a dialog that closes on a tap anywhere: a tap between two rows closes it too, scrolling doesn't. */
   closeBetweenRows(list: Node): void {
     const close = (event: TouchEvent): void => {
       const [from, to] = [event.getStartLocation(), event.getLocation()];
-      const isTap = Math.hypot(to.x - from.x, to.y - from.y) < STILL;
+      const isTap = Math.hypot(to.x - from.x, to.y - from.y) < TAP_DISTANCE;
       if (event.target === list && isTap && !this.isFresh) this.onClickMask();
     };
     NodeTool.onTouchEnd(list, close, this);
@@ -123,7 +129,7 @@ export class UIDialog extends UILayer {
     this.nd_bgMask?.setSize(width, height);
   }
 
-  /** A dialog that opens for the first time does its work after the pop-in, the others before it. */
+  /** Opens with a pop-in animation. `onOpen` runs after it the first time, to keep it smooth, and before it later. */
   mainTween(): void {
     const main = this.nd_main;
     if (!main) log.error('dialog-', this.node.name, '的main节点未正确获取,请修改节点名为nd_main');
@@ -137,7 +143,7 @@ export class UIDialog extends UILayer {
     log.info('openedDialogCache', opened);
     stopTweens(main);
     main.scale = 0.9;
-    // Nobody sees it before it is filled.
+    // Hide the content until it is filled.
     if (isFirst) main.opacity = 0;
     else this.runStep('onOpen');
     tween(main)
@@ -163,7 +169,7 @@ export class UIDialog extends UILayer {
     this.ui_director?.close(this);
   }
 
-  /** Moves the content on screens of one kind. @outside */
+  /** Moves the content on one type of screen. @outside */
   adpateTargetSceen(screenType: number, dx: number, dy: number): void {
     if (sys.sceenType !== screenType) return;
     this.nd_main ??= this.node.getChildByName('nd_main');

@@ -1,5 +1,5 @@
-// Opens, stacks, pools and closes all layers. A key stands for one opening: it is taken before the prefab loads and
-// given back by the layer's end, whatever happens between.
+// Opens, stacks, pools and closes all layers (screens, panels and dialogs). Each opening takes its key before the prefab
+// loads, and releases it when the layer ends, so that a layer can't open twice.
 
 import { assets, type Class, director, engine, instantiate, instantiateInPieces, Node, Prefab } from '#engine';
 import { logger } from '#engine/log.ts';
@@ -22,20 +22,26 @@ import { zIndex } from './UIZIndex.ts';
 
 const log = logger('ui');
 
-/** A class of layers, or the group number of some. */
+/** A layer class, or the number of a group. */
 export type LayerMatch<T extends UILayer = UILayer> = Class<T> | number;
 
 export const isLayerClass = (key: unknown): key is LayerClass =>
   typeof key === 'function' && key.prototype instanceof UILayer;
 
-/** Milliseconds. A layer that took longer to make is drawn in the next frame and shown in the one after, so that none is long. */
-const A_WHILE = 5;
+/**
+ * If creating a layer took longer than this, it is drawn in the next frame and shown in the one after, to keep every frame
+ * short.
+ */
+const SLOW_MS = 5;
 
-/** Since this moment in milliseconds. */
-const hasTakenLong = (began: number): boolean => engine.renderer !== null && performance.now() - began > A_WHILE;
+/** `began` is a time in ms. */
+const wasSlow = (began: number): boolean => engine.renderer !== null && performance.now() - began > SLOW_MS;
 
-/** A prefab is asked for until it comes; the player who waits for it hears why. */
-function tellNowAndThen(): () => void {
+/**
+ * Prefabs are retried without a limit. After 5 failures, and every 10 after that, the player is told that the connection is
+ * bad.
+ */
+function reportBadConnection(): () => void {
   let failures = 0;
   return () => {
     if (++failures % 10 === 5) toast.show('网络不稳定，正在重新加载');
@@ -43,17 +49,17 @@ function tellNowAndThen(): () => void {
 }
 
 export class UIDirector {
-  /** The canvas node: the parent of every layer. */
+  /** The canvas node, parent of all layers. */
   stage: Node;
   readonly layers: UILayer[] = [];
   readonly event = { layerOpened: new TinyEvent<[UILayer]>(), layerClosed: new TinyEvent<[UILayer]>() };
   private readonly _openingCache = new Map<LayerKey, true>();
-  /** Rises when nothing that is on its way may open any more. */
+  /** Counts up when all openings under way are dropped. An opening that started with an older number is cancelled. */
   private era = 0;
   private readonly loading = new Set<Task<Prefab>>();
-  /** Layers that were made before anybody asked for them, by their prefabs. */
+  /** Layers created before they are opened, by prefab. */
   private readonly ready = new Map<Prefab, Promise<UILayer | null>>();
-  /** Layers that fetch what they will show, and what ends the wait for it. */
+  /** Layers that are loading their data in `onAsync`, with a function that ends the wait. */
   private readonly preparing = new Map<UILayer, () => void>();
 
   constructor(stage: Node) {
@@ -65,12 +71,12 @@ export class UIDirector {
     director.on('after-scene', () => void (this.stage = NodeTool.getCanvas()!));
   }
 
-  /** Files that somebody asked for are on their way; a screen may still lack what it will show. @outside */
+  /** Whether assets are loading, so that a screen may still be incomplete. @outside */
   get isLoading(): boolean {
     return assets.pending > 0;
   }
 
-  /** Gives null when the layer cannot open, for instance because it is open already. */
+  /** Opens a layer. Returns null if it can't open, for example because it is already open. */
   async open<T extends UILayer>(key: LayerKey<T> | null | undefined, extra?: T['extra']): Promise<T | null> {
     if (!key) {
       log.error('[UIDirector] open 传入的参数无效');
@@ -103,30 +109,33 @@ export class UIDirector {
     }
     layer._ui_res_ref = route ?? null;
     this.prepare(layer, extra, key);
-    // What it will show is on its way while it is drawn.
+    // Load the layer's data while its first frame is drawn.
     const fetching = layer.onAsync && era === this.era ? this.fetchFor(layer) : null;
-    if (hasTakenLong(began)) {
+    if (wasSlow(began)) {
       engine.renderer!.prepare(layer.node);
       await nextFrame();
     }
     if (fetching) {
       began = performance.now();
       await fetching;
-      if (hasTakenLong(began)) await nextFrame();
+      if (wasSlow(began)) await nextFrame();
     }
     if (!layer.isValid || era !== this.era) {
       layer.node.destroy();
       this._destroy(layer);
       return null;
     }
-    // A screen that is used again has loaded already.
+    // A reused screen is already loaded, so only new ones appear in parts.
     layer.node.comesInParts = engine.renderer !== null && layer.uiType === UIType.Scene && !layer._isOnOpenCalled;
     const opened = this._open(layer as T, extra);
     await new Promise<void>((done) => engine.whenComplete(done));
     return opened.isValid ? opened : null;
   }
 
-  /** Makes the layer of a loaded prefab, which its next opening takes. For one that will open in any case. */
+  /**
+   * Creates a layer in advance from a loaded prefab. The next opening of that prefab uses it, so call this only if it will
+   * certainly open.
+   */
   makeReady(prefab: Prefab): void {
     const making = this._createInPieces(prefab);
     this.ready.set(prefab, making);
@@ -140,7 +149,7 @@ export class UIDirector {
   }
 
   private async load(route: AssetRoute<Prefab>): Promise<Result<Prefab>> {
-    const load = res.load(route, { onRetry: tellNowAndThen() });
+    const load = res.load(route, { onRetry: reportBadConnection() });
     this.loading.add(load);
     const loaded = await load;
     this.loading.delete(load);
@@ -157,7 +166,7 @@ export class UIDirector {
     this.preparing.delete(layer);
   }
 
-  /** What still loads belongs to a screen that has gone. */
+  /** Cancels all openings under way, since their screen has gone. */
   dropOpenings(): void {
     this.era++;
     for (const load of this.loading) load.cancel('the screen has gone');
@@ -167,7 +176,7 @@ export class UIDirector {
     }
   }
 
-  /** Holds the waiting view while the layer loads. */
+  /** Opens a layer and shows the waiting view meanwhile. */
   async waitsOpen<T extends UILayer>(key: LayerKey<T> | null | undefined, extra?: T['extra']): Promise<T | null> {
     waits.in();
     try {
@@ -177,7 +186,7 @@ export class UIDirector {
     }
   }
 
-  /** Opens in the place of the one that is open already. */
+  /** Closes the layer if it is open, and opens it again. */
   async reopen<T extends UILayer>(type: LayerClass<T> | null | undefined, extra?: T['extra']): Promise<T | null> {
     const old = type && this.get<T>(type);
     if (old) {
@@ -189,7 +198,7 @@ export class UIDirector {
     return this.waitsOpen(type, extra);
   }
 
-  /** Opens at once, from a prefab that is in memory. */
+  /** Opens a layer at once from a loaded prefab. */
   syncOpen<T extends UILayer>(source: LayerClass<T> | Prefab | null | undefined, extra?: T['extra']): T | null {
     if (!source) {
       log.error('[UIDirector] open 传入的参数无效');
@@ -203,7 +212,7 @@ export class UIDirector {
     return this._open(layer as T, extra);
   }
 
-  /** One that has closed and waits for this. */
+  /** Takes a closed layer from the pool if its class is reusable. */
   private reuse(type: LayerClass | null): UILayer | null {
     if (!type?.Reusable) return null;
     if (!Object.hasOwn(type, 'Pool')) type.Pool = [];
@@ -216,14 +225,14 @@ export class UIDirector {
     try {
       return layerOn(prefab && instantiate(prefab));
     } catch (error) {
-      return tellBroken(prefab!, error);
+      return reportBroken(prefab!, error);
     }
   }
 
-  /** The same, with time for frames meanwhile. */
+  /** The same spread over several frames. */
   private async _createInPieces(prefab: Prefab | null | undefined): Promise<UILayer | null> {
     const node = prefab && instantiateInPieces(prefab);
-    return node ? node.then(layerOn, (error) => tellBroken(prefab, error)) : layerOn(null);
+    return node ? node.then(layerOn, (error) => reportBroken(prefab, error)) : layerOn(null);
   }
 
   private prepare(layer: UILayer, extra: unknown, key = layer.route_or_layer_class): void {
@@ -237,7 +246,7 @@ export class UIDirector {
     this.layers.push(layer);
     this.prepare(layer, extra);
     layer.node.active = true;
-    this.stage.addChild(layer.node); // a new layer runs `onInit` in here
+    this.stage.addChild(layer.node); // a new layer runs `onInit` here
     this.setZIndex(layer, this.nextZIndex(layer));
     if (layer._isOnOpenCalled) {
       layer.runStep('onInit');
@@ -248,7 +257,7 @@ export class UIDirector {
     return layer;
   }
 
-  /** Layers with a z-order of their own never raise a band. */
+  /** The next free z-order for the layer's type. Layers with a fixed z-order don't count. */
   private nextZIndex(layer: UILayer): number {
     if (layer.speicalZIndex) return layer.speicalZIndex;
     const [band, base] = BANDS[layer.uiType];
@@ -306,7 +315,7 @@ export class UIDirector {
     for (const layer of [...this.layers].reverse()) if (wanted(layer)) this._close(layer);
   }
 
-  /** The layer in which a node stands. */
+  /** The layer that contains a node. */
   layerOf(node: Node): UILayer | null {
     for (let at: Node | null = node; at; at = at.parent) {
       const layer = this.layers.find((one) => one.node === at);
@@ -315,12 +324,12 @@ export class UIDirector {
     return null;
   }
 
-  /** Closes all that match, or those of a list. */
+  /** Closes all matching layers, or those of them in a list. */
   closeAs(match: LayerMatch, among?: readonly UILayer[]): void {
     this.closeWhere((layer) => this.match(layer, match) && (!among || among.includes(layer)));
   }
 
-  /** Closes all that match but the spared ones. */
+  /** Closes all matching layers except `spared`. */
   closeAs2(match: LayerMatch, spared: readonly UILayer[] = []): void {
     this.closeWhere((layer) => this.match(layer, match) && !spared.includes(layer));
   }
@@ -337,7 +346,7 @@ export class UIDirector {
     return typeof match === 'number' ? layer.group === match : layer instanceof match;
   }
 
-  /** Whether one of the class is opening, open or closing, so that no other can open. */
+  /** Whether a layer with this key is opening, open or closing, so that no other can open. */
   isTaken(key: LayerKey): boolean {
     return this._openingCache.has(key);
   }
@@ -364,7 +373,7 @@ export class UIDirector {
     return this.layers.findLast((layer) => this.isValid(layer) && layer.node.active) ?? null;
   }
 
-  /** A closing layer stays in the list until its end. */
+  /** All layers, including those that are closing. */
   getLayers(): readonly UILayer[] {
     return this.layers;
   }
@@ -385,12 +394,12 @@ export class UIDirector {
     layer.node.active = true;
   }
 
-  /** The layer stays open. */
+  /** Hides the layer without closing it. */
   hide(layer: UILayer): void {
     layer.node.active = false;
   }
 
-  /** Puts the list in drawing order. */
+  /** Sorts the list of layers by drawing order. */
   forceUpdateSort(): void {
     this.stage.sortChildren();
     const order = ({ node }: UILayer): number => node.zIndex * 1e5 + node.siblingIndex;
@@ -398,7 +407,7 @@ export class UIDirector {
   }
 }
 
-/** The layer on the root of a new tree. */
+/** Returns the layer component of a new node, or destroys the node if it has none. */
 function layerOn(node: Node | null | undefined): UILayer | null {
   const layer = node?.getComponent(UILayer);
   if (layer) return layer;
@@ -407,7 +416,7 @@ function layerOn(node: Node | null | undefined): UILayer | null {
   return null;
 }
 
-function tellBroken({ name }: Prefab, error: unknown): null {
+function reportBroken({ name }: Prefab, error: unknown): null {
   engine.onError(error, `open ${name}`);
   return null;
 }

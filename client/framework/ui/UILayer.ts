@@ -11,7 +11,7 @@ export enum UILayerState {
   Closed = 3,
 }
 
-/** What opens a layer: its class, or the route of its prefab. */
+/** Identifies a layer: its class, or the route of its prefab. */
 export type LayerKey<T extends UILayer = UILayer> = LayerClass<T> | AssetRoute<Prefab>;
 
 export interface LayerClass<T extends UILayer = UILayer> {
@@ -24,37 +24,37 @@ export interface LayerClass<T extends UILayer = UILayer> {
   Prefab?: Prefab | undefined;
 }
 
-/** The base of every screen, panel and dialog: the one on the root of its prefab. */
+/** Base class of all screens, panels and dialogs. Stands on the root node of the prefab. */
 export class UILayer extends XComponent {
   static PrefabRoute?: AssetRoute | undefined;
-  /** One instance at a time. */
+  /** Only one instance can be open at a time. */
   static OnlyOne = true;
-  /** Closed instances wait in `Pool` to be opened again. */
+  /** Closed instances are kept in `Pool` and reused. */
   static Reusable?: boolean | undefined;
   static Pool?: UILayer[] | undefined;
-  /** For `syncOpen`. */
+  /** Loaded prefab for `syncOpen`. */
   static Prefab?: Prefab | undefined;
 
   group: number = UIGroup.None;
-  /** What `ui.open` was handed. A layer that wants something says what: `declare extra: { uid: number }`. */
+  /** The data passed to `ui.open`. Subclasses declare its type: `declare extra: { uid: number }`. */
   extra: any = null;
-  /** None for a layer that stands in another prefab or in the scene. */
+  /** Null for a layer that is part of another prefab or of the scene. */
   ui_director: UIDirector | null = null;
   ui_state: UILayerState | null = null;
   _isOnOpenCalled: boolean | null = null;
-  /** The prefab on which this opening holds a reference. */
+  /** Route of the prefab, on which this layer holds a reference until it closes. */
   _ui_res_ref: AssetRoute | null = null;
   route_or_layer_class: LayerKey | null = null;
   uiType: UIType = UIType.None;
-  /** A fixed z-order; 0 lets the director choose. */
+  /** Fixed z-order; 0: chosen by the director. */
   speicalZIndex = 0;
 
-  // The steps that a layer may have, in the order in which they run.
-  /** Before the layer joins the stage; the opening waits for it and goes on even if it fails. */
+  // Lifecycle methods of a layer, in the order in which they run.
+  /** Loads data before the layer is shown. The layer opens even if this fails. */
   onAsync?(): unknown;
-  /** On the stage, not drawn yet. */
+  /** The layer is on the stage but not drawn yet. */
   onInit?(): void;
-  /** One frame later. */
+  /** One frame after `onInit`. */
   onOpen?(): void;
   onClose?(): void;
 
@@ -75,7 +75,10 @@ export class UILayer extends XComponent {
     this.ui_director?.event.layerClosed.emit(this);
   }
 
-  /** An error in a step of the layer itself is reported, and the layer goes on: nothing that it holds may stay behind. */
+  /**
+   * Runs a lifecycle method and reports its errors. The layer continues after an error, so that everything it holds is
+   * released when it closes.
+   */
   runStep(step: 'onInit' | 'onOpen' | 'onClose'): void {
     const report = (error: unknown): void => engine.onError(error, `${this.constructor.name}.${step}`);
     try {

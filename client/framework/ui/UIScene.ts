@@ -1,15 +1,15 @@
 import { UILayer } from './UILayer.ts';
 import { UIType } from './UIStruct.ts';
 
-/** Frames for which its end may wait. */
-const FRAMES = 3;
+/** Number of frames by which its destruction may be delayed. */
+const END_DELAY_FRAMES = 3;
 
-/** A whole screen: the lobby, the card room, the farm. */
+/** Base class of full screens: the lobby, the card room, the farm. */
 export class UIScene extends UILayer {
   override uiType = UIType.Scene;
 
   override onLoad(): void {
-    this.node.endDelay = FRAMES;
+    this.node.endDelay = END_DELAY_FRAMES;
     super.onLoad();
   }
 }

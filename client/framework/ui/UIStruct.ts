@@ -1,4 +1,4 @@
-/** The kind of a layer; it picks the layer's band of z-orders. */
+/** The type of a layer decides its range of z-orders. */
 export enum UIType {
   None = 0,
   Scene = 1,
@@ -6,12 +6,12 @@ export enum UIType {
   Dialog = 3,
 }
 
-/** By their group, layers are found and closed together. */
+/** Layers of one group can be found and closed together. */
 export enum UIGroup {
   None = 0,
 }
 
-/** What a tap on a mask does. @outside */
+/** What happens on a tap on the mask. @outside */
 export enum UIMaskClickType {
   None = 0,
   Block = 1,

@@ -1,4 +1,4 @@
-/** Z-orders of the canvas's children. Scenes, panels and dialogs count upwards from their value. */
+/** Z-orders of the canvas's children. Scenes, panels and dialogs count up from their value. */
 export const zIndex = {
   Shield: 950,
   Toast: 900,

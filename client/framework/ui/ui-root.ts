@@ -4,7 +4,7 @@ import { UIDirector } from './UIDirector.ts';
 
 declare global {
   interface ApcMembers {
-    /** Opens and closes all layers; there once the framework has started. */
+    /** Opens and closes all layers. Available once the framework has started. */
     ui: UIDirector;
   }
 }
@@ -12,7 +12,7 @@ declare global {
 export let ui: UIDirector;
 apc.defineGetter('ui', () => ui);
 
-/** Makes the director for the canvas of the running scene. No layer opens before. */
+/** Creates the director for the canvas of the running scene. Call it before any layer opens. */
 export function initUI(): boolean {
   ui = new UIDirector(NodeTool.getCanvas()!);
   return true;

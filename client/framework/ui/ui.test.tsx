@@ -16,7 +16,7 @@ import { UIScene } from './UIScene.ts';
 let steps: string[] = [];
 let failing = '';
 
-/** A layer that writes its steps down. */
+/** Creates a layer class that logs its lifecycle methods. */
 function logged<T extends LayerClass>(name: string, Base: T): T {
   const step = (what: string) =>
     function (this: InstanceType<T>) {
@@ -84,7 +84,7 @@ async function open<T extends LayerClass>(type: T | null | undefined, extra?: un
 }
 const references = (type: LayerClass): number | undefined => res.get(type.PrefabRoute!)?.refCount;
 
-test('a tap beside a dialog closes it, but not the second one on the button that opened it', async () => {
+test('closes a dialog by a tap beside it, but not by the second tap of the double tap that opened it', async () => {
   void ui.open(Shop);
   await stage.run(0.1);
   const mask = ui.get(Shop)!.node.getChildByName('nd_bg_mask')!;
@@ -96,7 +96,7 @@ test('a tap beside a dialog closes it, but not the second one on the button that
   expect(ui.get(Shop)).toBeFalsy();
 });
 
-test('the second tap of a double tap that closed a dialog meets nothing of what stood behind it', async () => {
+test('blocks the second tap of the double tap that closed a dialog', async () => {
   const board = await open(Board);
   const tapped = vi.fn();
   board.node.on('touch-end', tapped);
@@ -112,7 +112,7 @@ test('the second tap of a double tap that closed a dialog meets nothing of what 
   expect(tapped).toHaveBeenCalledOnce();
 });
 
-test('layers stack in the band of their kind', async () => {
+test('stacks layers in the z-order range of their type', async () => {
   const [mail, board, lobby, shop] = [await open(Mail), await open(Board), await open(Lobby), await open(Shop)];
   expect([lobby, board, mail, shop].map(({ node }) => node.zIndex)).toEqual([201, 401, 601, 602]);
   expect(ui.layers).toEqual([lobby, board, mail, shop]);
@@ -126,7 +126,7 @@ test('layers stack in the band of their kind', async () => {
   expect([late.node.zIndex, ui.layers]).toEqual([601, [lobby, board, late]]);
 });
 
-test('a dialog that opens for the first time works after its pop-in, later ones before', async () => {
+test('runs `onOpen` after the pop-in the first time, and before it later', async () => {
   const events: string[] = [];
   ui.event.layerOpened.once((layer) => events.push(`${layer.constructor.name} ${layer.ui_state}`));
   const first = ui.open(Shop, 5);
@@ -167,7 +167,7 @@ test.each([
   ['a class that is still to be built', undefined, '敬请期待'],
   ['a prefab that does not exist', { bundle: 'test', path: 'nothing' }, '敬请期待'],
   ['a prefab that is no layer', { bundle: 'test', path: 'empty' }, undefined],
-])('%s opens nothing', async (_, key, said) => {
+])('opens nothing for %s', async (_, key, said) => {
   for (let round = 0; round < 2; round++) {
     const opening = ui.waitsOpen(key as never);
     await stage.run(0.4);
@@ -177,7 +177,7 @@ test.each([
   expect(waits.datas.length).toBe(0);
 });
 
-test('a player who waits for a file that does not arrive hears why, and gets his screen in the end', async () => {
+test("says that the connection is bad while a prefab can't load, and opens the dialog in the end", async () => {
   const { host } = assets;
   let broken = true;
   const down = () => broken && Promise.reject(new Error('offline'));
@@ -193,7 +193,7 @@ test('a player who waits for a file that does not arrive hears why, and gets his
   expect((await opening)!.node.name).toBe('Album');
 });
 
-test('one instance of a class at a time, until its end', async () => {
+test('opens only one instance of a class at a time', async () => {
   const twice = [ui.open(Shop), ui.open(Shop)];
   await stage.run(0.1);
   const [shop, refused] = await Promise.all(twice);
@@ -209,7 +209,7 @@ test('one instance of a class at a time, until its end', async () => {
   expect(await fresh).not.toBe(next);
 });
 
-test('what was on its way when its screen went never opens, and can be opened anew at once', async () => {
+test('drops openings under way when their screen goes, and can open the same dialog again at once', async () => {
   let arrive = (): void => {};
   const answer = new Promise<void>((done) => (arrive = done));
   vi.spyOn(Shop.prototype, 'onAsync').mockReturnValueOnce(answer);
@@ -227,7 +227,7 @@ test('what was on its way when its screen went never opens, and can be opened an
   expect([ui.layers, ui.isTaken(Shop), references(Shop)]).toEqual([[shop], true, 1]);
 });
 
-test('a reusable layer waits in its pool', async () => {
+test('reuses a closed layer from its pool', async () => {
   const Hint = logged('Mail', UIDialog);
   Hint.Reusable = true;
   Hint.Prefab = prefabOf(Hint);
@@ -241,7 +241,7 @@ test('a reusable layer waits in its pool', async () => {
   first.node.destroy();
 });
 
-test('pop-ups come one by one, the most urgent first, and refused ones make room', async () => {
+test("opens pop-ups one by one by priority, and skips those that can't open", async () => {
   const board = await open(Board);
   popQueueIns.append(Bag);
   popQueueIns.append(undefined, 60);
@@ -266,7 +266,7 @@ test('pop-ups come one by one, the most urgent first, and refused ones make room
   expect([popQueueIns.getQueueSize(), board.isValid]).toEqual([0, false]);
 });
 
-test('a queue that was ended opens nothing more', async () => {
+test('opens nothing after the queue is destroyed', async () => {
   const queue = new PopupQueueManager();
   queue._onEvent();
   queue.append(Shop);
@@ -279,7 +279,7 @@ test('a queue that was ended opens nothing more', async () => {
   expect(ui.layers).toEqual([]);
 });
 
-test('a toast comes to rest above the title of the dialog that it speaks of', async () => {
+test('places a toast above the title of the open dialog', async () => {
   const { node } = await open(Join);
   await stage.run(0.5);
   toast.show('房间不存在');
@@ -289,7 +289,7 @@ test('a toast comes to rest above the title of the dialog that it speaks of', as
   expect(message.y).toBeGreaterThanOrEqual(title.y + title.height - 1);
 });
 
-test('a dialog over another one hides the title that would look out from behind its own', async () => {
+test('hides a title that would be visible behind the title of the dialog in front', async () => {
   const { node } = await open(Join);
   const title = node.find('nd_main/ribbon')!;
   await stage.run(0.5);

@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** Distances that a screen keeps from the edges of the window. */
+/** Distances from the edges of the window. */
 export interface Insets {
   top: number;
   bottom: number;
@@ -20,17 +20,17 @@ export interface Insets {
   right: number;
 }
 
-/** What all screens are laid out for. */
+/** The design size of all screens. */
 const DESIGN = { width: 1334, height: 750 };
-/** Channels whose host tells the safe area itself, in its own units. */
+/** Channels whose host reports the safe area itself, in its own units. */
 const MINI_GAMES: readonly number[] = [ChannelType.WechatGame, ChannelType.QQGame];
-const HOME_BAR = 15; // units at the bottom that a screen may use all the same
+const HOME_BAR = 15; // a screen may use this much of the home bar's area, in design units
 
 const isMiniGame = (): boolean => !isWebDeveloper() && MINI_GAMES.includes(game.PFID);
 
-/** Answers what a screen wants to know of the window. All sizes are read afresh. */
+/** Size, scale and safe area of the window. All values are read when asked for. */
 export class View {
-  /** The design size of the first canvas, from which all others are fitted. */
+  /** Design size of the first canvas; all others are fitted from it. */
   curDR: Size | null = null;
   readonly adapter = new PortraitAdapter(this);
   readonly onResized = this.adapter.event.ON_RESIZED.on.bind(this.adapter.event.ON_RESIZED);
@@ -42,7 +42,7 @@ export class View {
     return display.designSize;
   }
 
-  /** What is visible, in design units. */
+  /** Visible size, in design units. */
   get win_size(): Size {
     return display.winSize;
   }
@@ -56,7 +56,7 @@ export class View {
     return display.canvasSize;
   }
 
-  /** What a background or mask must cover, in design units. */
+  /** Size that a background or mask must cover, in design units. */
   get canvas_size_in_game(): Size {
     this.dynamicView();
     const { width, height } = this.canvas_size;
@@ -96,7 +96,7 @@ export class View {
     return display.safeArea;
   }
 
-  /** Gives the design area the shape of the window: one side keeps its first length, the other grows. */
+  /** Fits the design size to the aspect ratio of the window: one side keeps its length, the other grows. */
   dynamicView(): void {
     const first = (this.curDR ??= display.designSize);
     const ratio = this.int_ratio;
@@ -107,7 +107,7 @@ export class View {
     if (now.width !== width || now.height !== height) display.setDesignSize(width, height);
   }
 
-  /** What notches and corners take at each edge, in design units. */
+  /** Safe-area insets (notches and rounded corners), in design units. */
   get insets(): Insets {
     const insets = this.getUpdateCanvasFit();
     if (!isMiniGame() || !sys.Width) return insets;
@@ -116,7 +116,7 @@ export class View {
     return { top: top * scale, bottom: bottom * scale, left: left * scale, right: right * scale };
   }
 
-  /** The same, but in mini-games in the units of the host's screen. */
+  /** The same, but in mini-games in units of the host's screen. */
   getUpdateCanvasFit(): Insets {
     if (isMiniGame()) {
       const { Width, Height, safeArea } = sys;
@@ -134,13 +134,13 @@ export class View {
     };
   }
 
-  /** The shape of a screen, such as "19.5:9". @outside */
+  /** Aspect ratio of a screen, such as "19.5:9". @outside */
   get9Ratio(width: number, height: number): string {
     return `${width / (height / 9)}:9`;
   }
 }
 
-/** Made when the first scene loads. */
+/** Created when the first scene loads. */
 export let view: View;
 
 export function initView(): View {

@@ -1,9 +1,9 @@
 import { view } from './View.ts';
 
-/** What the clouds between lobby and farm cover in their own size. */
+/** Size of the window that the clouds between lobby and farm cover unscaled. */
 const COVERED = { width: 2080, height: 1100 };
 
-/** In a very wide or high window they are larger, so that nothing looks out at its edges. */
+/** Scales the clouds up in very wide or high windows, so that they cover the edges. */
 export function cloudScale(): number {
   const { width, height } = view.win_size;
   return Math.max(1, width / COVERED.width, height / COVERED.height);

@@ -13,7 +13,7 @@ test.each([
   [2220, 1080, RatioType.x18_9, 1541.67, 750],
   [2400, 1080, RatioType.x18_9, 1666.67, 750],
   [2750, 1125, RatioType.x18_9, 1833.33, 750],
-])('a window of %d by %d shows the whole design', async (width, height, kind, seenWidth, seenHeight) => {
+])('shows the whole design in a window of %d × %d', async (width, height, kind, seenWidth, seenHeight) => {
   const stage = await openGame();
   const kinds: RatioType[] = [];
   view.onResized((type: RatioType) => void kinds.push(type), kinds);

@@ -1,20 +1,20 @@
 import type { Waits } from './waits.ts';
 
 export enum WaitPreset {
-  /** "加载中" over a view that takes all touches. */
+  /** Shows "加载中" and blocks touches. */
   Default = 0,
-  /** Shows nothing and, while it comes first, uncovers the screen. */
+  /** Shows nothing. While it has the highest priority, the waiting view is hidden. */
   Transparent = 1,
 }
 
-/** What the player sees while a wait comes first. */
+/** What the waiting view shows for a wait. */
 export interface WaitView {
   text?: string;
-  /** Adds the clouds that cover a change of scene. */
+  /** Shows clouds that cover a scene change. */
   isChangeScene?: boolean;
 }
 
-/** One holder of the wait. Records are pooled. */
+/** One wait, with its priority and a counter. Taken from an object pool. */
 export class WaitData {
   count = 0;
   waits: Waits | null = null;

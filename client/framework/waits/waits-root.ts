@@ -1,7 +1,7 @@
 import { Waits } from './waits.ts';
 
 declare global {
-  /** For the console. */
+  /** For the browser console. */
   var waits: Waits;
 }
 

@@ -6,19 +6,19 @@ import { cloudScale } from '../view/cloudScale.ts';
 import { XComponent } from '../x-component.ts';
 import type { WaitView } from './wait-data.ts';
 
-/** How far ring and icon rise, and the text sinks, when the wait takes longer. */
+/** Distance by which icon and text move apart when a wait takes longer. */
 const SPREAD = 40;
 
 /**
- * Takes all touches from the first moment, becomes visible after 0.1 s, and after 2 to 3 s shows a percentage, which
- * climbs without knowing of any progress.
+ * The waiting view. It blocks touches at once, becomes visible after 0.1 s, and after 2 to 3 s shows a percentage. The
+ * percentage is only an animation.
  */
 export class WaitsView extends XComponent {
   @bind(Label) text!: Label;
   @bind(Node) view_bg!: Node;
   @bind(Node) view_icon!: Node;
   @bind(Node) view_default!: Node;
-  /** Ring, icon and text. */
+  /** Contains ring, icon and text. */
   @bind(Node) nd_sign!: Node;
 
   private show_tween!: Tween<Node>;
@@ -39,7 +39,7 @@ export class WaitsView extends XComponent {
     return view;
   }
 
-  /** Before the node is shown for the first time. */
+  /** Call before the node is shown for the first time. */
   prepare(): void {
     const icon = this.view_icon;
     this.show_tween = tween(this.node).delay(0.1).to(0.1, { opacity: 255 });
@@ -57,7 +57,7 @@ export class WaitsView extends XComponent {
     this._cloud = this.view_default.getChildByName('cloud')?.getComponent(Skeleton) ?? null;
   }
 
-  /** A view that is up keeps its text and clouds. Without options it goes. */
+  /** Shows the view; without options, hides it. If it is already visible, text and clouds stay. */
   show(options?: WaitView | null): void {
     if (!options) return this.hide();
     const leaving = this.hide_tween.running;
@@ -97,7 +97,7 @@ export class WaitsView extends XComponent {
     this._cloud.node.active = this._isShowCloud;
   }
 
-  /** The ring turns; later it rises with the icon, and the text with its percentage comes up below. */
+  /** Turns the ring. After a while, moves ring and icon up and shows the text with the percentage below them. */
   private startHeartfelt(): void {
     const { view_bg: ring, view_icon: icon, text } = this;
     ring.angle = 0;

@@ -3,29 +3,31 @@ import { PriorityArray } from '../shared/struct/queue/priority-array.ts';
 import { WaitData, WaitPreset, type WaitView } from './wait-data.ts';
 import type { WaitsView } from './waits-view.ts';
 
-/** Nothing or a preset for one of the shared records; anything else for a record of one's own. */
+/** Nothing or a preset: uses one of the shared waits. Anything else: creates a new one. */
 export type WaitKind = WaitPreset | boolean | null | undefined;
 
 const pool = xPool.createFromClass<WaitData>(WaitData, 32);
 
-/** Counts who waits. The view shows the record of the highest priority, of equal ones the latest. */
+/**
+ * Blocks the screen while anything waits. The view shows the wait with the highest priority, and of equal ones the latest.
+ */
 export class Waits {
   readonly datas = new PriorityArray<WaitData>((a, b) => b.priority - a.priority);
   view: WaitsView | null = null;
   readonly defaultData = this.create(0, { text: '加载中' });
   readonly transparentData = this.create(0, null);
 
-  /** The player waits for something. */
+  /** Whether anything waits. */
   get isHeld(): boolean {
     return this.datas.length > 0;
   }
 
-  /** And sees it. */
+  /** Whether the waiting view is visible. */
   get isShown(): boolean {
     return Boolean(this.datas.peek(true)?.view);
   }
 
-  /** Takes a hold. Give it back with `out`, whatever happens. */
+  /** Starts a wait. Every `in` needs an `out`, also after an error. */
   in(kind?: WaitKind, priority?: number, view?: WaitView | null): WaitData {
     const data =
       kind === undefined || kind === null || typeof kind === 'number'
@@ -35,7 +37,7 @@ export class Waits {
     return data;
   }
 
-  /** More than was taken is ignored. */
+  /** Ends a wait. Calling it too often has no effect. */
   out(which: WaitData | WaitPreset | null = WaitPreset.Default): void {
     const data = which instanceof WaitData ? which : this.getPresetData(which ?? WaitPreset.Default);
     if (data.count === 0) return;
@@ -46,7 +48,7 @@ export class Waits {
     this.refresh();
   }
 
-  /** Holds the wait while the work runs. */
+  /** Waits while the work runs. */
   async for<T>(
     work: (() => T | PromiseLike<T>) | PromiseLike<T>,
     kind?: WaitKind,
@@ -61,7 +63,7 @@ export class Waits {
     }
   }
 
-  /** The function, with the wait held during each call. */
+  /** Wraps a function so that the screen waits during each call. */
   wrap<O, A extends unknown[], T>(
     call: (this: O, ...args: A) => T | PromiseLike<T>,
     kind?: WaitKind,

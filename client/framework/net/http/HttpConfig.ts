@@ -1,4 +1,4 @@
-// Where the web API is, and what every call carries.
+// Addresses of the web API, and the parameters that every call carries.
 
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -7,12 +7,12 @@ import { user } from '#client/core/data/WxUserData.ts';
 export type UrlKind = 'request' | 'ma';
 export type UrlFamily = 'com' | 'wxpay' | 'huaweiPay' | 'iosminigamepay';
 
-/** What every call of the web API resolves with. It never fails. */
+/** The result of every call to the web API. Calls never reject. */
 export interface HttpReply {
-  /** 200 a reply came, 404 none, 303 a call with the same key is still under way. */
+  /** 200: answered. 404: no answer. 303: refused, since a call with the same `block` key is under way. */
   code: 200 | 404 | 303;
   dt: {
-    /** The reply's `code`, else its `status`, else -1. */
+    /** The reply's `code`, or its `status`, or -1. */
     status: number;
     msg?: string;
     /** The reply's `data`. */
@@ -23,18 +23,18 @@ export interface HttpReply {
 }
 
 export interface HttpOptions {
-  /** While a call with this key is under way, others with it are refused. */
+  /** While a call with this key is under way, further ones are refused. */
   block?: string;
-  /** Attempts, 500 ms apart; -1 without end. The server does only once what they ask. */
+  /** Number of attempts, 500 ms apart; -1 for no limit. Retries are idempotent: the server executes the call once. */
   retry?: number;
-  /** Milliseconds in which attempts go on, however many there are. Time without a connection doesn't count. */
+  /** Timeout for all attempts together, in ms, whatever `retry` says. Time without a connection doesn't count. */
   patience?: number;
-  /** What a patient call asks for, when its text also holds the time: the next try means the same. */
+  /** Identifies the claim if the parameters also contain the time: a retry with the same `order` is the same claim. */
   order?: string;
-  /** A patient call that nobody tapped for: the player doesn't see that it is under way. */
+  /** The player didn't start this call: no waiting view is shown. */
   silent?: boolean;
   urlInfo?: UrlFamily;
-  /** Milliseconds for one attempt. */
+  /** Timeout of one attempt, in ms. */
   timeout?: number;
 }
 
@@ -45,33 +45,33 @@ const PATHS: Record<UrlFamily, Record<UrlKind, string>> = {
   iosminigamepay: { request: '/lumo58/ajax/generateOrder.php', ma: '' },
 };
 
-/** Scheme and host of the test and of the live servers. */
+/** Scheme and host of the test server and of the live server. */
 interface Domain {
   test: string;
   online: string;
 }
 
-/** The page's own server; the hosts of the other builds speak https. */
+/** The server of this page. The other hosts use https. */
 const local = globalThis.location?.origin ?? 'http://127.0.0.1:5173';
-/** Where pictures are that the server names by their paths. */
+/** Base address for pictures that the server names by path. */
 export const contentSite = local;
 const commonDomain: Domain = { test: local, online: 'https://web.village.example' };
 const secondLive = 'https://web2.village.example';
 
-/** Where the customer service listens. */
+/** WebSocket address of the customer service. */
 const serviceLine: Domain = {
   test: `${local.replace(/^http/, 'ws')}/service`,
   online: 'wss://service.village.example:9522/',
 };
 
-/** By channel. */
+/** Servers of single channels. */
 const specialDoMain: Record<string, Domain> = {
   777: { test: 'https://', online: 'https://' },
   814: { test: commonDomain.test, online: secondLive },
   754: { test: commonDomain.test, online: secondLive },
 };
 
-/** The live servers. */
+/** Value of `SERVERTYPE` for the live servers. */
 const ONLINE = 1;
 const pick = ({ test, online }: Domain): string => (game.SERVERTYPE === ONLINE ? online : test);
 
@@ -85,7 +85,7 @@ export const httpUtils = {
 
   getServiceUrl: (): string => pick(serviceLine),
 
-  /** Read anew for every call: before the login some of it is empty. */
+  /** Created for every call, since some values are empty before the login. */
   createDoMainParams() {
     return {
       gameid: game.GAMEID,

@@ -1,4 +1,4 @@
-// One request of the web API: how it is written, and its attempts.
+// HTTP requests with timeout and retry, and the format of their parameters.
 
 import { game } from '#client/core/data/GameData.ts';
 import { logger } from '#engine/log.ts';
@@ -15,10 +15,10 @@ export const HttpError = {
 
 type Method = 'GET' | 'POST';
 
-const PAUSE = 500;
-const TIMEOUT = 4000;
-/** The app leaves its requests more time, whatever the caller says. */
-const APP_TIMEOUT = 7000;
+const RETRY_DELAY_MS = 500;
+const TIMEOUT_MS = 4000;
+/** Timeout in the app, whatever the caller passes. */
+const APP_TIMEOUT_MS = 7000;
 
 const encode = (value: unknown): string => encodeURIComponent(String(value));
 const pairs = (record: object, write: (key: string, value: unknown) => string): string =>
@@ -58,10 +58,10 @@ export const http = {
     );
   },
 
-  /** The connection is away: patience starts anew once it is back. */
+  /** Whether the connection is down. `patience` starts again once it is back. */
   isCut: (): boolean => false,
 
-  /** The reply's text, or null once every attempt has failed. */
+  /** Sends a request and retries it. Returns the reply's text, or null if every attempt failed. */
   async send(
     method: Method,
     url: string,
@@ -74,18 +74,18 @@ export const http = {
       if (reply !== null) return reply;
       if (patience > 0 && http.isCut()) end = Date.now() + patience;
       if (retry !== -1 && failed >= retry && Date.now() >= end) return null;
-      await utils.sleep(PAUSE);
+      await utils.sleep(RETRY_DELAY_MS);
     }
   },
 
-  /** One attempt. */
+  /** Sends a request once. */
   async _httpsend(
     method: Method,
     url: string,
-    { params_text = '', timeout = TIMEOUT }: { params_text?: string; timeout?: number | undefined } = {},
+    { params_text = '', timeout = TIMEOUT_MS }: { params_text?: string; timeout?: number | undefined } = {},
   ): Promise<string | null> {
     const abort = new AbortController();
-    const timer = setTimeout(() => abort.abort('timeout'), game.ISAPP === 1 ? APP_TIMEOUT : timeout);
+    const timer = setTimeout(() => abort.abort('timeout'), game.ISAPP === 1 ? APP_TIMEOUT_MS : timeout);
     const get = method === 'GET';
     try {
       const reply = await fetch(get && params_text ? `${url}?${params_text}` : url, {

@@ -5,7 +5,7 @@ import { TovrakHttp } from './tovrak-http.ts';
 
 type Answer = string | number | Error | null;
 
-/** Answers each request in turn: a body, a status, a broken connection, or null for silence. */
+/** Answers the requests in turn: a text, a status, an Error for a broken connection, or null for a timeout. */
 function serve(...answers: Answer[]) {
   vi.useFakeTimers();
   vi.setSystemTime(1234);
@@ -24,7 +24,7 @@ function serve(...answers: Answer[]) {
 
 const NOTHING = { status: -1, msg: '', res: null };
 
-test('a call carries the common query and its parameters in the form of the web API', async () => {
+test("sends the common parameters and the call's own in the format of the web API", async () => {
   const fetched = serve('{"code":1,"msg":"ok","data":{"a":5},"more":2}');
   const reply = await TovrakHttp.send('ma', { m: 'x y', lang: 7 }, { param: ['a b', 1], none: [] });
   expect(reply).toEqual({ code: 200, dt: { code: 1, status: 1, msg: 'ok', data: { a: 5 }, res: { a: 5 }, more: 2 } });
@@ -34,7 +34,7 @@ test('a call carries the common query and its parameters in the form of the web 
   expect(http.createParams({ a: '&' }, 'post')).toBe('a=&');
 });
 
-test('codes are numbers, however the service writes them', async () => {
+test('reads codes as numbers, also when a service writes them as text', async () => {
   serve('{"status":"101","data":{"code":"1005","name":"0123"}}');
   const { dt } = await TovrakHttp.send('ma', {});
   expect(dt).toMatchObject({ status: 101, res: { code: 1005, name: '0123' } });
@@ -47,7 +47,7 @@ test.each<[what: string, answers: Answer[], retry: number, body: object, tries: 
   ['a page', ['<html>'], 0, {}, 1],
   ['nothing', ['null'], 0, {}, 1],
   ['half a character', [], 0, { name: '😀'[0] }, 0],
-])('%s is a reply like any other, and the next call goes through', async (_, answers, retry, body, tries) => {
+])('answers with code 404 after %s, and sends the next call', async (_, answers, retry, body, tries) => {
   const fetched = serve(...answers, '{"status":0}');
   const options = { block: 'enterInit', retry };
   const first = TovrakHttp.send('request', {}, body, options);
@@ -59,7 +59,7 @@ test.each<[what: string, answers: Answer[], retry: number, body: object, tries: 
   expect(vi.getTimerCount()).toBe(0);
 });
 
-test('what was paid without an answer is the same order at the next try, unless something else was ordered', async () => {
+test('retries an unanswered payment with the same id, unless something else was ordered in between', async () => {
   const offline = new Error('offline');
   const fetched = serve(
     offline,
@@ -84,7 +84,7 @@ test('what was paid without an answer is the same order at the next try, unless 
   expect(await buy(1)).not.toBe(left);
 });
 
-test('the login is kept alive at once and every two minutes', () => {
+test('sends a heartbeat for the login at once and every two minutes', () => {
   vi.useFakeTimers();
   const beat = vi.fn();
   TovrakHttp.session = { beat, end() {} };

@@ -1,4 +1,4 @@
-// The web API: one POST for each call, with the common query, and a reply record whatever happens.
+// Calls to the web API. Every call is a POST with the common parameters and always returns a reply record.
 
 import { logger } from '#engine/log.ts';
 import { apc } from '../../apc.ts';
@@ -9,18 +9,18 @@ import { type HttpOptions, type HttpReply, httpUtils, type UrlKind } from './Htt
 
 const log = logger('web api');
 
-/** Milliseconds between two keep-alive calls. */
-const HEARTBEAT = 120_000;
+/** Interval of the heartbeat that keeps the login valid. */
+const HEARTBEAT_MS = 120_000;
 
 class _TovrakHttp {
-  /** Keys of the requests under way. */
+  /** `block` keys of the calls under way. */
   private readonly blocked = new Set<string>();
   private count = 0;
-  /** Who asks whether the login still holds, and gives up asking. */
+  /** `beat` checks whether the login is still valid; `end` stops checking. */
   session = { beat(): void {}, end(): void {} };
   private timer: ReturnType<typeof setInterval> | undefined;
 
-  /** Never fails. While a request with the same `block` key is under way, it is refused with code 303. */
+  /** Never rejects. A second call with the same `block` key is refused with code 303 while the first is under way. */
   async send(kind: UrlKind, query: object, body?: object, options: HttpOptions = {}): Promise<HttpReply> {
     const { block = '', urlInfo = 'com', retry = 0, patience = 0 } = options;
     if (this.blocked.has(block)) return failed(303);
@@ -28,7 +28,7 @@ class _TovrakHttp {
     try {
       const mayComeAgain = retry > 1 || retry === -1 || patience > 0;
       const text = http.createParams(body, 'post-uri');
-      // With `once` the server grants it once, however often it comes.
+      // The parameter `once` makes retries idempotent: the server executes the call only once.
       const fresh = (): string => `${Date.now()} ${mayComeAgain ? ++this.count : ''}`;
       const attempt = (id: string): Promise<string | null> => {
         const [time, once] = id.split(' ');
@@ -47,11 +47,11 @@ class _TovrakHttp {
     }
   }
 
-  /** Keeps the login alive, from now on. */
+  /** Starts or stops the heartbeat that keeps the login valid. */
   heart(stop = false): void {
     clearInterval(this.timer);
     if (stop) return this.session.end();
-    this.timer = setInterval(this.session.beat, HEARTBEAT);
+    this.timer = setInterval(this.session.beat, HEARTBEAT_MS);
     this.session.beat();
   }
 }

@@ -10,11 +10,11 @@ export type ComputedGetter<T> = (previous: T | undefined) => T;
 export type ComputedSource<T> = ComputedGetter<T> | { get: ComputedGetter<T>; set?: ((value: T) => void) | undefined };
 
 export interface ComputedOptions extends ReactActionOptions {
-  /** False: readers run after every computation, also when its result is the same. */
+  /** False: readers also run when the result stays the same. */
   dirty?: boolean;
 }
 
-/** A value made of others. It is computed at once whenever one of them changes, whether or not somebody reads it. */
+/** A value computed from others. It is recomputed immediately whenever one of them changes, even if nothing reads it. */
 export class ComputedHandler<T> extends ValHandler<T> {
   readonly action!: ReactActionProxy;
   private readonly setter: ((value: T) => void) | undefined;
@@ -43,7 +43,7 @@ export class ComputedHandler<T> extends ValHandler<T> {
     return this._value;
   }
 
-  /** Calls the setter; the value itself changes only by a later computation. */
+  /** Calls the setter. The value itself changes only when it is recomputed. */
   override set value(value: T) {
     this.setter?.call(this, value);
   }
@@ -52,7 +52,7 @@ export class ComputedHandler<T> extends ValHandler<T> {
     this.action.trigger();
   }
 
-  /** Keeps the last result for good. */
+  /** Stops recomputing; the last result stays. */
   stop(): void {
     this.action.stop();
   }

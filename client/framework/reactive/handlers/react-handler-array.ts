@@ -5,7 +5,10 @@ import { ReactGeneralHandler } from './react-handler-general.ts';
 
 const { Add, Modify, Delete } = ReactiveTriggerType;
 
-/** The proxy over an array. Its own operations change the array in one step and then report the places that moved. */
+/**
+ * The proxy of an array. Methods such as `push` and `splice` change the array in one step and then trigger the effects of
+ * every changed index.
+ */
 export class ReactArrayHandler extends ReactGeneralHandler {
   override get(target: unknown[], key: string | symbol, receiver: unknown): unknown {
     return Object.hasOwn(overrides, key) ? overrides[key as keyof typeof overrides] : super.get(target, key, receiver);
@@ -38,7 +41,7 @@ export class ReactArrayHandler extends ReactGeneralHandler {
   }
 }
 
-/** The array behind a proxy, and its handler. */
+/** Returns the handler and the raw array of a proxy. */
 function open(proxy: unknown[]): [ReactArrayHandler, unknown[]] {
   const handler = __reactive.getHandler(proxy) as ReactArrayHandler;
   return [handler, handler.original as unknown[]];

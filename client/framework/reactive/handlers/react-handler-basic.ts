@@ -3,11 +3,11 @@ import { __reactive } from '../react-retain-cycle.ts';
 import { ReactAnyKey, ReactiveHandlerProp, ReactiveTypeProp, ReactIterateKey } from '../react-symbol.ts';
 import { ReactiveTriggerType, ReactiveType } from '../react-type.ts';
 
-/** The sets of actions that depend on an object, by key. */
+/** The effects that depend on an object, by key. */
 export class ReactKeys {
   readonly actions = new Map<unknown, ReactActions>();
 
-  /** The running action depends on the key from now on. */
+  /** Makes the running effect depend on the key. */
   collect(key: unknown): void {
     const action = __reactive.curAction;
     if (action) this.getActions(key).add(action);
@@ -20,13 +20,13 @@ export class ReactKeys {
   }
 }
 
-/** What the proxies have in common. They hold raw values only and wrap them on the way out. */
+/** Base class of the proxy handlers. The object itself stores only raw values; they are wrapped when read. */
 export abstract class ReactBasicHandler extends ReactKeys {
   abstract readonly proxyed: object;
 
   constructor(
     readonly original: object,
-    /** Values are handed out as stored. */
+    /** Shallow: values are returned as stored. */
     readonly shallow: boolean,
   ) {
     super();
@@ -39,17 +39,17 @@ export abstract class ReactBasicHandler extends ReactKeys {
     this.actions.get(ReactAnyKey)?.trigger(wave);
   }
 
-  /** What goes out. */
+  /** Converts a value that is read. */
   wrap<T>(value: T): T {
     return this.shallow ? value : __reactive.toReactOnlyObject(value);
   }
 
-  /** What goes in. */
+  /** Converts a value that is written. */
   unwrap<T>(value: T): T {
     return this.shallow ? value : __reactive.toRawOnlyProxy(value);
   }
 
-  /** Answers for the two hidden keys. */
+  /** Answers the two hidden keys for the handler and the type. */
   protected mark(key: unknown): unknown {
     if (key === ReactiveHandlerProp) return this;
     if (key === ReactiveTypeProp) return this.shallow ? ReactiveType.Shallow : ReactiveType.General;

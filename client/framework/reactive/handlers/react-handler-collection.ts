@@ -5,7 +5,7 @@ import { ReactBasicHandler } from './react-handler-basic.ts';
 
 const { Add, Modify, Delete, Clear } = ReactiveTriggerType;
 
-/** The proxy over a map or set, weak ones included: the collection's operations are replaced. */
+/** The proxy of a Map, Set, WeakMap or WeakSet. It replaces the collection's methods. */
 export class ReactCollectionHandler extends ReactBasicHandler implements ProxyHandler<object> {
   readonly proxyed: object;
   private readonly methodsHook: Record<PropertyKey, Function>;
@@ -39,19 +39,19 @@ export class ReactCollectionHandler extends ReactBasicHandler implements ProxyHa
   }
 }
 
-/** The collection behind a proxy, and its handler. Sets are used through what they share with maps. */
+/** Returns the handler and the raw collection of a proxy. Sets are typed as maps, since only shared methods are used. */
 function open(proxy: object): [ReactCollectionHandler, Map<unknown, unknown>] {
   const handler = __reactive.getHandler(proxy) as ReactCollectionHandler;
   return [handler, handler.original as Map<unknown, unknown>];
 }
 
-/** Hands out the steps of a raw iterator, converted. */
+/** Converts each step of a raw iterator. */
 function* steps(raw: Iterable<unknown>, convert: (step: any) => unknown): Generator<unknown> {
   for (const step of raw) yield convert(step);
 }
 
-// Entries are stored under raw keys. One that was stored under a proxy before the collection became reactive is
-// found all the same.
+// Entries are stored under raw keys. An entry that was stored under a proxy before the collection became reactive is found
+// too.
 const shared = {
   has(this: object, key: unknown): boolean {
     const [handler, items] = open(this);

@@ -3,13 +3,13 @@ import { ReactiveHandlerProp, ReactiveTypeProp, ReactIterateKey } from '../react
 import { ReactiveTriggerType } from '../react-type.ts';
 import { ReactBasicHandler } from './react-handler-basic.ts';
 
-/** What can never change, such as the retainer of an owner, must come back as it is: proxies may not hide it. */
+/** True for a property that can't change, such as the retainer of an object. A proxy must return its value unwrapped. */
 function isFixed(target: object, key: string | symbol): boolean {
   const own = Reflect.getOwnPropertyDescriptor(target, key);
   return own?.configurable === false && own.writable === false;
 }
 
-/** The proxy over a plain object or the instance of a class. */
+/** The proxy of a plain object or a class instance. */
 export class ReactGeneralHandler extends ReactBasicHandler implements ProxyHandler<object> {
   readonly proxyed: object;
 
@@ -55,7 +55,7 @@ export class ReactGeneralHandler extends ReactBasicHandler implements ProxyHandl
     return Reflect.ownKeys(target);
   }
 
-  /** Tells a change from an addition. */
+  /** Distinguishes a changed property from a new one. */
   protected hasProperty(target: object, key: string | symbol): boolean {
     return Object.hasOwn(target, key);
   }

@@ -4,9 +4,9 @@ import { ReactiveTriggerType, ReactiveType } from '../react-type.ts';
 import { ComputedHandler, type ComputedOptions } from './react-computed.ts';
 import { ReactKeys } from './react-handler-basic.ts';
 
-/** How the value of a reactive property is handed out. */
+/** How the value of a reactive property is returned. */
 export enum ReactLevel {
-  /** As stored. */
+  /** As stored, without a proxy. */
   Val,
   Shallow,
   Deep,
@@ -23,7 +23,10 @@ interface Box {
   value: unknown;
 }
 
-/** Serves an object with reactive properties. Their values stay on the object, in boxes under private keys. */
+/**
+ * Handler of an object with reactive properties (`@val`, `@react`, `@shallow`, `@computed`). Their values are stored on the
+ * object itself, under private symbols.
+ */
 export class ReactLegacyHandler extends ReactKeys {
   private readonly computeds = new Map<PropertyKey, ComputedHandler<any>>();
 
@@ -33,7 +36,7 @@ export class ReactLegacyHandler extends ReactKeys {
     hide(target, ReactiveTypeProp, ReactiveType.Legacy);
   }
 
-  /** The handler of an object, made on first use. */
+  /** The handler of an object, created on first use. */
   static of(object: object): ReactLegacyHandler {
     const handler = (object as Served)[ReactiveHandlerProp] as unknown;
     if (handler instanceof ReactLegacyHandler && handler.target === object) return handler;
@@ -41,7 +44,7 @@ export class ReactLegacyHandler extends ReactKeys {
     return raw === object ? new ReactLegacyHandler(object) : ReactLegacyHandler.of(raw);
   }
 
-  /** The accessor of a reactive property, for a class or for one object. */
+  /** Creates the accessor of a reactive property, for a class or a single object. */
   static getReactPropertyDescriptor(
     key: PropertyKey,
     level: ReactLevel,
@@ -53,7 +56,7 @@ export class ReactLegacyHandler extends ReactKeys {
       const object = target as Served;
       const known: Box | undefined = object[boxKey];
       if (known?.owner === object) return known;
-      // A box that came from another object, by a copy of all its members, gives its value only.
+      // Object.assign copies the private symbols too: a box that belongs to another object provides only its value.
       const value = known ? known.value : initializer ? initializer.call(object) : first;
       return (object[boxKey] = { owner: object, value });
     };
@@ -107,13 +110,13 @@ export class ReactLegacyHandler extends ReactKeys {
     return this.computeds.get(key);
   }
 
-  /** A computed property read afterwards starts anew. */
+  /** A computed property that is read afterwards is created anew. */
   stopAllComputeds(): void {
     for (const computed of this.computeds.values()) computed.stop();
     this.computeds.clear();
   }
 
-  /** The computed of a property, made on first use. */
+  /** The computed value of a property, created on first use. */
   useComputed(key: PropertyKey, { get, set }: PropertyDescriptor, options?: ComputedOptions): ComputedHandler<any> {
     let computed = this.computeds.get(key);
     if (!computed) {

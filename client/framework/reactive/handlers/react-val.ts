@@ -3,7 +3,7 @@ import { __reactive } from '../react-retain-cycle.ts';
 import { ReactiveHandlerProp, ReactiveTypeProp } from '../react-symbol.ts';
 import { ReactiveType } from '../react-type.ts';
 
-/** A boxed value; what reads it runs again when another value is put in. */
+/** A reactive value in a box. Assigning another value reruns the effects that read it. */
 export class ValHandler<T> {
   readonly actions = new ReactActions();
   _value: T;

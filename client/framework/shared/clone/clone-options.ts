@@ -1,15 +1,15 @@
 export enum GetterCloneType {
-  /** A property keeps its definition. */
+  /** Keeps the getter and setter. */
   Original,
-  /** A property gets a copy of its present value. */
+  /** Copies the current value. */
   Value,
-  /** Properties are left out. */
+  /** Leaves the property out. */
   Skip,
 }
 
 export enum FunctionCloneType {
   Original,
-  /** Compiled again from its source text, without the variables around it. */
+  /** Compiled again from its source text, so it loses its closure. */
   Eval,
   Skip,
 }
@@ -17,9 +17,9 @@ export enum FunctionCloneType {
 export interface CloneOptions {
   includeNonenumerable: boolean;
   includeSymbol: boolean;
-  /** A copy keeps the class of its source. */
+  /** The copy has the same class as the original. */
   usePrototype: boolean;
-  /** Copies properties by their definitions; only then `getterCloneType` counts. */
+  /** Copies property descriptors. `getterCloneType` only applies then. */
   useDescriptor: boolean;
   functionCloneType: FunctionCloneType;
   getterCloneType: GetterCloneType;

@@ -7,12 +7,12 @@ const log = logger('framework');
 
 type AnyRecord = Record<PropertyKey, any>;
 
-/** What is the same object in the copy. */
+/** These are not copied: the clone refers to the same object. */
 const KEPT = [Promise, Error, WeakMap, WeakSet, WeakRef];
 
 /** The steps of a deep copy. */
 export const cloneUtils = {
-  /** The copies made so far: what is met again, also in a circle, is copied once. */
+  /** Copies made so far, so that shared and circular references are copied once. */
   caches: new WeakMap<object, unknown>(),
 
   clone(value: any, options: CloneOptions): any {
@@ -52,7 +52,7 @@ export const cloneUtils = {
     return copyBuiltIn(source) ?? cloneUtils.handlePainObject(source, options);
   },
 
-  /** Copies a record or the instance of a class, whose constructor does not run. */
+  /** Copies a plain object or a class instance without running the constructor. */
   handlePainObject(source: object, options: CloneOptions): object {
     const copy = enter(source, Object.create(options.usePrototype ? Object.getPrototypeOf(source) : Object.prototype));
     cloneUtils.handlePropertys(source, copy, options);
@@ -106,7 +106,7 @@ function cached(source: object, make: () => unknown): unknown {
   return caches.get(source);
 }
 
-/** Copies dates, patterns and bytes; anything else gives nothing. */
+/** Copies dates, regular expressions and binary data. Returns undefined for anything else. */
 function copyBuiltIn(source: object): object | undefined {
   if (source.constructor === Date) return enter(source, new Date(source as Date));
   if (source.constructor === RegExp) {
@@ -124,7 +124,7 @@ function copyBuiltIn(source: object): object | undefined {
   return enter(source, new View(source.buffer.slice(0), source.byteOffset, length));
 }
 
-/** A method's text is only a function as a member of a record. */
+/** The source text of a method only compiles inside an object literal. */
 function compile(source: Function): unknown {
   const written = Function.prototype.toString.call(source);
   for (const text of [`Object.values({ ${written} })[0]`, `(${written})`]) {

@@ -7,11 +7,11 @@ declare global {
   }
 }
 
-/** All that draws pictures or texts. */
+/** Components that draw pictures or texts. */
 const KINDS = [Sprite, Label, RichText, Skeleton, TiledLayer];
 type Drawn = InstanceType<(typeof KINDS)[number]>;
 
-/** Shows pictures and texts grey: what the player can't use now. Touches are not affected. */
+/** Shows pictures and texts in grey, for what the player can't use now. They still react to touches. */
 export class Gray {
   static set(component: Drawn): void {
     component.look = 'grey';
@@ -21,7 +21,7 @@ export class Gray {
     component.look = 'normal';
   }
 
-  /** What the node draws itself, and all that is drawn below it. */
+  /** Greys the node and everything below it. */
   static setAllChilds(node: Node): void {
     for (const component of drawnBelow(node)) Gray.set(component);
   }

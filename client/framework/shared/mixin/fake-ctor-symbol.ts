@@ -1,3 +1,3 @@
-/** Where a class that is mixed into others keeps the set-up of its fields. */
+/** Under this key, a class for mixing has the method that initialises its fields. */
 const fakeConstructor: unique symbol = Symbol('constructor');
 export { fakeConstructor as constructor };

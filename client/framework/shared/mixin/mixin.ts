@@ -2,7 +2,7 @@ import { constructor as fakeConstructor } from './fake-ctor-symbol.ts';
 
 type AnyClass = abstract new (...args: any[]) => any;
 
-/** On a source class: the classes into which it was mixed. */
+/** On a mixed class: the classes that it was mixed into. */
 const mixedInto = Symbol('mixin-classs');
 const ownStatics: ReadonlySet<PropertyKey> = new Set([
   'constructor',
@@ -13,12 +13,15 @@ const ownStatics: ReadonlySet<PropertyKey> = new Set([
   Symbol.hasInstance,
 ]);
 
-/** Copies the members of classes into others. Fields are set up by a method under the fake-constructor key. */
+/**
+ * Copies the members of classes into other classes. Constructors can't be copied, so a method under the `fakeConstructor`
+ * key sets up the fields.
+ */
 export class Mixin {
-  /** With `simulation` an instance of the target counts as one of each class mixed into it. */
+  /** With `simulation`, `instanceof` also works for mixed-in classes. */
   constructor(readonly simulation = true) {}
 
-  /** Members of nearer classes replace those of the classes that they extend. */
+  /** Members of a subclass replace those of its base classes. */
   mixClass(target: AnyClass, source: AnyClass, simulate = this.simulation): void {
     for (const type of chainOf(source)) {
       for (const key of Reflect.ownKeys(type.prototype)) this.mixProperty(target.prototype, type.prototype, key);
@@ -43,7 +46,7 @@ export class Mixin {
     types.forEach((type, i) => this.callSuper(object, type, args[i]));
   }
 
-  /** A class with the members of all given ones. It is made with one list of arguments for each. */
+  /** Creates a class with the members of all given classes. Its constructor takes one list of arguments for each. */
   mix(...types: AnyClass[]): new (...args: unknown[][]) => any {
     return types.length === 0 ? Object : this.mixWithSuper(Object, ...types);
   }
@@ -63,12 +66,12 @@ export class Mixin {
 
 export const mixer = new Mixin();
 export const mix = (...types: AnyClass[]): new (...args: unknown[][]) => any => mixer.mix(...types);
-/** Where a class names what it mixes in, and mixes in nothing. @outside */
+/** Returns the base unchanged; it only documents what a class mixes in. @outside */
 export const fakeMix = <T = typeof Object>(base: T = Object as T): T => base;
 export const mixWithSuper = (base: new () => object, ...types: AnyClass[]): new (...args: unknown[][]) => any =>
   mixer.mixWithSuper(base, ...types);
 
-/** The class and those that it extends, the farthest first. */
+/** The class and its base classes, the most basic first. */
 function chainOf(type: AnyClass): AnyClass[] {
   const chain: AnyClass[] = [];
   for (let each = type; each && each !== Object && each !== Function.prototype; each = Object.getPrototypeOf(each)) {

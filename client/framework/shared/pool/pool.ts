@@ -1,4 +1,4 @@
-// Two plain pools with one set of operations, and a register of them.
+// Two simple object pools with the same methods, and a registry of pools.
 
 import { logger } from '#engine/log.ts';
 
@@ -12,7 +12,7 @@ export type PoolBuilder<T> = (new () => T) | { creator(): T };
 
 const GROWING = 'Pool 执行一次扩容操作，建议加大该池容量或检查代码逻辑是否有内存泄漏';
 
-/** A stack of free objects. */
+/** An object pool that returns the last free object first. */
 export class PoolWithLoose<T extends Recycled> {
   use = 0;
   size = 0;
@@ -38,7 +38,7 @@ export class PoolWithLoose<T extends Recycled> {
     return this;
   }
 
-  /** Adds a free object. */
+  /** Adds a free object to the pool. */
   create(object: T = this.build()): void {
     this.collect.push(object);
     this.size++;
@@ -65,7 +65,7 @@ export class PoolWithLoose<T extends Recycled> {
     this.builder = null;
   }
 
-  /** False when more objects than that are handed out. */
+  /** Returns false if more objects are in use than the new size. */
   setSize(size: number): boolean {
     if (size < this.use) return false;
     while (this.size < size) this.create();
@@ -80,7 +80,7 @@ export class PoolWithLoose<T extends Recycled> {
   }
 }
 
-/** Hands out the objects in the order in which they were made. */
+/** An object pool that returns objects in the order of their creation. */
 export class Pool<T extends Recycled> extends PoolWithLoose<T> {
   override create(object?: T): void {
     super.create(object);
@@ -93,7 +93,7 @@ type PoolKey = string | PoolBuilder<any>;
 export class MultPool {
   readonly pools = new Map<PoolKey, PoolWithLoose<any>>();
 
-  /** Without a name the builder itself is the key. */
+  /** Without a name, the builder is the key. */
   createPool<T extends Recycled>(name: string, builder: PoolBuilder<T>, size: number, append?: number): Pool<T>;
   createPool<T extends Recycled>(builder: PoolBuilder<T>, size: number, append?: number): Pool<T>;
   createPool(...args: any[]): Pool<any> {

@@ -2,7 +2,7 @@ import { logger } from '#engine/log.ts';
 
 const log = logger('framework');
 
-/** What a pooled object may offer; the pool calls it unless its options say otherwise. */
+/** Optional methods of a pooled object. The pool calls them if its options have no function for it. */
 export interface PoolItem {
   reuse?(...args: any[]): void;
   recycle?(): void;
@@ -10,34 +10,34 @@ export interface PoolItem {
 }
 
 export interface PoolOptions<T extends object, A extends unknown[] = any[]> {
-  /** How many items are made at once; growth and `unlimited` measure against it. */
+  /** Number of items to create at first. Growth and `unlimited` refer to it. */
   size: number;
   ctor(): T;
-  /** Runs on every item handed out, with the arguments of `get`. */
+  /** Called for every item taken, with the arguments of `get`. */
   reuse?(item: T, ...args: A): void;
-  /** Runs on every item put back. */
+  /** Called for every item put back. */
   recycle?(item: T): void;
-  /** Runs on every item that the pool gives up. */
+  /** Called for every item that the pool discards. */
   destroy?(item: T): void;
   expand?: XPoolExpandHandler;
-  /** Also keeps hold of the items handed out, so that they can be called back. */
+  /** Also tracks the items in use, so that all of them can be taken back at once. */
   retain?: boolean;
-  /** False: an item put back while `size` items are free is given up. */
+  /** False: an item put back is discarded if `size` items are already free. */
   unlimited?: boolean;
 }
 
-/** Decides how a pool grows when it runs dry. */
+/** Decides how an empty pool grows. */
 export abstract class XPoolExpandHandler {
   pool!: XPool<any>;
-  /** Called once when a `get` finds no free item; may change the pool's size. */
+  /** Called once when `get` finds no free item. May change the pool's size. */
   abstract empty(): void;
-  /** Makes items. True: call again before the next item is taken. */
+  /** Creates items. Return true to be called again at the next `get`. */
   abstract restock(): boolean;
   reset?(): void;
 }
 
 export class XPoolBuiltinExpandHandler extends XPoolExpandHandler {
-  /** `expand`: what is added to the size, negative to double it. `step`: items made at a time, 0 for all missing. */
+  /** `expand`: added to the size; negative: the size doubles. `step`: items created at a time; 0: all missing ones. */
   constructor(
     readonly expand = -1,
     readonly step = 0,
@@ -55,7 +55,7 @@ export class XPoolBuiltinExpandHandler extends XPoolExpandHandler {
   }
 }
 
-/** Reusable objects, the one put back last handed out first. */
+/** An object pool. Returns the item that was put back last. */
 export class XPool<T extends object, A extends unknown[] = any[]> {
   size = 0;
   private options!: PoolOptions<T, A>;
@@ -68,7 +68,7 @@ export class XPool<T extends object, A extends unknown[] = any[]> {
     this.init(options);
   }
 
-  /** How many items are free. */
+  /** Number of free items. */
   get surplus(): number {
     return this.free.length;
   }
@@ -103,7 +103,7 @@ export class XPool<T extends object, A extends unknown[] = any[]> {
     if (this.store(item)) this.recycle(item);
   }
 
-  /** Forgets an item. */
+  /** Removes an item from the pool. */
   remove(item: T, destroy = false): void {
     this.forget(item);
     if (destroy) this.discard(item);
@@ -114,7 +114,7 @@ export class XPool<T extends object, A extends unknown[] = any[]> {
     if (recycle) this.recycle(item);
   }
 
-  /** Counts the items handed out as free again, or gives them up. Needs `retain`, as the next two. */
+  /** Makes all items in use free again, or destroys them. Needs `retain`, like the next two methods. */
   removeAll(destroy = false): void {
     this.callBack(destroy ? (item) => this.discard(item) : (item) => this.free.push(item));
   }
@@ -127,12 +127,12 @@ export class XPool<T extends object, A extends unknown[] = any[]> {
     });
   }
 
-  /** Gives up the items handed out. */
+  /** Discards all items in use. */
   clean(destroy = true): void {
     this.callBack((item) => destroy && this.discard(item));
   }
 
-  /** Gives up all items. */
+  /** Discards all items. */
   clear(): void {
     for (const item of this.free.splice(0)) this.discard(item);
     this.clean();

@@ -2,7 +2,7 @@ import { isFunction } from '../utils/type-tests.ts';
 
 export type RefSource<T> = (() => T) | { get: () => T; set?: (value: T) => void };
 
-/** Stands for a value that is kept somewhere else. Without a setter it ignores writes. */
+/** A reference to a value stored elsewhere. Without a setter, writes are ignored. */
 export class Ref<T> {
   readonly getter: () => T;
   readonly setter: ((value: T) => void) | undefined;

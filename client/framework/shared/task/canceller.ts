@@ -2,7 +2,7 @@ import { logger } from '#engine/log.ts';
 
 const log = logger('framework');
 
-/** Holds the one function that cancels what is under way. */
+/** Holds the function that cancels the current operation. */
 export class Canceller {
   private canceller: (() => void) | null = null;
 

@@ -1,4 +1,4 @@
-/** How an operation ended. Failure is a value: nothing that waits needs to catch. */
+/** The result of an operation. Failures are values, so callers don't need to catch errors. */
 export type Result<T = void, E = unknown> = Ok<T> | Err<E>;
 export interface Ok<T> {
   readonly ok: true;

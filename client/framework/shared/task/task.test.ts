@@ -24,7 +24,7 @@ test.each<[string, () => Task<any>, unknown]>([
   ['any of nothing', () => Task.any([]), err([])],
   ['a race', () => Task.race([later('a', 30), failing(10)]), err('E')],
   ['a race with a plain value', () => Task.race([later('a', 30), 'now', later('b', 5)]), ok('now')],
-])('%s ends in a record', async (_, make, record) => {
+])('returns a result instead of throwing: %s', async (_, make, record) => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const made = make();
@@ -33,7 +33,7 @@ test.each<[string, () => Task<any>, unknown]>([
   expect(await made).toEqual(record);
 });
 
-test('cancelling reaches everything related, in order, also past a hook that throws', async () => {
+test('cancels all related tasks in order, even if a cancel hook throws', async () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const calls: string[] = [];
   const related = task(() => {});
@@ -52,7 +52,7 @@ test('cancelling reaches everything related, in order, also past a hook that thr
   expect(whole.related(task(() => {})).isCancelCalled).toBe(true);
 });
 
-test('progress is the weighted mean and ends at 100', () => {
+test('reports progress as a weighted average, and 100 at the end', () => {
   const [a, b, whole] = [task(() => {}), task(() => {}), task(() => {})];
   const seen: number[] = [];
   whole.onProgressChanged((progress) => seen.push(progress));

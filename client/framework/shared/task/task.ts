@@ -1,4 +1,5 @@
-// An operation that waits. It settles exactly once, with a result record, and never by throwing.
+// A task is an asynchronous operation with progress that can be cancelled. It settles once, always with a result record, and
+// never rejects.
 
 import { logger } from '#engine/log.ts';
 import { isFunction, isPromiseLike, isResultLike } from '../utils/type-tests.ts';
@@ -14,38 +15,38 @@ export class CancellationError extends Error {
   }
 }
 
-/** What a task can be resolved with. */
+/** Everything that a task can be resolved with. */
 export type Outcome<T> = Task<T> | Result<T> | PromiseLike<Result<T> | Task<T>>;
 export type Starter<T> = (task: Task<T>) => unknown;
 export type CancelHook = (reason?: unknown) => void;
 export type ProgressListener = (progress: number, ...extra: unknown[]) => void;
-/** A task, or one that counts `rate` times as much as the others. */
+/** A task; with `rate`, its progress has more or less weight than that of the others. */
 export type ProgressSource = Task<any> | { task: Task<any>; rate: number };
 
 export interface RelatedOptions {
-  /** The task's progress follows the other's. */
+  /** Passes on the progress of the other task. */
   syncProgress?: boolean;
 }
 
 export interface ResolveOptions extends RelatedOptions {
-  /** False: cancelling the task leaves the one that it waits for alone. */
+  /** False: cancelling this task doesn't cancel the one it waits for. */
   related?: boolean;
 }
 
 export interface CombineOptions {
   related?: boolean;
-  /** Cancels the other tasks when the outcome is certain. */
+  /** Cancels the remaining tasks once the result is certain. */
   interrupt?: boolean;
   customCancellationError?: unknown;
 }
 
 export interface CombineProgressOptions extends CombineOptions {
   syncProgress?: boolean;
-  /** Milliseconds between two looks at the progress; 0 follows every change. */
+  /** Milliseconds between progress updates; 0: update on every change. */
   interval?: number;
 }
 
-/** Thrown by `check`, to leave a starter whose task has ended. */
+/** Thrown by `check` to leave the starter of a task that has already settled. */
 const AlreadySettled = Symbol('task-already-settled');
 const DECIDED = 'Task.any() has a successful task.';
 
@@ -60,7 +61,7 @@ export class Task<T = void> {
   isFailure = false;
   isCancelCalled = false;
   progress = 0;
-  /** Fulfils with the result record; never fails. */
+  /** Resolves with the result record; never rejects. */
   promise!: Promise<Result<T>>;
 
   private settle!: (result: Result<any>) => void;
@@ -104,7 +105,9 @@ export class Task<T = void> {
     this.resolve(err(reason));
   }
 
-  /** A task that ends as this one, or as the callback decides. Makes a task awaitable. */
+  /**
+   * Creates a task that continues after this one, with its result or that of the callback. This also makes tasks awaitable.
+   */
   // oxlint-disable-next-line unicorn/no-thenable
   then<R = T>(callback?: ((result: Result<T>) => Outcome<R> | void | null) | null): Task<R> {
     return new Task<R>(async (next) => {
@@ -115,13 +118,13 @@ export class Task<T = void> {
     }, this.cancellationError);
   }
 
-  /** Leaves the starter when the task has ended meanwhile, for instance by being cancelled. */
+  /** Throws to leave the starter if the task has settled meanwhile, for example by a cancel. */
   check(throwWhenSettled = true): boolean {
     if (this.isSettled && throwWhenSettled) throw AlreadySettled;
     return this.isSettled;
   }
 
-  /** False when the task had ended before. */
+  /** Returns false if the task had already settled. */
   cancel(reason?: unknown): boolean {
     if (this.isSettled || this.isCancelCalled) return false;
     this.isCancelCalled = true;
@@ -150,12 +153,12 @@ export class Task<T = void> {
     return this.cancellationError;
   }
 
-  /** A value, or a function from the reason to the error. */
+  /** An error value, or a function that turns the reason into an error. */
   setCancellationError(error: unknown): void {
     this.cancellationError = error;
   }
 
-  /** Cancelling this task cancels the other one too. Returns the other one. */
+  /** Cancels the other task together with this one. Returns the other task. */
   related<O>(other: O, options?: RelatedOptions): O {
     if (!(other instanceof Task)) return other;
     if (!this.isSettled) {
@@ -167,7 +170,7 @@ export class Task<T = void> {
     return other;
   }
 
-  /** Answers the place in the list, for `offCancel`, or -1 when the task has ended. */
+  /** Returns an index for `offCancel`, or -1 if the task has settled. */
   onCancel(hook: CancelHook): number {
     if (!this.isSettled) return this.cancelList.push(hook) - 1;
     if (this.isCancelCalled) hook();
@@ -196,7 +199,7 @@ export class Task<T = void> {
     vacate(this.progressListeners ?? [], listener);
   }
 
-  /** Follows one task, or the weighted mean of several. */
+  /** Follows the progress of one task, or the weighted average of several. */
   syncProgress(sources: Task<any> | readonly ProgressSource[], interval = 0): void {
     if (this.isSettled) return;
     if (sources instanceof Task) {
@@ -237,7 +240,7 @@ export class Task<T = void> {
     for (const task of tasks) task.cancel();
   }
 
-  /** Succeeds with all values, in the order of the items, or fails with the first failure. */
+  /** Succeeds with all values in order, or fails with the first failure. */
   static all<const T extends readonly unknown[]>(items: T, options: CombineProgressOptions = {}): Task<Values<T>> {
     return combine(items, options, (task) => {
       const values: unknown[] = Array.from({ length: items.length });
@@ -255,7 +258,7 @@ export class Task<T = void> {
     }) as Task<any>;
   }
 
-  /** Succeeds with the result record of every item. */
+  /** Succeeds with the result records of all items. */
   static allSettled<const T extends readonly unknown[]>(
     items: T,
     options: CombineProgressOptions = {},
@@ -271,7 +274,7 @@ export class Task<T = void> {
     }) as Task<any>;
   }
 
-  /** Succeeds with the first `count` values, or fails with the errors once that many can no longer come. */
+  /** Succeeds with the first `count` values, or fails with all errors once that is impossible. */
   static some<T>(items: readonly T[], count: number, options: CombineOptions = {}): Task<ValueOf<T>[]> {
     return combine(items, options, (task) => {
       const values: unknown[] = [];
@@ -293,7 +296,7 @@ export class Task<T = void> {
     return Task.some(items, 1, options).then((result) => (result.ok ? ok(result.value[0] as ValueOf<T>) : result));
   }
 
-  /** Ends as the first item that ends. */
+  /** Settles with the first item that settles. */
   static race<T>(items: readonly T[], options: CombineOptions = {}): Task<ValueOf<T>> {
     return combine(items, options, (task) => {
       if (items.length === 0) task.failure([]);
@@ -333,18 +336,18 @@ export class Task<T = void> {
   }
 }
 
-/** Starts an operation; the starter runs at once and settles the task. */
+/** Creates a task. The starter runs at once and must settle it. */
 export const task = <T = void>(starter: Starter<T>, customCancellationError?: unknown): Task<T> =>
   new Task(starter, customCancellationError);
 
-/** Stands for a plain value among the sources of a combined progress. */
+/** Stands for a plain value in a combined progress. */
 const settled = Task.success();
 
 function recordOf(value: unknown): Result<unknown> {
   return isResultLike(value) ? (value as Result<unknown>) : ok(value);
 }
 
-/** A hook that throws must not keep the others from running. */
+/** Runs a hook and logs its error, so that the remaining hooks still run. */
 function guarded(call: () => void): void {
   try {
     call();
@@ -353,7 +356,7 @@ function guarded(call: () => void): void {
   }
 }
 
-/** Empties the slot, so that the places handed out stay right. */
+/** Empties the slot instead of removing it, so that other indexes stay valid. */
 function vacate(list: unknown[], entry: unknown): void {
   const at = typeof entry === 'number' ? entry : list.indexOf(entry);
   if (at >= 0 && at < list.length) list[at] = null;
@@ -363,7 +366,10 @@ function cancelItems(items: readonly unknown[], reason: unknown): void {
   for (const item of items) if (item instanceof Task) item.cancel(reason);
 }
 
-/** A task over several items. `prepare` gives what is done with each item's record, until the task has ended. */
+/**
+ * Creates a task that waits for several items. `prepare` returns the function that handles each result until the task
+ * settles.
+ */
 function combine(
   items: readonly unknown[],
   options: CombineProgressOptions,

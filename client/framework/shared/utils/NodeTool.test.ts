@@ -16,7 +16,7 @@ async function openCanvas() {
   return { stage, add };
 }
 
-test('what comes after a screen has closed falls through', async () => {
+test('ignores calls with a node that has been destroyed', async () => {
   const { add } = await openCanvas();
   const [node, other] = [add('cloud'), add('sun')];
   const label = node.addComponent(Label);
@@ -36,7 +36,7 @@ test('what comes after a screen has closed falls through', async () => {
   ]);
 });
 
-test('clicks go through the button where there is one; a row keeps one handler', async () => {
+test("uses the node's button for clicks if it has one, and keeps only one touch-end handler per node", async () => {
   const { stage, add } = await openCanvas();
   const [plain, row] = [add('plain', -200), add('row', 200)];
   const button = row.addComponent(Button);
@@ -60,7 +60,7 @@ test('clicks go through the button where there is one; a row keeps one handler',
   expect(tap()).toEqual([]);
 });
 
-test('a rectangle pinned to the window lies there on the host, also when that reports itself upright', async () => {
+test("converts a rectangle at the window's edge to host coordinates, also when the host reports portrait sizes", async () => {
   await openCanvas();
   const before = Object.getOwnPropertyDescriptor(apc, 'sys');
   apc.sys = { Width: 360, Height: 640 } as never;
@@ -72,7 +72,7 @@ test('a rectangle pinned to the window lies there on the host, also when that re
   else Reflect.deleteProperty(apc, 'sys');
 });
 
-test('a shake ends where it began', async () => {
+test('returns the camera to its place after a shake', async () => {
   const { stage } = await openCanvas();
   const camera = stage.canvas.getChildByName('Main Camera')!;
   NodeTool.vibrateScreen();

@@ -1,4 +1,5 @@
-// How screens reach their nodes. Updates may come after a screen has closed: with a node that is gone, nothing happens.
+// Helpers for nodes, labels and touches. They do nothing for a destroyed node, since updates may arrive after a screen has
+// closed.
 
 import {
   type Component,
@@ -28,27 +29,27 @@ export { ConvertRectOpt } from './host-rect.ts';
 type Maybe<T> = T | null | undefined;
 type Text = string | number;
 type TouchHandler = (event: TouchEvent) => void;
-/** May answer a promise: see `onClickEnd`. */
+/** May return a promise, see `onClickEnd`. */
 type TapHandler = (event: TouchEvent) => unknown;
 
 export interface TouchOptions {
-  /** By way of the node's button, with its pressed look and limits. */
+  /** Uses the node's button, with its pressed look and its disabled state. */
   useButton?: boolean;
-  /** Before the nodes below hear it. */
+  /** Receives the touch before the child nodes. */
   useCapture?: boolean;
 }
 
-/** Whether the node is there and not destroyed. */
+/** True if the node exists and isn't destroyed. */
 const isLive = (node: Maybe<Node>): node is Node => Boolean(node?.isValid);
 
-/** The component itself, or the one of that kind on the node; nothing when the node is gone. */
+/** Returns the component itself or finds it on the node; null if the node is destroyed. */
 function componentOf<T extends Component>(target: Maybe<Node | T>, type: new () => T): T | null {
   const node = target && 'node' in target ? target.node : target;
   if (!isLive(node)) return null;
   return target === node ? node.getComponent(type) : (target as T);
 }
 
-/** The first of its kind below the node. */
+/** Finds the first component of a type below the node. */
 function componentBelow<T extends Component>(node: Maybe<Node>, type: new () => T): T | null {
   if (!isLive(node)) return null;
   for (const child of node.children) {
@@ -71,14 +72,14 @@ type ButtonBind =
   | 'offTouchEnd'
   | 'offTouchCannel';
 
-/** The touches that reach the node, whether or not it is a button. */
+/** Touches of the node itself, whether or not it has a button. */
 const raw =
   (operation: 'on' | 'off', type: RawTouch): Bind =>
   (node, handler, target, useCapture = false) => {
     if (isLive(node)) node[operation](type, handler, target, useCapture);
   };
 
-/** By way of the node's button where it has one. */
+/** Touches through the node's button if it has one. */
 const click =
   (type: RawTouch, method: ButtonBind): Click =>
   (node, handler, target) => {
@@ -88,7 +89,7 @@ const click =
     else node.on(type, handler, target);
   };
 
-/** As the options say. */
+/** Touches of the node or its button, depending on the options. */
 const chosen =
   (operation: 'on' | 'off', type: RawTouch, method: ButtonBind): BindWith =>
   (node, handler, target, { useButton = false, useCapture = false } = {}) => {
@@ -97,13 +98,13 @@ const chosen =
     else node[operation](type, handler, target, useCapture);
   };
 
-/** How to remove the handler that `setTouchEnd` bound to a node. */
+/** For each node, the function that removes the handler of `setTouchEnd`. */
 const touchEnds = new WeakMap<Node, () => void>();
 
 const boxesOverlap = (a: Rect, b: Rect): boolean =>
   a.x <= b.x + b.width && b.x <= a.x + a.width && a.y <= b.y + b.height && b.y <= a.y + a.height;
 
-/** Logs which of two nodes is missing. */
+/** Logs an error for each of the two nodes that is missing. */
 function bothLive(node: Maybe<Node>, target: Maybe<Node>, what: string): boolean {
   const complaint = (isLive(node) ? '' : `传入的${what}节点为空,`) + (isLive(target) ? '' : '传入的目标节点为空');
   if (complaint) log.error(complaint);
@@ -111,7 +112,7 @@ function bothLive(node: Maybe<Node>, target: Maybe<Node>, what: string): boolean
 }
 
 const diagonal = 15 * Math.SQRT1_2;
-/** Once around, clockwise from the upper right, and back. */
+/** Offsets of the camera while the screen shakes: once around, clockwise. */
 const SHAKE: readonly (readonly [x: number, y: number])[] = [
   [diagonal, diagonal],
   [15, 0],
@@ -140,7 +141,7 @@ export const NodeTool = {
     if (label) label.string = String(text);
   },
 
-  /** The first label below the node. */
+  /** Sets the first label below the node. */
   setLabelForChild(node: Maybe<Node>, text: Text): void {
     const label = componentBelow(node, Label);
     if (label) label.string = String(text);
@@ -162,7 +163,7 @@ export const NodeTool = {
     if (sprite) sprite.spriteFrame = frame;
   },
 
-  /** Calls a method of the node's component, if it has both. @outside */
+  /** Calls a method of a component on the node, if both exist. @outside */
   callCustomFun<T extends Component, K extends keyof T>(
     node: Maybe<Node>,
     type: abstract new (...args: any[]) => T,
@@ -177,7 +178,7 @@ export const NodeTool = {
 
   // ---- places
 
-  /** The node's place in the space of the target. */
+  /** The position of the node in the coordinates of the target. */
   getRelativePostion(node: Maybe<Node>, target: Maybe<Node>): Vec2 {
     return bothLive(node, target, '当前') ? target!.toLocal(node!.toWorld()) : { x: 0, y: 0 };
   },
@@ -192,12 +193,12 @@ export const NodeTool = {
     return false;
   },
 
-  /** The direction from a to b, -180 to 180 degrees. @outside */
+  /** Angle from a to b, from -180 to 180 degrees. @outside */
   getAngelBetweenNodes: (a: Vec2, b: Vec2): number => (Math.atan2(b.y - a.y, b.x - a.x) * 180) / Math.PI,
   /** @outside */
   getDistance: (a: Vec2, b: Vec2): number => Math.hypot(b.x - a.x, b.y - a.y),
 
-  /** Scales an icon that is wider than its frame down to it, less a margin. @outside */
+  /** Scales an icon down to the width of its frame, minus a margin. @outside */
   mathIconScaleInFrame(
     icon: { width: number },
     frame: { width: number },
@@ -219,7 +220,7 @@ export const NodeTool = {
   offTouchEnd: raw('off', 'touch-end'),
   offTouchCancel: raw('off', 'touch-cancel'),
 
-  /** With the click sound. It can't be removed again. */
+  /** Adds the click sound. This listener can't be removed. */
   onTouchEndWithAudio(node: Maybe<Node>, handler?: TouchHandler | null, target?: object, useCapture = false): void {
     const withAudio = (event: TouchEvent): void => {
       playClickAudio();
@@ -233,12 +234,12 @@ export const NodeTool = {
   onClickStart: click('touch-start', 'onTouch'),
   onClickMove: click('touch-move', 'onTouchMove'),
   onClickCannel: click('touch-cancel', 'onTouchCannel'),
-  /** Taps that come while the handler's promise still runs do nothing. */
+  /** Ignores taps while the promise of a previous tap is pending. */
   onClickEnd(node: Maybe<Node>, handler: TapHandler, target?: object): void {
     click('touch-end', 'onTouchEnd')(node, oneAtATime(handler), target);
   },
 
-  /** Without a handler all go: rows of lists bind anew each time. */
+  /** Without a handler, removes all of them: list rows add theirs again each time they are filled. */
   offClickEnd(node: Maybe<Node>, handler?: TapHandler, target?: object): void {
     if (!isLive(node)) return;
     const button = node.getComponent(Button);
@@ -255,7 +256,7 @@ export const NodeTool = {
   touchEndOff: chosen('off', 'touch-end', 'offTouchEnd'),
   touchCannelOff: chosen('off', 'touch-cancel', 'offTouchCannel'),
 
-  /** Replaces the handler that was set before, so that a row can be filled again and again. @outside */
+  /** Replaces the handler that was set before, so that list rows can be filled again. @outside */
   setTouchEnd(node: Node, handler: TapHandler, target?: object, useCapture = false): void {
     NodeTool.unsetTouchEnd(node);
     const wrapper = oneAtATime((event: TouchEvent) => handler.call(target, event));
@@ -269,7 +270,7 @@ export const NodeTool = {
     touchEnds.delete(node);
   },
 
-  /** False also offers the touches to the nodes underneath. */
+  /** False: nodes underneath receive the touches too. */
   setSwallowTouches(node: Maybe<Node>, swallow: boolean): void {
     if (isLive(node)) node.swallowTouches = swallow;
   },
@@ -287,14 +288,14 @@ export const NodeTool = {
     shake.set({ x: 0, y: 0 }).start();
   },
 
-  /** A rectangle of the scene, in the host's screen: from its upper left corner, y down. @outside */
+  /** Converts a rectangle from the scene to host coordinates: origin at the top left, y down. @outside */
   convertToPlatRect: (rect: Rect): Rect => toHost(rect, display.winSize),
   /** @outside */
   convertToGameRect: (rect: Rect): Rect => toGame(rect, display.winSize),
   convertToPlatRectWithOpt: (options: ConvertRectOpt): Rect =>
     toHost(placeRect(options, display.winSize), display.winSize),
 
-  /** Where a host's widget of the node's size stands. @outside */
+  /** Position of a host widget that has the size of the node. @outside */
   convertToPlatRect2(node: Node): Vec2 {
     const { width, height } = node;
     const { x, y } = node.toWorld();

@@ -1,7 +1,7 @@
 import type { ScrollView } from '#engine';
 
 export const ScrollUtils = {
-  /** Moves a strip by the width that is seen, in a second. */
+  /** Scrolls a horizontal list by its visible width, within one second. */
   scrollOnePageHorizontal(scrollView: ScrollView, backwards = false, pages = 1): void {
     const { x, y } = scrollView.getOffset();
     const way = scrollView.view.width * pages;

@@ -1,25 +1,25 @@
 const SECOND = 1000;
 
 export interface TimingRecoveryOptions {
-  /** Absent: no maximum. */
+  /** Undefined: no maximum. */
   max_val?: number;
   now_val: number;
-  /** Milliseconds for one point. */
+  /** Milliseconds to recover one point. */
   inter_time: number;
-  /** When the last point came, in ms. */
+  /** Time of the last recovered point, in ms. */
   last_recover_time: number;
-  /** Recovery is only reported; the value stays. */
+  /** Only reports the recovery, without changing the value. */
   virtual?: boolean;
 }
 
 interface RecoverInfo {
   add: number;
   last_recover: number;
-  /** -1: nothing is pending. */
+  /** Time of the next point, or -1 at the maximum. */
   next_recover: number;
 }
 
-/** A value that regains points over time, up to its maximum. */
+/** A value that recovers one point per interval, up to a maximum. */
 class TimingRecovery {
   max: number;
   now: number;
@@ -63,7 +63,10 @@ class TimingRecovery {
     this.inter_fnc?.(last_recover, next_recover);
   }
 
-  /** The points that are due now. At the maximum the clock goes on, so that the next point takes its full time. */
+  /**
+   * Calculates the points to add now. At the maximum the start time moves on, so that the next point takes its full
+   * interval.
+   */
   getNextInfo(value: number, max: number, last: number, interval: number): RecoverInfo {
     const now = this.formatMm(Date.now());
     const due = Math.max(0, Math.floor((now - last) / interval));

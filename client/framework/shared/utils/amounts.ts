@@ -1,4 +1,4 @@
-// Amounts as the player reads them: cut, never rounded, with the unit of their size.
+// Formats numbers for display, with units such as 万 and 亿. Decimals are cut off, never rounded.
 
 import { logger } from '#engine/log.ts';
 import { bndiv, longToStr, type Long } from './integers.ts';
@@ -10,7 +10,7 @@ const ZH_UNITS = ['', '万', '亿', '兆', '京'];
 const EN_STEPS = ['1000', '1000000', '1000000000', '1000000000000'];
 const EN_UNITS = ['', 'K', 'M', 'B', 'T'];
 
-/** The value with its decimals cut. It stays a number unless nothing but the whole part is left. */
+/** Cuts off decimals. Returns a text if no decimals are left, unless `asNumber` is set. */
 export function subStringNum(value: number | string, decimals: number, asNumber: true): number;
 export function subStringNum(value: number | string, decimals: number, asNumber?: boolean): number | string;
 export function subStringNum(value: number | string, decimals: number, asNumber = false): number | string {
@@ -22,7 +22,7 @@ export function subStringNum(value: number | string, decimals: number, asNumber 
   return asNumber ? Number(cut) : cut;
 }
 
-/** A number with the unit of the highest step that it reaches; `units` has one more entry than `steps`. */
+/** Formats a number with the unit of the largest step that it reaches. `units` has one more entry than `steps`. */
 export function compressUnit(
   value: Long | null | undefined,
   steps: readonly (number | string)[],
@@ -33,7 +33,7 @@ export function compressUnit(
     if (!steps?.length || !units) return longToStr(value);
     if (typeof value !== 'number') return compress(wholeOf(value), steps, units, decimals);
     if (Number.isNaN(value)) return '0';
-    // Below one, and for what has no whole part at all, the number itself says more than a zero.
+    // Numbers below 1 and special values such as Infinity are shown unchanged.
     return Math.abs(value) < 1 || !Number.isFinite(value)
       ? plainText(value)
       : compress(BigInt(Math.trunc(value)), steps, units, decimals);
@@ -43,7 +43,7 @@ export function compressUnit(
   }
 }
 
-/** The same for the text of a whole number; one of more than 15 digits is written as 1.23e16, 16 being its length. */
+/** The same for a whole number as text. Beyond 15 digits it returns e.g. 1.23e16, where 16 is the number of digits. */
 export function compressUnitStr(
   text: string | null | undefined,
   steps: readonly string[],
@@ -74,14 +74,14 @@ export const calcValueStr = (text: string | null | undefined, decimals = 2, zh =
 
 export const calcCoinDigit = (value: number | string): string => formatNumberWithSeparator(value);
 
-/** The whole part in groups of three digits. */
+/** Groups the digits before the decimal point by three. */
 export function formatNumberWithSeparator(value: number | string | null | undefined, separator = ','): string {
   if (value === null || value === undefined || value === '') return '0';
   const [whole, ...fraction] = plainText(value).split('.') as [string, string?];
   return [whole.replace(/\B(?=(\d{3})+$)/g, () => separator), ...fraction].join('.');
 }
 
-/** Cut exactly, so that no binary fraction can turn 2.01 into 2. */
+/** Calculates with BigInt, since rounding errors of floating-point numbers could turn 2.01 into 2. */
 function compress(
   value: bigint,
   steps: readonly (number | string)[],
@@ -108,7 +108,7 @@ function wholeOf(value: Long | null | undefined): bigint {
   }
 }
 
-/** A number's text without an exponent, as far as it has decimals to show. */
+/** Converts a number to text without an exponent if it is small. */
 function plainText(value: number | string): string {
   const text = String(value);
   return typeof value === 'number' && text.includes('e-') ? value.toFixed(20).replace(/0+$/, '') : text;

@@ -1,15 +1,15 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 
-/** Of the text's UTF-8 bytes. */
+/** Encodes the text's UTF-8 bytes. */
 export const encodeBase64 = (text: string): string =>
   btoa(Array.from(utf8ToBytes(text), (byte) => String.fromCharCode(byte)).join(''));
 
-/** Throws for what is none. */
+/** Throws on invalid input. */
 export const decodeBase64 = (text: string): string =>
   new TextDecoder().decode(Uint8Array.from(atob(text), (char) => char.charCodeAt(0)));
 
 export const encodeUtils = {
-  /** 32 hexadecimal digits, in lower case. */
+  /** Returns 32 lower-case hexadecimal digits. */
   encodeMD5: (text: string): string => bytesToHex(md5(utf8ToBytes(text))),
 };

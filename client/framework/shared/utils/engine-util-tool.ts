@@ -1,4 +1,4 @@
-// Labels that count and type. They stop when their label is gone.
+// Animates the text of labels: counting and typing. Stops if the label is destroyed.
 
 import { Label, type Node } from '#engine';
 import { characters } from './texts.ts';
@@ -9,25 +9,25 @@ export interface LabelAnime {
   num: number;
   head?: string;
   tail?: string;
-  /** Digits after the point. */
+  /** Number of decimals. */
   decimal?: number;
   originNum?: number;
 }
 
 export interface Typewrite {
-  /** Carries the label. */
+  /** The node of the label. */
   node: Node;
   str?: string;
   /** Seconds for the whole text. */
   time?: number;
-  /** After what the label shows already. */
+  /** Appends to the label's current text. */
   isAppend?: boolean;
-  /** Ends the typing before, if that was into a node of the same name. */
+  /** Stops the previous typing if it was on a node of the same name. */
   isCancelTimer?: boolean;
 }
 
 const STEPS = 10;
-const PAUSE = 80; // ms
+const STEP_MS = 80;
 
 let typedInto = '';
 let typing: ReturnType<typeof setInterval> | undefined;
@@ -37,14 +37,14 @@ async function count({ label, num, head = '', tail = '', decimal = 2, originNum 
   if (up ? num >= originNum : num <= originNum) {
     for (let i = 1; i <= STEPS && label.isValid; i++) {
       show(originNum + ((num - originNum) * i) / STEPS);
-      await sleep(PAUSE);
+      await sleep(STEP_MS);
     }
   }
   if (label.isValid) show(num);
 }
 
 export class EngineUtilTool {
-  /** Counts up; a number below the first one shows at once. @outside */
+  /** Counts up to `num`. If `num` is below `originNum`, shows it at once. @outside */
   static labelAnime(options: LabelAnime): Promise<void> {
     return count(options, true);
   }

@@ -1,21 +1,21 @@
-// Rectangles of the scene and of the host's screen, for widgets that the host draws over the game.
+// Converts rectangles between the scene and the host's screen, for widgets that the host draws over the game, such as ads.
 
 import type { Node, Rect, Size } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
 
-/** Describes a rectangle; the caller sets what it needs. */
+/** Describes a rectangle; all fields are optional. */
 export class ConvertRectOpt {
-  /** Its box is the rectangle. */
+  /** Uses the bounding box of this node. */
   node?: Node;
-  /** In the scene, when there is no node. */
+  /** Uses this rectangle of the scene if there is no node. */
   rect?: Rect;
-  /** Pins the rectangle to an edge of the window. */
+  /** Moves the rectangle to an edge of the window. */
   widget?: { type: 'top' | 'bottom' | 'left' | 'right'; margin?: number };
-  /** Centres it across the window, or up and down. */
+  /** Centres the rectangle on one axis of the window. */
   center?: { type: 'horizontal' | 'vertical'; offset?: number };
 }
 
-/** Units of the host's screen for each unit of the scene. The host may report its size as the device is held upright. */
+/** Host units per scene unit. The host may report the size of a device in portrait while the game runs in landscape. */
 function scales(win: Size): { across: number; up: number; height: number } {
   const Width = sys.Width || win.width;
   const Height = sys.Height || win.height;
@@ -36,7 +36,7 @@ export function toGame(rect: Rect, win: Size): Rect {
   return { x: rect.x / across, y: win.height - rect.y / up - size.height, ...size };
 }
 
-/** In the scene. Centring comes last and wins on its axis. */
+/** Returns scene coordinates. Centring comes last, so it wins on its axis. */
 export function placeRect({ node, rect, widget, center }: ConvertRectOpt, win: Size): Rect {
   const placed = { ...(node?.getBoundingBoxToWorld() ?? rect ?? { x: 0, y: 0, width: 0, height: 0 }) };
   const margin = widget?.margin ?? 0;

@@ -1,22 +1,22 @@
-// Whole numbers of any size, as decimal texts.
+// Arithmetic with whole numbers of any size, given and returned as text.
 
 export type Integer = string | number | bigint;
-/** A 64-bit value as messages deliver it. */
+/** A 64-bit number as it arrives in messages. */
 export type Long = Integer | { low: number; high: number; unsigned?: boolean } | { toNumber(): number };
 
 export const bnAdd = (a: Integer, b: Integer): string => String(BigInt(a) + BigInt(b));
 export const bnSub = (a: Integer, b: Integer): string => String(BigInt(a) - BigInt(b));
 export const bnMul = (a: Integer, b: Integer): string => String(BigInt(a) * BigInt(b));
-/** Cut toward zero. */
+/** Rounds toward zero. */
 export const bndiv = (a: Integer, b: Integer): string => String(BigInt(a) / BigInt(b));
 /** @outside */
 export const bnPow = (a: Integer, b: Integer): string => String(BigInt(a) ** BigInt(b));
-/** Whether a is at least b. @outside */
+/** True if a >= b. @outside */
 export const bnCompareBig = (a: Integer, b: Integer): boolean => BigInt(a) >= BigInt(b);
-/** Whether a is less than b. @outside */
+/** True if a < b. @outside */
 export const bnCompareSmall = (a: Integer, b: Integer): boolean => BigInt(a) < BigInt(b);
 
-/** The exact quotient by a power of ten, which is not above `a`, with its decimals written out. @outside */
+/** Divides by a power of ten that is at most `a`, and writes out all decimals. @outside */
 export function bndivFloat(a: string, b: string, decimals: number): string {
   const whole = bndiv(a, b);
   const rest = BigInt(a) % BigInt(b) === 0n ? '0'.repeat(Math.max(1, decimals)) : a.slice(1 - b.length);
@@ -51,7 +51,7 @@ function isHalves(value: unknown): value is { low: number; high: number; unsigne
   return typeof low === 'number' && typeof high === 'number';
 }
 
-/** What an object's own conversion gives; nothing when it has none or when it fails. */
+/** Calls the object's own conversion method. Returns undefined if it has none or if it fails. */
 function convert(value: unknown, method: 'toNumber' | 'toString'): unknown {
   if (typeof value !== 'object' || value === null) return undefined;
   const own = (value as Record<string, unknown>)[method];

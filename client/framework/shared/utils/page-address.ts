@@ -1,4 +1,4 @@
-/** The query part of the page's address, without its question mark; a host without a page has none. */
+/** The query string of the page's URL without "?"; empty for hosts without a page. */
 const query = (): string => globalThis.location?.search.slice(1) ?? '';
 
 function* pairsOf(text: string): Generator<[key: string, value: string | undefined]> {
@@ -8,28 +8,28 @@ function* pairsOf(text: string): Generator<[key: string, value: string | undefin
   }
 }
 
-/** The raw value, up to the next "&". @outside */
+/** The value without decoding. @outside */
 export function getUrlParam(name: string): string | null {
   for (const [key, value] of pairsOf(query())) if (key === name && value !== undefined) return value;
   return null;
 }
 
-/** Values are decoded as %XX and %uXXXX. */
+/** Decodes %XX and %uXXXX in the values. */
 export function getUrlAllParam(): Record<string, string> {
   const all: Record<string, string> = {};
   for (const [key, value] of pairsOf(query())) all[key] = unescape(value ?? '');
   return all;
 }
 
-/** Takes out of the page's address what has been used up: a reload does not find it again. */
+/** Removes parameters from the page's URL once they are used, so that a reload doesn't find them again. */
 export function dropUrlParams(...names: string[]): void {
   const kept = [...pairsOf(query())].filter(([key]) => !names.includes(key));
   const rest = kept.map(([key, value]) => (value === undefined ? key : `${key}=${value}`)).join('&');
-  // A path alone that begins with two slashes would name another host.
+  // The full URL is needed: a path that starts with two slashes would mean another host.
   globalThis.history?.replaceState(null, '', `${location.href.split(/[?#]/)[0]}${rest && `?${rest}`}`);
 }
 
-/** A record that can be read but neither changed nor listed. Of a repeated key the first value counts. @outside */
+/** Returns a read-only record without enumerable keys. The first of several values for a key counts. @outside */
 export function parseUrlParam(text: string): Readonly<Record<string, string | undefined>> {
   const record = {};
   for (const [key, value] of pairsOf(text))

@@ -1,6 +1,6 @@
 import { encodeUtils } from './encode-utils.ts';
 
-/** Shared with the server: shows it that a string comes from this client. */
+/** Secret shared with the server, which uses it to check that the text comes from this client. */
 const SALT = 'vz7Kq2mRt9Xp';
 
 const sign = (shopId: string | number, uid: string | number, separator: string): string => {
@@ -8,7 +8,7 @@ const sign = (shopId: string | number, uid: string | number, separator: string):
   return body + separator + encodeUtils.encodeMD5(body + SALT);
 };
 
-/** What the in-app payment of the mini-game host hands to the web API. */
+/** The signed order text that the mini-game host's in-app payment sends to the web API. */
 export const iosStr = (shopId: string | number, uid: string | number): string => sign(shopId, uid, '|');
-/** The same for the customer-service conversation. */
+/** The same for a payment through the customer-service chat. */
 export const iosStr2 = (shopId: string | number, uid: string | number): string => sign(shopId, uid, '_');

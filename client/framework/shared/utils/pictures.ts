@@ -5,10 +5,10 @@ export const setGray = (sprite: Sprite): void => void (sprite.look = 'grey');
 /** @outside */
 export const unsetGray = (sprite: Sprite): void => void (sprite.look = 'normal');
 
-/** The whole texture as a picture for a skeleton's slot. */
+/** Uses the whole texture as the attachment of a skeleton slot. */
 export const createSkeletonRegion = (texture: Texture): Attachment => ({ frame: new SpriteFrame(texture) });
 
-/** Puts the whole texture in the place of what a slot shows, as wide as that. @outside */
+/** Replaces the picture of a skeleton slot by the whole texture, scaled to the same width. @outside */
 export function changeSkeletonRegion(skeleton: Skeleton, slotName: string, texture: Texture): void {
   const old = skeleton.getAttachment(slotName);
   const region = createSkeletonRegion(texture);

@@ -2,16 +2,16 @@ import { logger } from '#engine/log.ts';
 
 const log = logger('framework');
 
-/** Without letters and digits that look alike. */
+/** Leaves out letters and digits that look alike. */
 const TOKEN_ALPHABET = 'ABCDEFGHJKMNPQRSTWXYZabcdefhijkmnprstwxyz2345678';
 
-/** From `min` to below `max`. */
+/** From `min` up to, but not including, `max`. */
 export const randomFloat = (min: number, max: number): number => min + Math.random() * (max - min);
 
-/** A whole number, both ends included. */
+/** A whole number; both ends are included. */
 export const random = (min: number, max: number): number => Math.floor(randomFloat(min, max + 1));
 
-/** Some index of the list other than the given one. @outside */
+/** A random index of the list other than the given one. @outside */
 export function getOtherIndex(index: number, list: ArrayLike<unknown>): number | undefined {
   if (!list?.length) {
     log.error('长度为0，或者没有length这个属性');

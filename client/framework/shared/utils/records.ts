@@ -3,10 +3,10 @@ type AnyRecord = Record<string, any>;
 export const isValid = <T>(value: T): value is NonNullable<T> => value !== null && value !== undefined;
 /** @outside */
 export const copyArray = <T>(list: readonly T[]): T[] => [...list];
-/** By way of JSON: functions and missing values are lost. @outside */
+/** Copies through JSON, so functions and undefined values are lost. @outside */
 export const deepCopy = <T>(value: T): T => JSON.parse(JSON.stringify(value));
 
-/** Fills the fields of `dst` that `src` holds itself, or with `all` every field. */
+/** Copies the existing fields of `dst` from `src`: those that `src` has itself, or with `all` every one. */
 export function copy<T extends object>(src: object, dst: T, all = false): T {
   for (const key in dst) if (all || Object.hasOwn(src, key)) dst[key] = (src as T)[key];
   return dst;
@@ -18,7 +18,7 @@ export function copyAll<S extends object, T extends object>(src: S, dst: T): T &
   return dst as T & S;
 }
 
-/** Fills the fields that `dst` holds already, except the ones to skip. @outside */
+/** Copies the fields that `dst` already has, except those in `skip`. @outside */
 export function copyAllContinue<T extends object>(src: object, dst: T, skip: readonly string[] = []): T {
   for (const key in src) {
     if (Object.hasOwn(dst, key) && !skip.includes(key)) (dst as AnyRecord)[key] = (src as AnyRecord)[key];
@@ -27,8 +27,8 @@ export function copyAllContinue<T extends object>(src: object, dst: T, skip: rea
 }
 
 /**
- * normal: fills the fields of `dst` for which `src` has a value; force: fills all of them; join: adds all fields of
- * `src`.
+ * normal: copies existing fields of `dst` that have a value in `src`. force: copies all existing fields. join: copies all
+ * fields of `src`.
  */
 export function copyProp(
   src: object | null | undefined,
@@ -42,7 +42,7 @@ export function copyProp(
   }
 }
 
-/** A number and its text are equal here. */
+/** Treats a number and its text as equal. */
 const alike = (a: unknown, b: unknown): boolean => a === b || (typeof a !== typeof b && String(a) === String(b));
 
 /** @outside */

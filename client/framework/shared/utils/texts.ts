@@ -1,8 +1,8 @@
-// Texts are cut between characters, never inside one that is made of several units, such as an emoji.
+// Text helpers. They cut between visible characters, never inside one that consists of several code units, such as an emoji.
 
 const segmenter = new Intl.Segmenter('zh', { granularity: 'grapheme' });
 
-/** The characters as a reader sees them. */
+/** Splits a text into visible characters. */
 export const characters = (text: string): string[] => Array.from(segmenter.segment(text), ({ segment }) => segment);
 
 const widthOf = (character: string, isWide: (code: number) => boolean): number => {
@@ -11,7 +11,7 @@ const widthOf = (character: string, isWide: (code: number) => boolean): number =
   return width;
 };
 
-/** The text shortened to a display width, in which Chinese characters count 2. */
+/** Shortens a text to a display width. Chinese characters count 2. */
 export function cutStr(text: string, width: number, tail = '...'): string {
   if (text.length * 2 <= width) return text;
   const kept: string[] = [];
@@ -25,9 +25,9 @@ export function cutStr(text: string, width: number, tail = '...'): string {
   return text;
 }
 
-export const getStringLen = (text: string): number => widthOf(text, (code) => code > 127 || code === 94); // 94: ^
+export const getStringLen = (text: string): number => widthOf(text, (code) => code > 127 || code === 94); // 94 is ^
 
-/** The longest start of the text that fits into a display width. */
+/** The longest beginning of the text that fits the display width. */
 export function chineseSplitFunction(text: string | null | undefined, width: number): string {
   let kept = '';
   for (const character of characters(text ?? '')) {
@@ -59,7 +59,7 @@ export const replaceStr = (template: string, ...values: unknown[]): string => fi
 /** @outside */
 export const replaceStrNew = (template: string, ...values: unknown[]): string => fill(template, '{0}', values);
 
-/** The sentences and their parts, each with its punctuation mark. @outside */
+/** Splits a text at punctuation marks, and keeps each mark with its part. @outside */
 export function cutIntoSentence(text: string): string[] {
   return text
     .split(/[.,!?。，？！“”]/)

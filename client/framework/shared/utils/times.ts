@@ -1,5 +1,5 @@
-// Dates, clock times and countdowns. Timestamps are milliseconds, shown in local time; durations are seconds. The
-// separators may as well be units, such as "时" and "分".
+// Formats dates, times and countdowns. Timestamps are in milliseconds and shown in the local time zone; durations are in
+// seconds. The separators can also be units, such as "时" and "分".
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
@@ -7,12 +7,12 @@ const DAY = 24 * HOUR;
 
 const two = (n: number): string => String(n).padStart(2, '0');
 
-/** Whole units of a duration; time that has run out is 0. */
+/** Splits a duration into units. Negative durations count as 0. */
 function split(seconds: number) {
   const all = Math.max(0, Math.floor(seconds)) || 0;
   return {
     days: Math.floor(all / DAY),
-    /** Those of whole days included. */
+    /** Total hours, including those of whole days. */
     allHours: Math.floor(all / HOUR),
     hours: Math.floor((all % DAY) / HOUR),
     minutes: Math.floor((all % HOUR) / MINUTE),
@@ -65,7 +65,7 @@ export function formatTimeToDayOrTime(ms: number, kind?: string, separator = ':'
   return two(a) + separator + two(b) + tail;
 }
 
-/** Fills the first run of each of the letters y M d h m s q (quarter) S (milliseconds). @outside */
+/** Replaces the first group of each letter: y M d h m s, q (quarter) and S (milliseconds). @outside */
 export function standardFormatDate(date: Date, pattern: string): string {
   const parts: [RegExp, number][] = [
     [/M+/, date.getMonth() + 1],
@@ -83,11 +83,11 @@ export function standardFormatDate(date: Date, pattern: string): string {
   );
 }
 
-/** 23时59分; from one day on 01天00时 */
+/** 23时59分; from one day: 01天00时 */
 export const secondeTime2DHMS = (s: number, day = '天', hour = '时', minute = '分', second = '秒'): string =>
   s >= DAY ? secondTimestamp2TimeDH(s, day, hour, minute) : secondTimestamp2TimeDHM(s, hour, minute, second);
 
-/** 01时02分, 02分05秒 or 09秒. Whole days are not shown. */
+/** 01时02分, 02分05秒 or 09秒. Whole days are left out. */
 export function secondTimestamp2TimeDHM(s: number, hour = '时', minute = '分', second = '秒'): string {
   const { hours, minutes, seconds } = split(s);
   if (!(s >= 1)) return `0${second}`;
@@ -95,13 +95,13 @@ export function secondTimestamp2TimeDHM(s: number, hour = '时', minute = '分',
   return (minutes > 0 ? two(minutes) + minute : '') + two(seconds) + second;
 }
 
-/** 01天01小时, or without a whole day 01小时02分 */
+/** 01天01小时; below one day: 01小时02分 */
 export function secondTimestamp2TimeDH(s: number, separator1 = ':', separator2 = ':', tail = ''): string {
   const { days, hours, minutes } = split(s);
   return days > 0 ? two(days) + separator1 + two(hours) + separator2 : two(hours) + separator2 + two(minutes) + tail;
 }
 
-/** 1天1时, or without a whole day 1时2分; the second part is left out at 0 @outside */
+/** 1天1时; below one day: 1时2分. The second part is left out if it is 0. @outside */
 export function secondTimestamp2TimeDH2(s: number, separator1 = ':', separator2 = ':', separator3 = ''): string {
   const { days, hours, minutes } = split(s);
   return days > 0
@@ -126,24 +126,24 @@ export function secondTimestamp2TimeHM2(s: number, separator1 = ':', separator2 
   return two(allHours) + separator1 + (minutes > 0 ? two(minutes) + separator2 : '');
 }
 
-/** 02:05; the hours are dropped */
+/** 02:05; hours are left out */
 export function secondTimestamp2TimeMS(s: number, separator = ':', tail = ''): string {
   const { minutes, seconds } = split(s);
   return two(minutes) + separator + two(seconds) + tail;
 }
 
-/** The hours, begun ones counted whole; nothing once time has run out. @outside */
+/** Hours, rounded up; empty for 0 or less. @outside */
 export function secondTimes2TimeHM(s: number, separator1 = ':', _separator2 = ':', pad = false): string {
   if (!(s > 0)) return '';
   const hours = Math.ceil(s / HOUR);
   return (pad ? two(hours) : hours) + separator1;
 }
 
-/** A duration in milliseconds: 01:02:05, with the kind "MS" 02:05 */
+/** For milliseconds: 01:02:05, or 02:05 with the kind "MS" */
 export const formatShowTime = (ms: number, kind?: string): string =>
   kind === 'MS' ? secondTimestamp2TimeMS(ms / 1000) : secondTimestamp2Time(ms / 1000);
 
-/** 1小时2分钟5秒. Units at 0 show unless they are hidden; `fields` names the units to show at all. @outside */
+/** 1小时2分钟5秒. Units with 0 are shown unless hidden; `fields` lists the units to show at all. @outside */
 export function formatSeconds(
   s: number,
   hour = '小时',

@@ -20,7 +20,7 @@ test.each<[value: any, decimals: number, text: string]>([
   [-50000, 2, '-50000'],
   [0.5, 2, '0.5'],
   [{ low: 20100, high: 0 }, 2, '2.01万'],
-])('%o with %i decimals reads %s', (value, decimals, text) => expect(u.calcValueZh(value, decimals)).toBe(text));
+])('formats %o with %i decimals as %s', (value, decimals, text) => expect(u.calcValueZh(value, decimals)).toBe(text));
 
 test.each<[text: string, zh: boolean, shown: string]>([
   ['999', false, '999'],
@@ -31,7 +31,7 @@ test.each<[text: string, zh: boolean, shown: string]>([
   ['102000', true, '10.2万'],
   ['12345678', true, '1,234.56万'],
   ['1234567890123456', true, '1.23e16'],
-])('the text %s reads %s', (text, zh, shown) => expect(u.calcValueStr(text, 2, zh)).toBe(shown));
+])('formats the text %s as %s', (text, zh, shown) => expect(u.calcValueStr(text, 2, zh)).toBe(shown));
 
 test.each<[name: string, shown: unknown, expected: unknown]>([
   ['cut digits', [u.subStringNum(1.2345, 2), u.subStringNum(1.005, 2), u.subStringNum(3, 2)], [1.23, '1', 3]],
@@ -42,7 +42,7 @@ test.each<[name: string, shown: unknown, expected: unknown]>([
   ['64 bits without a sign', u.longToStr({ low: -1, high: -1, unsigned: true }), '18446744073709551615'],
   ['the lower half', u.longToNum({ low: -1, high: 0 }), 2 ** 32 - 1],
   ['a sum', u.longNumMath('9007199254740993', 2, 'add'), '9007199254740995'],
-])('%s', (_, shown, expected) => expect(shown).toEqual(expected));
+])('formats numbers: %s', (_, shown, expected) => expect(shown).toEqual(expected));
 
 test.each<[name: string, shown: unknown, expected: unknown]>([
   ['a Latin text', u.cutStr('abcdefgh', 6), 'abcd...'],
@@ -59,7 +59,7 @@ test.each<[name: string, shown: unknown, expected: unknown]>([
   ['sentences', u.cutIntoSentence('你好。再见！'), ['你好。', '再见！']],
   ['a sentence beside an emoji', u.cutIntoSentence('好😀。好'), ['好😀。', '好😀']],
   ['placeholders', u.replaceStr('{ZWF}, {ZWF}', '$&'), '$&, {ZWF}'],
-])('%s is cut and filled between characters', (_, shown, expected) => expect(shown).toEqual(expected));
+])('cuts and fills texts at whole characters: %s', (_, shown, expected) => expect(shown).toEqual(expected));
 
 const DAY = 86400;
 test.each<[shown: string, expected: string]>([
@@ -81,9 +81,9 @@ test.each<[shown: string, expected: string]>([
   [u.formatSeconds(60), '0小时1分钟0秒'],
   [u.formatSeconds(3600, '小时', '分钟', '秒', true, true, true), '1小时'],
   [u.formatSeconds(3725, ':', ':', '', false, false, false, true), '01:02:05'],
-])('a duration reads %s', (shown, expected) => expect(shown).toBe(expected));
+])('formats a duration as %s', (shown, expected) => expect(shown).toBe(expected));
 
-test('dates and clock times are local', () => {
+test('formats dates in the local time zone', () => {
   const date = new Date(2024, 2, 5, 9, 7, 2);
   const ms = date.getTime();
   expect([u.timestamp2Date(ms), u.timestamp2Date(ms, '', true)]).toEqual(['2024.03.05', '2024年03月05日']);
@@ -93,7 +93,7 @@ test('dates and clock times are local', () => {
   expect(u.calculateDaysToExpiration(0, 2 * DAY * 1000 - 1)).toBe(1);
 });
 
-test('the page address is read pair by pair', () => {
+test("reads the parameters of the page's URL", () => {
   vi.stubGlobal('location', { search: '?uid=7&name=%u5c0f%20a&flag&uid=8' });
   expect([u.getUrlParam('uid'), u.getUrlParam('id')]).toEqual(['7', null]);
   expect(u.getUrlAllParam()).toEqual({ uid: '8', name: '小 a', flag: '' });
@@ -101,7 +101,7 @@ test('the page address is read pair by pair', () => {
   vi.unstubAllGlobals();
 });
 
-test('records are filled by the rules of each copy', () => {
+test('copies records by the rules of each copy function', () => {
   const [dst, src] = [
     { a: 1, b: 2 },
     { a: null, b: 3, c: 4 },

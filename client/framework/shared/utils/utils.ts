@@ -1,4 +1,4 @@
-// The functions that the whole program shares.
+// The utility functions, also available to hosts as `apc.utils`.
 
 import { apc } from '../../apc.ts';
 import * as utils from './members.ts';
@@ -10,7 +10,7 @@ export { defineGlobalVar, getGlobalVar, hasGlobalVar } from './global-vars.ts';
 export { randomFloat } from './random.ts';
 export { nextJSTick } from './waiting.ts';
 
-/** Shared, for callbacks that have nothing to do. @outside */
+/** A shared function that does nothing. @outside */
 export const EmptyFunction = (): void => {};
 
 declare global {

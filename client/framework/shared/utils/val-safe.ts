@@ -1,7 +1,7 @@
 const walk = (object: unknown, path: readonly PropertyKey[]): unknown =>
   path.reduce<any>((value, key) => value?.[key], object);
 
-/** Whether there is anything at the end of the path. @outside */
+/** True if the path leads to a value other than null. @outside */
 export const exist = (object: unknown, ...path: PropertyKey[]): boolean => (walk(object, path) ?? null) !== null;
 
 export const safeGet = <T>(object: unknown, fallback: T, ...path: PropertyKey[]): T =>

@@ -1,15 +1,15 @@
 import { engine } from '#engine';
 
-/** Milliseconds after which nobody waits for a frame any longer: a hidden page has none. */
-const PATIENCE = 100;
+/** Timeout for the next frame: a hidden page draws none. */
+const FRAME_TIMEOUT_MS = 100;
 
-/** Lets frames and other callbacks run meanwhile, also with 0. */
+/** Waits; frames and other callbacks run meanwhile, even with 0. */
 export const sleep = (milliseconds: number): Promise<void> =>
   new Promise((resolve) => void setTimeout(resolve, milliseconds));
 
 export const nextJSTick = (callback: () => void): void => void setTimeout(callback, 0);
 
-/** Once the next frame is drawn, with time for what else waits. */
+/** Resolves after the next frame is drawn and pending callbacks have run. */
 export function nextFrame(): Promise<void> {
   return new Promise((resolve) => {
     const target = {};
@@ -18,7 +18,7 @@ export function nextFrame(): Promise<void> {
       clearTimeout(timer);
       nextJSTick(resolve);
     };
-    const timer = setTimeout(go, PATIENCE);
+    const timer = setTimeout(go, FRAME_TIMEOUT_MS);
     engine.on('after-draw', go, target);
   });
 }

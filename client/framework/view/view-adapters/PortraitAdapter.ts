@@ -2,17 +2,17 @@ import { display } from '#engine';
 import { TinyEvent } from '../../event/tiny-event.ts';
 import type { View } from '../View.ts';
 
-/** Classes of screens by the width of their frame for its height. */
+/** Screen types by aspect ratio. */
 export enum RatioType {
   x16_9 = 1,
   x18_9 = 2,
   Pad = 3,
 }
 
-/** Fits the canvas to the window, now and at every change of its size. */
+/** Fits the canvas to the window, now and whenever it is resized. */
 export class PortraitAdapter {
   static readonly RATIO_189_SIZE = 2.1;
-  /** Above this a screen with a notch at its side has room for the margins of a long one. */
+  /** Above this ratio, a screen with a notch at its side gets the margins of a long screen. */
   private static readonly NOTCHED = 2;
   static readonly RATIO_PAD_SIZE = 1.5;
 

@@ -1,6 +1,6 @@
 import { xPool } from '../../pool/x-pool.ts';
 
-/** A value that can stand in one list at a time. */
+/** A value that can be in one linked list at a time. */
 export interface Linked {
   linked_pointer?: LinkedNode | null;
 }
@@ -18,33 +18,33 @@ export class LinkedNode {
   }
 }
 
-/** A doubly linked list whose values know their places. */
+/** A doubly linked list. Each value stores its own node, so removing it needs no search. */
 export class LinkedList<T extends Linked> {
   length = 0;
   head: LinkedNode | null = null;
   last: LinkedNode | null = null;
 
-  /** Adds at the head. */
+  /** Adds a value at the start. */
   shift(value: T): void {
     this.link(value, null, this.head);
   }
 
-  /** Adds at the end. */
+  /** Adds a value at the end. */
   push(value: T): void {
     this.link(value, this.last, null);
   }
 
-  /** Adds before a node. */
+  /** Adds a value before a node. */
   insertAtHead(value: T, node: LinkedNode): void {
     this.link(value, node.prev, node);
   }
 
-  /** Adds after a node. */
+  /** Adds a value after a node. */
   insertAtLast(value: T, node: LinkedNode): void {
     this.link(value, node, node.next);
   }
 
-  /** Without `recycle` the value keeps its node for the next time. */
+  /** Without `recycle`, the value keeps its node for reuse. */
   delete(value: T, recycle = true): void {
     const node = value.linked_pointer;
     if (!node) return;

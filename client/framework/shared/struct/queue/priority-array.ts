@@ -1,4 +1,4 @@
-/** Keeps its values in the order of a comparison. Of equal ones, the last inserted comes first. */
+/** A sorted array. Among equal values, the last inserted comes first. */
 export class PriorityArray<T> {
   readonly inarray: T[] = [];
 
@@ -29,7 +29,7 @@ export class PriorityArray<T> {
     return this.inarray.pop();
   }
 
-  /** The first or the last value. */
+  /** The last value, or the first with `first`. */
   peek(first = false): T | undefined {
     return first ? this.inarray[0] : this.inarray.at(-1);
   }
@@ -38,7 +38,7 @@ export class PriorityArray<T> {
     return this.inarray.indexOf(value);
   }
 
-  /** For values whose order has changed. */
+  /** Sorts again, after the values have changed. */
   sort(): void {
     this.inarray.sort(this.compare);
   }

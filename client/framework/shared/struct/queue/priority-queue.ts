@@ -1,9 +1,9 @@
 import { arrayUtils } from '../../array-utils.ts';
 
-/** Values in buckets of whole priorities from 0 on; the highest is served first. */
+/** A queue with whole-number priorities from 0; the highest comes first. */
 export class PriorityQueue<T> {
   private readonly queue: T[][] = [];
-  /** The highest priority with a value, or 0. */
+  /** The highest priority that has a value, or 0. */
   cur_max_priority = 0;
 
   constructor(maxPriority = 0) {
@@ -37,7 +37,7 @@ export class PriorityQueue<T> {
     this.setCurMaxPriority(priority);
   }
 
-  /** Takes the latest value of the highest priority. */
+  /** Removes and returns the newest value of the highest priority. */
   pop(): T | undefined {
     const value = this.getPriorityArr().pop();
     this.checkCurMaxPriority();
@@ -48,7 +48,7 @@ export class PriorityQueue<T> {
     return this.getPriorityArr().at(-1) ?? null;
   }
 
-  /** Takes the earliest value of the highest priority. */
+  /** Removes and returns the oldest value of the highest priority. */
   unshift(): T | undefined {
     const value = this.getPriorityArr().shift();
     this.checkCurMaxPriority();

@@ -6,7 +6,7 @@ import { Button, ButtonLimitType, ButtonState } from './Button.ts';
 
 const EVENTS = Object.entries(Button.EventType);
 
-/** A button of 100 by 50 in the middle of the screen, and what it told. */
+/** Adds a button of 100 × 50 in the middle of the screen. `told` lists its events. */
 function addButton(stage: Stage, props: Partial<Button> = {}): { button: Button; told: string[] } {
   const node = new Node('btn');
   node.setSize(100, 50);
@@ -58,7 +58,7 @@ test.each([
     ],
     'START END',
   ],
-] as const)('%s tells %s', async (_, course, expected) => {
+] as const)('sends the right events for %s: %s', async (_, course, expected) => {
   const stage = await openStage();
   const { told } = addButton(stage);
   const down = new Map<number, { x: number; y: number }>();
@@ -75,7 +75,7 @@ test.each([
   [ButtonLimitType.None, 3],
   [ButtonLimitType.Throttle, 2],
   [ButtonLimitType.Debounce, 1],
-])('taps at 0, 0.5 and 1.2 s with limit %d click %d times', async (touch_limit, clicks) => {
+])('with limit type %d, turns taps at 0, 0.5 and 1.2 s into %d clicks', async (touch_limit, clicks) => {
   const stage = await openStage();
   const { button, told } = addButton(stage, { touch_limit });
   for (const wait of [0, 0.5, 0.7]) {
@@ -85,7 +85,7 @@ test.each([
   expect(told.filter((event) => event === 'END')).toHaveLength(clicks);
 });
 
-test('the press shows in picture and size, and a disabled button is deaf', async () => {
+test('shows a press by picture and size, and ignores touches while disabled', async () => {
   const stage = await openStage();
   const [normal, pressed, disabled] = [0, 1, 2].map(() => new SpriteFrame(new Texture(null, 10, 10)));
   const node = new Node();

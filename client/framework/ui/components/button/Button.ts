@@ -22,7 +22,7 @@ export enum ButtonLimitType {
   Debounce = 2,
 }
 
-/** `OutPressed` is also the state at rest before the first click, after a cancel and while disabled. */
+/** `OutPressed` is also the state before the first click, after a cancel and while disabled. */
 export enum ButtonState {
   None = 0,
   InPressed = 1,
@@ -38,25 +38,25 @@ const EventType = {
 type ButtonEvent = (typeof EventType)[keyof typeof EventType];
 type Listener = (touch: TouchEvent) => void;
 
-/** Least size, in design units, that a finger finds. */
+/** Minimum size of the touch area, in design units. */
 const FINGER = 72;
-/** Movement, in pixels, after which a held finger is looked for again. */
+/** While a finger moves, the touch area is checked again after this many pixels. */
 const MOVE_STEP = 10;
 
 /**
- * Turns the touches of one finger into events of its own node, at most one click per limit, and shows the press by
- * picture, colour or size. The click sound is the caller's.
+ * A button: sends touch events, limits how often it can be clicked, and shows a press by picture, colour or size. The click
+ * sound is played by the caller.
  */
 export class Button extends Component {
   static readonly EventType = EventType;
 
   _disable = false;
-  /** Its touches count and its box is the button's area; by default the button's own node. */
+  /** The node whose box is the touch area; by default the button's node. */
   touch_node: Node | null = null;
   touch_limit = ButtonLimitType.None;
   limit_delay = 1000; // ms
 
-  /** Without a target the node's own picture changes. */
+  /** Changes `sprite_target`, by default the node's own sprite. */
   sprite_transition = false;
   _sprite_target: Sprite | null = null;
   _normal_sprite_frame: SpriteFrame | null = null;
@@ -70,16 +70,16 @@ export class Button extends Component {
   _disabled_color: Color | null = 0x7c7c7c;
 
   tween_transition = false;
-  /** By default the button's own node. */
+  /** By default the button's node. */
   tween_target: Node | null = null;
   tween_type = ButtonTweenType.Scale;
-  scale_start_duration = 0.05; // s, of press and cancel
-  scale_end_duration = 0.2; // s, of the release
+  scale_start_duration = 0.05; // seconds, for press and cancel
+  scale_end_duration = 0.2; // seconds, for the release
   scale_min = 0.95;
   scale_max = 1.05;
   scale_start = 1;
 
-  /** False keeps the look of a press but sends no events. */
+  /** False: shows a press but sends no events. */
   touchEnabled = false;
   touch_id: number | null = null;
   state: ButtonState | null = null;
@@ -190,7 +190,7 @@ export class Button extends Component {
 
   setDisable(disable: boolean): void {
     this.touchEnabled = !disable;
-    this.state = ButtonState.None; // so that the look is set anew in any case
+    this.state = ButtonState.None; // so that the look is always updated
     this.toOutPressedState();
   }
 
@@ -213,7 +213,7 @@ export class Button extends Component {
       this.limit_instance = now instanceof Debounce ? now : new Debounce(this.node_emit_fnc!, this.limit_delay, true);
   }
 
-  /** The next change of state takes the scale settings of that moment. */
+  /** Drops the cached animations. The next state change creates them with the current settings. */
   applyTweenSettings(): void {
     for (const old of Object.values(this.tweens ?? {})) old.stop();
     this.tweens = null;
@@ -318,7 +318,7 @@ export class Button extends Component {
     this.toOutPressedState();
   }
 
-  /** Only the end of a touch is limited. */
+  /** Only the end of a touch (the click) is limited. */
   private pass(type: ButtonEvent, event: TouchEvent): void {
     if (!this.touchEnabled) return;
     const limit = type === EventType.TOUCH_END ? this.limit_instance : null;
@@ -352,7 +352,7 @@ export class Button extends Component {
   offTouchCannel(callback?: Listener, target?: object): void {
     this.node.off(EventType.TOUCH_CANCEL, callback, target);
   }
-  /** Ends every subscription of the target on the button's node, not only those to buttons. */
+  /** Removes all listeners of the target from the button's node, not only those for button events. */
   targetOff(target: object): void {
     this.node.targetOff(target);
   }
