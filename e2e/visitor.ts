@@ -68,6 +68,8 @@ const WINDOW = { width: width!, height: height! };
 
 /** Seconds of a visitor whose time passes in steps. */
 const STEP = 0.5;
+/** So many things may be in the way of what is looked for. */
+const MOST_TAPS = 20;
 const LONGEST_WAIT = 60;
 
 export class Visitor {
@@ -112,19 +114,21 @@ export class Visitor {
   async find(...wanted: string[]): Promise<Place> {
     let missed: string[] = [];
     let place = await this.look(wanted);
-    for (;;) {
+    for (let taps = 0; taps < MOST_TAPS;) {
       await (this.pace ? this.pass(STEP) : this.page.evaluate(passFrames));
       const next = await this.look([...wanted, ...missed]);
       const isStill = next.what === place.what && next.x === place.x && next.y === place.y;
       if (isStill && !next.isInTheWay && !missed.includes(next.what)) return next;
       if (isStill) {
         await this.tapAt(next);
+        taps++;
         // Whatever comes sooner counts as the second half of a double tap.
         await (this.pace ? this.pass(0.5) : this.page.waitForTimeout(500));
         missed = next.isInTheWay ? this.lastTapped.filter((what) => !wanted.includes(what)) : [];
       }
       place = next;
     }
+    throw new Error(`${wanted.join(' or ')} stayed out of reach, behind ${place.what}`);
   }
 
   private async look(wanted: string[]): Promise<Place> {

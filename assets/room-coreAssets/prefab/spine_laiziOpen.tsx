@@ -1,6 +1,6 @@
 import { prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { CARD, CardParts, EDGE, Picture, Title } from '#client/kit/index.ts';
+import { CARD, CardParts, EDGE, INK, Note, Picture, Title } from '#client/kit/index.ts';
 import { PokerHand } from '#client/room/main/poker/PokerHand.ts';
 import { RoomWildSpineCrl } from '#client/room/main/toppoker/RoomWildSpineCrl.ts';
 
@@ -19,6 +19,8 @@ export default prefab(() => (
         </CardParts>
       </node>
     </node>
-    <Title name="lbl_title" size={48} y={-130} edge={EDGE.amber} />
+    <Title name="lbl_title" size={48} y={-130} edge={EDGE.amber}>
+      <Note text="可当其他牌用" size={24} color={INK.white} edge={EDGE.dark} y={-46} />
+    </Title>
   </node>
 ));
