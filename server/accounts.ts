@@ -1,11 +1,11 @@
-// What the server knows of its players. All of it lives in sections of plain data, and changes only inside a unit of work,
-// which is a transaction: at its end the changed sections are written, or, after an error, are back to what they were.
+// The accounts: each consists of sections of plain data, which change only inside a unit of work. A unit of work is one
+// transaction: at its end the changed sections are written; after an error they are rolled back.
 
 import type { SteadyClock } from './clock.ts';
 import { KEYS_BY_VALUE, type AccountsDatabase } from './database.ts';
 
 declare global {
-  /** The sections of an account. A module adds its own, and says with `server.keep` how a new one looks. */
+  /** The sections of an account. A module declares its own here and registers it with `server.keep`. */
   // oxlint-disable-next-line typescript/no-empty-object-type
   interface AccountSections {}
 }
@@ -13,17 +13,17 @@ declare global {
 export type Section = keyof AccountSections;
 
 interface Account {
-  /** The sections as the database has them. */
+  /** Section → its JSON in the database. */
   saved: Map<string, string>;
-  /** The sections as objects, when a unit of work has asked for them. */
+  /** Section → its parsed content, once a unit of work has asked for it. */
   live: Map<string, object>;
 }
 
-/** Accounts by what a section is worth, the best first; of equals, the older account. Those worth nothing have no place. */
+/** Accounts sorted by a score, best first, then oldest first. A score of 0 has no place. */
 export interface AccountOrder {
   scoreOf(uid: number): number;
   best(count: number): readonly number[];
-  /** Those who stand next to this account, up to so many on both sides. */
+  /** The accounts ranked right above and below this one, up to `count` on each side. */
   near(uid: number, count: number): readonly number[];
 }
 
@@ -34,18 +34,18 @@ interface Index {
 }
 
 export const FIRST_UID = 100_001;
-/** Accounts that stay in memory after their unit of work. */
+/** Accounts cached in memory. */
 const CACHED = 1000;
-/** The longest section, in characters: no list may grow without end. */
+/** In characters. A list that grows without end fails here. */
 const LONGEST = 2 ** 20;
 const ALL = -1;
 
 export class Accounts {
   private readonly initial = new Map<string, (uid: number) => unknown>();
   private readonly indexes = new Map<string, Index[]>();
-  /** The account that was used last is the last one. */
+  /** Least recently used first. */
   private readonly cache = new Map<number, Account>();
-  /** What the running unit of work has had in its hands. */
+  /** The sections that the running unit of work has read or changed. */
   private touched: Map<string, [uid: number, section: string]> | null = null;
   private readonly sql;
 
@@ -76,12 +76,14 @@ export class Accounts {
     this.initial.set(section, initial);
   }
 
-  /** From the next `load` on, accounts can be found by what these functions make of the section. */
+  /**
+   * Makes accounts searchable by the keys that these functions compute from a section. Takes effect with the next `load`.
+   */
   index<S extends Section>(section: S, keys: Record<string, (content: AccountSections[S]) => unknown>): void {
     for (const [name, keyOf] of Object.entries(keys)) this.follow(section, { name, keyOf, isOrder: false });
   }
 
-  /** Accounts in the order of this score, from the next `load` on. */
+  /** Sorts accounts by this score. Takes effect with the next `load`. */
   order<S extends Section>(section: S, scoreOf: (content: AccountSections[S]) => number): AccountOrder {
     const name = `order ${this.indexes.get(section)?.length ?? 0}`;
     this.follow(section, { name, keyOf: scoreOf, isOrder: true });
@@ -102,19 +104,19 @@ export class Accounts {
     this.indexes.set(section, [...(this.indexes.get(section) ?? []), index]);
   }
 
-  /** The players of whom the index says so, the oldest account first. */
+  /** The accounts with this key in the index, oldest first. */
   find(section: Section, name: string, key: unknown, most = ALL): readonly number[] {
     return uidsIn(this.sql.find.all(`${section} ${name}`, String(key), most));
   }
 
-  /** All sections and indexes are known: those that are new, or make something else of a section, are made anew. */
+  /** Rebuilds all indexes when their definitions have changed since the last start. */
   load(): void {
     const { sql } = this.database;
     const indexes = [...this.indexes].flatMap(([section, all]) => all.map(({ name, keyOf }) => [section, name, keyOf]));
     const definition = indexes.map((words) => words.join(' ')).join('\n');
     if ((sql.prepare('SELECT indexes FROM state').get() as { indexes: string }).indexes === definition) return;
     this.database.transaction(() => {
-      // To sort them once is quicker than to put each in its place.
+      // Building the SQL index once at the end is faster than updating it for each row.
       sql.exec('DELETE FROM keys; DROP INDEX keysByValue');
       const sections = [...this.indexes.keys()];
       const all = sql
@@ -139,7 +141,7 @@ export class Accounts {
     }
   }
 
-  /** For a new player. */
+  /** The next uid for a new account. */
   get freeUid(): number {
     const { last } = this.database.sql.prepare('SELECT max(uid) AS last FROM sections').get() as {
       last: number | null;
@@ -155,7 +157,7 @@ export class Accounts {
     return this.cache.has(uid) || this.sql.has.get(uid) !== undefined;
   }
 
-  /** The live section: change it as you like, but ask anew in the next unit of work. */
+  /** The live section. Change it in place, but ask for it again in the next unit of work. */
   section<S extends Section>(uid: number, section: S): AccountSections[S] {
     if (!this.touched) throw new Error(`section ${section} is only open inside server.run`);
     const { saved, live } = this.account(uid);
@@ -177,14 +179,17 @@ export class Accounts {
     return new Map(Object.entries(JSON.parse(texts) as Record<string, string>));
   }
 
-  /** Members that are newer than the account take their first values. */
+  /** Adds fields that are newer than the account, with their initial values. */
   private complete(uid: number, section: string, text: string): object {
     const initial = this.initial.get(section);
     if (!initial) throw new Error(`nobody keeps the section ${section}`);
     return { ...(initial(uid) as object), ...JSON.parse(text) };
   }
 
-  /** Runs the work and writes what it changed, see `AccountsDatabase.whenKept`. Throws what it throws, and undoes it. */
+  /**
+   * Runs a unit of work and writes its changes; `AccountsDatabase.whenKept` tells when they are on disk. If the work throws,
+   * its changes are rolled back and the error is rethrown.
+   */
   run<T>(work: () => T): T {
     if (this.touched) return work();
     const touched = (this.touched = new Map<string, [number, string]>());
@@ -227,7 +232,7 @@ export class Accounts {
     }
   }
 
-  /** Those who were here longest ago leave the memory. */
+  /** Drops the least recently used accounts from the cache. */
   private cool(): void {
     for (const uid of this.cache.keys()) {
       if (this.cache.size <= CACHED) return;

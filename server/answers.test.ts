@@ -4,7 +4,7 @@ import { Guest } from './guest.ts';
 import { allCommands, requestOf } from './messages.ts';
 import { openServer } from './open.ts';
 
-/** Who does not sit at a table has nothing to do there. */
+/** Requests that only make sense at a card table; without a seat they get no reply. */
 const AT_THE_TABLE =
   'C2S_CHAT C2S_JDZ C2S_JDZ_SCORE C2S_CARDS_OUT C2S_SOMEONE_AUTO C2S_MULTIPLE C2S_VOTE_CLOSE_ROOM'.split(' ');
 

@@ -1,34 +1,33 @@
-/** Game time. Tests and browser tests move it; the server never asks the machine's clock otherwise. */
+/** Game time. The server reads the machine's clock only through this interface, so that tests can move the time. */
 export interface Clock {
   /** Milliseconds since 1970. */
   now(): number;
-  /** Milliseconds that have passed, whatever becomes of the date. */
+  /** Milliseconds since some start. Not affected by changes of the machine's date. */
   passed(): number;
-  /** Runs the work once, so many milliseconds from now. The answer cancels it. */
+  /** Runs `work` once after `ms` milliseconds. Returns a function that cancels it. */
   after(ms: number, work: () => void): () => void;
 }
 
 export { dayOf, startOfDay } from '#protocol/calendar.ts';
 
-/** As the messages count time. */
+/** Messages count time in seconds. */
 export const seconds = (ms: number): number => Math.floor(ms / 1000);
 
 /**
- * So many milliseconds from now, at the whole second of which players hear: what they see end has ended for the server
- * as well.
+ * The time `ms` from now, rounded down to the whole second that the client is told, so that both sides see it end together.
  */
 export const timeIn = (clock: Clock, ms = 0): number => seconds(clock.now() + ms) * 1000;
 
-/** So far a player's clock may be ahead: he sets it anew when it is further off than that. */
+/** How far the client's clock may run ahead of the server's before it is corrected. */
 export const AHEAD = 3000;
 
-/** What a player sees end has ended for the server, too. */
+/** Counts something as over as soon as a client with a fast clock may show it as over. */
 export const isOver = (clock: Clock, end: number): boolean => end <= clock.now() + AHEAD;
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
 
-/** The longest wait of the machine's timers. */
+/** The longest delay that `setTimeout` supports. */
 const LONGEST = 2 ** 31 - 1;
 
 export const wallClock: Clock = {
@@ -45,23 +44,23 @@ export const wallClock: Clock = {
 };
 
 /**
- * Goes on when the machine's date is put back, so that no day and no season comes twice. Afterwards it is ahead: by hours
- * until the date has caught up with it, by days until nobody has played for as many.
+ * A clock that never goes back, so that no day or season happens twice when the machine's date is set back. It then runs
+ * ahead of the machine: by hours until the date has caught up, by whole days until nobody has played for as many days.
  */
 export class SteadyClock implements Clock {
-  /** The time at which nothing had passed yet. */
+  /** The game time at which `passed()` was 0. */
   private start = 0;
 
   constructor(readonly machine: Clock) {}
 
-  /** It has been as late as this before. */
+  /** Never goes back behind this time. */
   startFrom(time: number): void {
     this.start = Math.max(this.start, time - this.passed());
   }
 
   /**
-   * The last server ended then, and about so many milliseconds have passed since. After a date that was wrong by days the days
-   * go on: whoever plays in the evenings would else find the same day again until the date has caught up.
+   * Continues after a restart: the last server stopped at `time`, about `since` milliseconds ago. If the machine's date is
+   * days behind, whole days are kept ahead. Otherwise a player who comes every evening would get the same day again.
    */
   goOnFrom(time: number, since: number): void {
     const now = this.machine.now();
@@ -79,12 +78,12 @@ export class SteadyClock implements Clock {
   }
 
   after(ms: number, work: () => void): () => void {
-    // Its time counts whole milliseconds: nobody may find that he was woken too early.
+    // `now()` is rounded down, so the delay is rounded up: a timer must not fire before its time.
     return this.machine.after(Math.ceil(ms), work);
   }
 }
 
-/** A clock that stands still until it is told to advance. */
+/** For tests: a clock that stands still until `advance` is called. */
 export class SteppedClock implements Clock {
   private jobs: { at: number; work: () => void }[] = [];
 
@@ -106,7 +105,7 @@ export class SteppedClock implements Clock {
     };
   }
 
-  /** Lets time pass and runs what falls due, in order, each at its own moment. */
+  /** Moves the time forward and runs the timers that fall due, in order, each at its own time. */
   advance(ms: number): void {
     const end = this.time + ms;
     for (let job = this.next(end); job; job = this.next(end)) {

@@ -1,4 +1,4 @@
-// What a developer's panel may ask for. Only a server for this machine alone listens to it.
+// The commands of the developer's panel. Only a server that no other machine can reach accepts them.
 
 import type { Item } from '#protocol/webApi.ts';
 import { giveReward } from './farm/experience.ts';
@@ -8,7 +8,7 @@ import { say } from './messages.ts';
 import type { Player } from './player.ts';
 import type { Module } from './server.ts';
 
-/** Ids and amounts in turn. */
+/** The list alternates between item ids and amounts. */
 const pairs = (list: readonly number[]): Item[] =>
   list.flatMap((id, i) => (i % 2 === 0 && Number.isSafeInteger(list[i + 1]) ? [{ id, num: list[i + 1]! }] : []));
 

@@ -1,4 +1,4 @@
-// The configuration tables: the same files that the client reads.
+// The config tables, the same files that the client reads.
 
 import type { ConfigRows } from '#client/forServer/tables.ts';
 
@@ -8,7 +8,6 @@ const files = import.meta.glob<readonly unknown[]>('/assets/gameJson-assets/conf
   import: 'default',
 });
 
-/** The rows of a file, in its order. */
 export function rowsOf<File extends keyof ConfigRows>(file: File): readonly ConfigRows[File][] {
   return files[`${FOLDER}/${file}.json`] as readonly ConfigRows[File][];
 }

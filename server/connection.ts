@@ -6,28 +6,31 @@ import { logIn, type LoginRequest } from './session.ts';
 
 /** The longest frame that a client may send, in bytes. */
 export const LONGEST_FRAME = 64 * 1024;
-/** The longest text in one is an address. What is more is left out: to compare thousands of accents keeps everybody waiting. */
+/**
+ * In characters; the longest legitimate text is an address. Longer texts are cut off, as comparing them would block the
+ * server.
+ */
 const LONGEST_TEXT = 1000;
-/** Frames that make no sense. Who sends more of them is no client of ours. */
+/** A client that sends more invalid frames than this is disconnected. */
 const MOST_ODD = 100;
-/** Browsers slow the timers of a hidden tab to one a minute. */
+/** Browsers run the timers of a hidden tab only once a minute, so its heartbeat comes that rarely. */
 const SILENCE = 90_000;
 const LOGIN_WITHIN = 10_000;
 const REPLACED = 7;
-/** A client that logs out closes its connection by itself. */
+/** A client that logs out closes its connection itself; after this time the server does. */
 const LEAVE_WITHIN = 1000;
 
-/** With no text that is too long. Lists hold none. */
+/** Cuts off texts that are too long. Lists are left alone: no request has lists of texts. */
 function clipped(value: unknown): unknown {
   if (typeof value === 'string') return value.slice(0, LONGEST_TEXT);
   if (!value || typeof value !== 'object' || Array.isArray(value)) return value;
   return Object.assign(value, Object.fromEntries(Object.entries(value).map(([key, part]) => [key, clipped(part)])));
 }
 
-/** One client's link to the game server. */
+/** The server's end of a client's connection: login timeout, heartbeat, and decoding of requests. */
 export class Connection {
   player: Player | null = null;
-  /** When the client last said something, in milliseconds since 1970. */
+  /** When the last frame came, in milliseconds since 1970. */
   heard: number;
   private odd = 0;
   private stopWatch: () => void;
@@ -35,9 +38,9 @@ export class Connection {
   constructor(
     private readonly server: GameServer,
     private readonly link: Link,
-    /** By which the client has found the server. */
+    /** The host name by which the client reached the server. */
     readonly host: string,
-    /** The client's address, over a network. */
+    /** The client's IP address, if it came over a network. */
     readonly from?: string,
   ) {
     this.heard = server.clock.now();
@@ -59,19 +62,22 @@ export class Connection {
     this.link.send(addressed(message.frame, this.host));
   }
 
-  /** Another login takes the player over. The client stays away then: two pages would throw each other out for ever. */
+  /**
+   * Tells the client that the player has logged in elsewhere. It must not reconnect, or two pages would replace each other
+   * for ever.
+   */
   replace(): void {
     this.send(say('qecom', 'S2C_ForceQuit', { errCode: REPLACED }));
     this.close();
   }
 
-  /** Nothing that still comes on it counts, whether the client hangs up or not. */
+  /** Closes the connection and ignores frames that still arrive. */
   close(): void {
     this.link.onMessage = null;
     this.link.close();
   }
 
-  /** Hears nothing more, but may tell something until the client hangs up. */
+  /** Ignores further requests, but can still send until the client closes the connection. */
   endSession(): void {
     this.link.onMessage = null;
     this.server.after(LEAVE_WITHIN, () => this.close());
@@ -86,7 +92,7 @@ export class Connection {
     this.close();
   }
 
-  /** False when nobody can make sense of the frame. It is dropped then. */
+  /** False for an invalid frame, which is dropped. */
   private read(frame: Frame): boolean {
     if (typeof frame === 'string') return false;
     let packet: Packet;

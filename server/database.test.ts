@@ -37,7 +37,7 @@ test('tells nobody of a change before the disk has it, and syncs once for many',
   [syncs, isHeld] = [0, true];
   for (let times = 0; times < 5; times++) server.run(() => give(guest.player, { beans: 1 }));
   await vi.waitFor(() => expect(syncs).toBe(1));
-  // These have to wait for the next sync.
+  // These transactions wait for the next sync.
   for (let times = 0; times < 5; times++) server.run(() => give(guest.player, { beans: 1 }));
   expect(guest.heard).toEqual([]);
   release();

@@ -1,5 +1,5 @@
-// The accounts on the disk, in SQLite: a row for each section of an account, and one for each key by which accounts are
-// found. Every unit of work is a transaction.
+// Keeps the accounts in SQLite: a row for each section of an account and for each key in an index. Every unit of work is a
+// transaction.
 
 import Database from 'libsql';
 import Background from 'libsql/promise';
@@ -16,21 +16,21 @@ const TABLES = `
   CREATE TABLE state (time INTEGER, date INTEGER, indexes TEXT);
   INSERT INTO state VALUES (0, 0, '');`;
 const PRIVATE = 0o600;
-/** Transactions between two checkpoints, which bring the write-ahead log into the database. */
+/** Transactions between two checkpoints, which copy the write-ahead log into the database. */
 const CHECKPOINT_EVERY = 1000;
-/** In pages. The log is longer only while so much is written that no checkpoint in the background completes. */
+/** In pages. The log only grows longer while constant writing keeps checkpoints in the background from completing. */
 const LONGEST_LOG = 16_000;
-/** SQLite's words for a file that makes no sense. */
+/** SQLite's error codes for a damaged file. */
 const DAMAGED = ['SQLITE_CORRUPT', 'SQLITE_NOTADB'];
 
-/** Node's own way to make all folders at once never ends where none can be made, such as in /proc. */
+/** Replaces `mkdirSync` with `recursive`, which never returns where no folder can be created, such as in /proc. */
 function makeFolder(folder: string): void {
   if (fs.existsSync(folder)) return;
   makeFolder(path.dirname(folder));
   fs.mkdirSync(folder);
 }
 
-/** Keeps other servers off the file until it is closed or the process ends. */
+/** Locks the file against other servers until it is closed or the process ends. */
 function lock(file: string): Database.Database {
   const guard = new Database(`${file}-lock`);
   try {
@@ -44,7 +44,7 @@ function lock(file: string): Database.Database {
 export class InUse extends Error {}
 
 function openSound(file: string, log: Log): Database.Database {
-  // It holds login keys. SQLite gives the files beside it the same mode.
+  // The file holds login keys, so only its owner may read it. SQLite gives its extra files the same mode.
   fs.closeSync(fs.openSync(file, 'a', PRIVATE));
   const database = new Database(file, { timeout: 5000 });
   try {
@@ -67,29 +67,29 @@ function transact(sql: Database.Database, work: () => void): void {
     work();
     sql.exec('COMMIT');
   } catch (error) {
-    // A full disk has ended it already.
+    // After an error such as a full disk, SQLite has already rolled back.
     if (sql.inTransaction) sql.exec('ROLLBACK');
     throw error;
   }
 }
 
-/** In memory. A test can start the next server on it. */
+/** The accounts database in memory, for tests. A test can start the next server on it. */
 export class AccountsDatabase {
   constructor(readonly sql = new Database(':memory:')) {
     if (!sql.prepare('SELECT name FROM sqlite_schema').get()) transact(sql, () => sql.exec(TABLES));
   }
 
-  /** The last change, in game time and by the machine's date: milliseconds since 1970, or 0. */
+  /** When the last change was made: in game time and by the machine's date, in milliseconds since 1970, or 0. */
   get last(): { time: number; date: number } {
     return this.sql.prepare('SELECT time, date FROM state').get() as { time: number; date: number };
   }
 
-  /** All of the work is kept, or nothing of it. */
+  /** Commits all of the work or, if it throws, nothing. */
   transaction(work: () => void): void {
     transact(this.sql, work);
   }
 
-  /** Tells it when everything that was changed so far would outlive a power cut. */
+  /** Calls `tell` once all changes so far would survive a power cut. */
   whenKept(tell: () => void): void {
     tell();
   }
@@ -97,13 +97,13 @@ export class AccountsDatabase {
   close(): void {}
 }
 
-/** In a file. Commits don't wait for the disk: those of a few milliseconds share one sync, and the game goes on meanwhile. */
+/** The accounts database in a file. Commits don't wait for the disk: those of a few milliseconds share one sync. */
 export class AccountsFile extends AccountsDatabase {
   private readonly guard: Database.Database;
   private readonly background: Background;
-  /** Syncs the write-ahead log. */
+  /** The write-ahead log, opened to sync it. */
   private log: Promise<FileHandle> | null = null;
-  /** Who waits for the disk. Null: nobody has to. */
+  /** Callbacks that wait for the next sync. Null: everything is synced. */
   private waiting: (() => void)[] | null = null;
   private isChanged = false;
   private sinceCheckpoint = 0;
@@ -134,7 +134,7 @@ export class AccountsFile extends AccountsDatabase {
     else tell();
   }
 
-  /** After an error of the disk nobody is told anything any more: what was to be said may be lost. */
+  /** After a disk error no more callbacks run: the changes that they would confirm may be lost. */
   private async sync(): Promise<void> {
     while (this.isChanged || this.waiting!.length > 0) {
       const kept = this.waiting!;
@@ -153,7 +153,7 @@ export class AccountsFile extends AccountsDatabase {
       this.log ??= open(`${this.file}-wal`, 'r+');
       await (await this.log).datasync();
     } catch (error) {
-      // Closing has brought everything to the disk.
+      // If the database has been closed meanwhile, everything is on disk.
       if (this.sql.open) throw error;
     }
   }
@@ -164,10 +164,10 @@ export class AccountsFile extends AccountsDatabase {
     this.sinceCheckpoint = 0;
   }
 
-  /** Everything is in the one file then. */
+  /** Moves everything into the main file. */
   override close(): void {
     if (!this.sql.open) return;
-    // Statements that somebody still holds can read, but change nothing any more.
+    // Prepared statements that are still in use can read, but no longer write.
     this.sql.exec('PRAGMA wal_checkpoint(TRUNCATE); PRAGMA query_only = 1');
     for (const database of [this.sql, this.background, this.guard]) database.close();
     void this.log?.then((log) => log.close());

@@ -1,10 +1,10 @@
-// Midnight, for those who are here: whoever is away finds the new day at his next login.
+// Midnight for players who are online. Players who are away get the new day at their next login.
 
 import { dayOf, startOfDay } from './clock.ts';
 import type { Player } from './player.ts';
 import type { Module } from './server.ts';
 
-/** What is told after a login and counts by the day. */
+/** Messages of the login that change with the day, sent again at midnight. */
 const NEWS = [
   'common S2C_DEFER_INFO',
   'common S2C_END_COMMON_INFO',
@@ -14,7 +14,7 @@ const NEWS = [
   'dayActivity S2C_ACT_SWITCH_MSG',
   'dayActivity S2C_TDLZ_ACT_INFO',
 ];
-/** The machine may sleep over midnight, or have its date put right: it is looked at every ten minutes. */
+/** The machine may sleep over midnight or have its date corrected, so the date is checked every ten minutes. */
 const LOOK = 10 * 60_000;
 
 export const days: Module = (server) => {

@@ -1,4 +1,4 @@
-// Cards that work for a while: in every hand until their time is over, and without being used up.
+// Time cards: props that work in every hand until they expire, without being used up.
 
 import type { Player } from './player.ts';
 import type { Module } from './server.ts';
@@ -20,7 +20,7 @@ export type Work =
 
 declare global {
   interface AccountSections {
-    /** What works for the player, by which card. `end`: milliseconds. */
+    /** Active effect → the card that causes it, and when it expires, in milliseconds. */
     effects: Partial<Record<Work, { item: number; end: number }>>;
   }
 }
@@ -28,7 +28,7 @@ declare global {
 interface TimeCard {
   work: Work;
   hours: number;
-  /** It waits in the bag until the player uses it; the others work from the moment that they are given. */
+  /** The card stays in the bag until the player activates it. Other cards start when they are granted. */
   waits?: boolean;
 }
 
@@ -63,17 +63,17 @@ const CARDS: Readonly<Record<number, TimeCard>> = {
   116: { work: 'friendLook', hours: 30 * DAY },
 };
 
-/** True for cards that never lie in the bag. */
+/** True for time cards that start when they are granted. */
 export const worksAtOnce = (item: number): boolean => CARDS[item] !== undefined && !CARDS[item].waits;
 export const isTimeCard = (item: number): boolean => CARDS[item] !== undefined;
 
-/** When it ends, in milliseconds; 0 when no card does this now. */
+/** When the effect expires, in milliseconds; 0 if it is not active. */
 export function endOf(player: Player, work: Work): number {
   const end = player.data('effects')[work]?.end ?? 0;
   return end > player.server.clock.now() ? end : 0;
 }
 
-/** The time of a card comes on top of what is left. Both together go by the name of the longer one. */
+/** Adds the card's time to what is left of the same effect. The client shows the card that lasts longer. */
 export function prolong(player: Player, item: number, count: number): void {
   const { work, hours } = CARDS[item]!;
   const left = endOf(player, work);
@@ -83,10 +83,10 @@ export function prolong(player: Player, item: number, count: number): void {
   player.server.happened.tell('works', player, work);
 }
 
-/** Beside it the other one does nothing. */
+/** While the stronger effect is active, the weaker one does nothing. */
 const STRONGER: Partial<Record<Work, Work>> = { halfLoss: 'noLoss' };
 
-/** Starts a card out of the bag. False while one of its kind works, or one that does more. */
+/** Activates a card from the bag. False while the same or a stronger effect is active. */
 export function start(player: Player, item: number): boolean {
   const { work } = CARDS[item]!;
   if (endOf(player, work) > 0 || endOf(player, STRONGER[work] ?? work) > 0) return false;
@@ -94,7 +94,7 @@ export function start(player: Player, item: number): boolean {
   return true;
 }
 
-/** The cards that work now. */
+/** The active cards. */
 export function running(player: Player): { item: number; end: number }[] {
   const now = player.server.clock.now();
   return Object.values(player.data('effects')).filter(({ end }) => end > now);

@@ -1,4 +1,4 @@
-// Throws frames at a server that no client of ours would send, and sees that it keeps its head.
+// Sends random and damaged requests to a server and checks that no handler fails on them.
 
 import { damage, fill, type Random } from '#protocol/damage.ts';
 import { SteppedClock } from './clock.ts';
@@ -10,17 +10,17 @@ import { openServer } from './open.ts';
 import type { Player } from './player.ts';
 
 const REQUESTS = [...allCommands].filter(([, { name }]) => name.startsWith('C2'));
-/** A request of any kind with odd values, or what is left of one. */
+/** A request of a random kind with odd values, sometimes damaged. */
 export function oddRequest(random: Random, id: number): Uint8Array {
   const [cmd, { type }] = REQUESTS[Math.floor(random() * REQUESTS.length)]!;
   const frame = requestOf(cmd, type.encode(fill(type, random)).finish(), random() < 0.2 ? id : 0);
   return random() < 0.5 ? frame : damage(frame, random);
 }
 
-/** Frames between two looks at the player. */
+/** Frames between two checks of the player's state. */
 const ROUND = 100;
 
-/** The errors that the server met. A request may be refused, but no handler may fail on one. */
+/** Returns the errors that the server logged. A request may be refused, but no handler may throw. */
 export function fuzzServer(frames: number, random: Random): string[] {
   const errors: string[] = [];
   const clock = new SteppedClock();
@@ -37,7 +37,7 @@ export function fuzzServer(frames: number, random: Random): string[] {
   return errors;
 }
 
-/** The same with another number in each place. */
+/** A copy with `number` in place of every number. */
 function renumbered(value: unknown, number: number): unknown {
   if (typeof value === 'number') return number;
   if (Array.isArray(value)) return value.map((one) => renumbered(one, number));
@@ -45,10 +45,10 @@ function renumbered(value: unknown, number: number): unknown {
   return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, renumbered(one, number)]));
 }
 
-/** So many requests of a kind, the latter half of which may make an account longer by so many characters. */
+/** Requests sent of each kind, and by how many characters the second half of them may make the account longer. */
 const [OF_A_KIND, LONGER] = [100, 300];
 
-/** The requests that leave something in the account each time. In a full one nothing can be kept, not even a lost hand. */
+/** Returns the requests that make the account longer each time. A full account could keep nothing more. */
 export function growingRequests(random: Random): string[] {
   const database = new AccountsDatabase();
   const guest = new Guest(openServer({ clock: new SteppedClock(), database, random }), 'fuzz');
@@ -67,7 +67,7 @@ export function growingRequests(random: Random): string[] {
   }).map(([, { name }]) => name);
 }
 
-/** What must hold whatever a client sends. */
+/** Returns what is wrong with the player's state: it must be sound whatever a client sends. */
 function oddities(guest: Guest): string[] {
   if (!guest.last('common', 'S2C_USER_INFO')) return ['no greeting after the login'];
   return oddAmounts(guest.player);

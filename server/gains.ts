@@ -1,6 +1,6 @@
 import type { Gain, Item } from '#protocol/webApi.ts';
 
-/** Some calls name beans, coupons and the cards for the table in a way of their own. */
+/** Some web calls name beans, coupons and table props by numbers of their own. */
 const KINDS: Readonly<Record<number, Pick<Gain, 'rtp' | 'tid'>>> = {
   1: { rtp: 1 },
   50: { rtp: 1 },

@@ -1,5 +1,5 @@
-// What a player owns, by item. Money lies in the purse, skins in the wardrobe and everything else in the bag; whoever
-// gives or takes need not know which.
+// What a player owns, by item. Money is in the purse, skins in the wardrobe, everything else in the bag; `award` and `spend`
+// find the right place.
 
 import { WarehouseID } from '#protocol/items.ts';
 import type { Item } from '#protocol/webApi.ts';
@@ -11,16 +11,15 @@ import { give, take, type Amounts, type Money } from './purse.ts';
 import type { Module } from './server.ts';
 import { matchmakers } from './tables/matchmakers.ts';
 
-/** `seconds`: how long a skin may be worn, without a number for ever. */
+/** `seconds`: how long a skin can be worn; permanent without it. */
 export type Good = Item & { seconds?: number };
 
 declare global {
   interface AccountSections {
-    /** How many of each item. */
+    /** Item → amount. */
     bag: Record<number, number>;
-    /** The farm's warehouse. */
     store: { level: number };
-    /** `end`: milliseconds, 0 for ever. */
+    /** `end`: when the skin expires, in milliseconds; 0 for permanent ones. */
     wardrobe: { skins: { type: number; id: number; end: number }[] };
   }
 }
@@ -28,22 +27,21 @@ declare global {
 const MONEY: Record<number, Money> = { 1: 'beans', 50: 'beans', 2: 'coupons', 5: 'diamonds', 119: 'bloodCoins' };
 const SKINS = [1, 2, 3, 7];
 const { Gold, Book, Search, Clover, ProductCreditCoupon } = WarehouseID;
-/** What the farm spends. */
+/** An empty stock of the farm's currencies, so that the client hears of those that are at 0. */
 const NOTHING: Readonly<Record<number, number>> = Object.fromEntries(
   [WarehouseID.Money, Gold, Book, Search, Clover, ProductCreditCoupon, ...STORED].map((id) => [id, 0]),
 );
-/** The money bars follow at once: nothing flies when money is spent. */
+/** Updates the money bar at once, without the animation of flying coins. */
 const SHOWN_AT_ONCE = 11;
 
 const isSkin = ({ type }: Good): boolean => SKINS.includes(type ?? 0);
 
-/** How many the player has of an item. */
 export function countOf(player: Player, id: number): number {
   const money = MONEY[id];
   return money ? player.data('purse')[money] : (player.data('bag')[id] ?? 0);
 }
 
-/** The pass brings its skins again after some months: whoever has one gets its price for another. */
+/** The pass offers its skins again after some months. A player who already has one gets its price instead. */
 function withoutSeconds(player: Player, goods: readonly Good[]): Good[] {
   const owned = new Set<number>();
   return goods.flatMap((good) => {
@@ -59,10 +57,7 @@ function withoutSeconds(player: Player, goods: readonly Good[]): Good[] {
   });
 }
 
-/**
- * What the player gets for these. Nobody keeps a box of materials closed: in its place come the things that may lie in
- * it, each kind once.
- */
+/** What the player gets for these goods. A box of materials is replaced by its contents, each kind once. */
 export function unpacked(player: Player, packed: readonly Good[]): Good[] {
   const all: Good[] = [];
   const found = new Map<number, Good>();
@@ -83,7 +78,7 @@ export function unpacked(player: Player, packed: readonly Good[]): Good[] {
   return all;
 }
 
-/** Each good once, with all that there is of it. */
+/** Adds up the amounts of the same good. */
 export function summed(goods: readonly Good[]): Good[] {
   const all = new Map<string, Good>();
   for (const good of goods) {
@@ -93,7 +88,7 @@ export function summed(goods: readonly Good[]): Good[] {
   return [...all.values()];
 }
 
-/** The client hears the new totals before the reply. */
+/** Grants goods. The client gets the new totals before the reply. */
 export function award(player: Player, packed: readonly Good[]): void {
   const goods = unpacked(player, packed);
   const { money, items } = sorted(goods.filter((good) => !isSkin(good)));
@@ -107,7 +102,7 @@ export function award(player: Player, packed: readonly Good[]): void {
   for (const good of goods) if (isSkin(good)) addSkin(player, good);
 }
 
-/** Takes all of it or, when something is short, nothing. Beans that a hand is played for are not to be had. */
+/** Takes all of the goods or, if one is short, nothing. Beans at stake in a running hand can't be spent. */
 export function spend(player: Player, goods: readonly Item[]): boolean {
   const { money, items } = sorted(goods);
   if (money.beans && matchmakers.get(player.server)?.isAtStake(player, 'beans')) return false;
@@ -144,11 +139,11 @@ function changeBag(player: Player, items: ReadonlyMap<number, number>, sign: 1 |
   for (const [id, count] of items) player.server.happened.tell('moved', player, { id, by: sign * count });
 }
 
-/** After a change of the warehouse itself. */
+/** Tells the client the warehouse's size. */
 export const tellRoom = (player: Player): void =>
   player.push('manage', 'S2C_ITEMS_INFO', { items: [], loads: warehouseLoads(player) });
 
-/** Everything in the bag, and of which goods there are none: the client may remember some. */
+/** All items in the bag and, with 0, those that are used up: the client may still show them. */
 function wholeBag(player: Player) {
   const bag = { ...NOTHING, ...player.data('bag') };
   const items = Object.entries(bag).map(([id, cnt]) => ({ id: Number(id), cnt }));
@@ -157,12 +152,12 @@ function wholeBag(player: Player) {
 
 export const tellBag = (player: Player): void => player.push('manage', 'S2C_ITEMS_INFO', wholeBag(player));
 
-/** As the messages of the farm have them. */
+/** Goods as the farm's messages write them. */
 export const onWire = (goods: readonly Item[]) => goods.map(({ id, num }) => ({ id, cnt: num }));
 
 // ---- the farm's warehouse
 
-/** Used, room, and the room that the warehouse's level gives. */
+/** Used space, total space, and the space that the warehouse's level gives. */
 export function warehouseLoads(player: Player): [number, number, number] {
   const capacity = STORES.get(player.data('store').level)?.capacity ?? 0;
   const used = Object.entries(player.data('bag')).reduce(
@@ -173,14 +168,14 @@ export function warehouseLoads(player: Player): [number, number, number] {
   return [used, capacity + more, capacity];
 }
 
-/** Whether the warehouse takes these as well. Most goods take no room in it. */
+/** Whether the warehouse has room for these goods. Most goods take none. */
 export function hasRoom(player: Player, goods: readonly Item[]): boolean {
   const [used, capacity] = warehouseLoads(player);
   const more = goods.reduce((sum, { id, num }) => sum + (STORED.has(id) ? num : 0), 0);
   return more === 0 || used + more <= capacity;
 }
 
-/** A skin that is worn for a while gets its time on top of what is left. */
+/** Adds the time of a temporary skin to what is left of it. */
 function addSkin(player: Player, { id, type = 0, seconds }: Good): void {
   const { skins } = player.data('wardrobe');
   const now = player.server.clock.now();
@@ -190,7 +185,7 @@ function addSkin(player: Player, { id, type = 0, seconds }: Good): void {
   else if (owned.end !== 0) owned.end = end;
 }
 
-/** Card counters, so that a newcomer gets to know them. */
+/** Five card counters, for new players to try. */
 const FIRST_BAG = { 51: 5 };
 
 export const goods: Module = (server) => {

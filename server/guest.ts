@@ -1,4 +1,4 @@
-// A player for the tests of the server: no client, no waiting.
+// A player for server tests, without a client and without delays.
 
 import type { Link } from '#protocol/link.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
@@ -15,13 +15,13 @@ export interface Heard {
 
 export interface OrderAnswer {
   status: number;
-  /** Why not. */
+  /** The reason for a refusal. */
   msg: string;
   data?: { sn: string; amount: number; goodsName: string };
 }
 
 export class Guest {
-  /** All that the server said since the last `forget`, oldest first. */
+  /** Everything that the server sent since the last `forget`, oldest first. */
   heard: Heard[] = [];
   readonly login: LoginRecord;
   private link!: Link;
@@ -45,7 +45,7 @@ export class Guest {
     return this.server.player(this.uid);
   }
 
-  /** Connects, also after a cut. */
+  /** Connects, or reconnects after a drop. */
   enter(): void {
     const [client, host] = memoryLink(atOnce);
     client.onMessage = (frame) => this.hear(frame as Uint8Array);
@@ -53,7 +53,7 @@ export class Guest {
     this.greet(client);
   }
 
-  /** Over a link that is open. */
+  /** Logs in over an open link. */
   protected greet(link: Link): void {
     this.link = link;
     this.send('qecom', 'C2S_Login', { uid: this.uid, key: this.login.mkey });
@@ -69,12 +69,12 @@ export class Guest {
     this.link.close();
   }
 
-  /** Sends a request. What the server answers at once is heard when this returns. */
+  /** Sends a request. Replies that the server sends at once are in `heard` when this returns. */
   send<F extends Family, N extends RequestName<F>>(family: F, name: N, fields: MessageFields<F, N>, id = 0): void {
     this.link.send(requestFrame(family, name, fields, id));
   }
 
-  /** Sends whatever it is. */
+  /** Sends any bytes, valid or not. */
   throwFrame(frame: Uint8Array): void {
     this.link.send(frame);
   }
@@ -92,13 +92,13 @@ export class Guest {
     this.heard = [];
   }
 
-  /** Makes an order for goods, or says that the one of this number is paid. */
+  /** Creates a payment for goods, or reports the payment with this number as paid. */
   order(call: 'payorder' | 'getorderStatus', word: string | number): OrderAnswer {
     const url = `/lumo58/api.php?m=mobileuser&a=${call}&uid=${this.uid}&mkey=${this.login.mkey}`;
     return JSON.parse(this.server.web.answer({ url, body: `param=["${word}"]`, host: 'memory' })!) as OrderAnswer;
   }
 
-  /** A call of the web API. The answer is the payload, or the text of the refusal. */
+  /** Calls the web API. Returns the payload, or the text of the refusal. */
   call<R extends WebRoute>(route: R, ...param: unknown[]): WebPayload<R> | string {
     const [name, step] = route.split(' ') as [string, string?];
     const list = [...(step ? [step] : []), ...param].map((element) => `"${encodeURIComponent(String(element))}"`);

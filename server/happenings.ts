@@ -7,35 +7,35 @@ interface PlayedHand {
   pattern: number;
   wins: boolean;
   multiple: number;
-  /** Beans won or lost, nothing where other money was played for. */
+  /** Beans won or lost; absent where another currency is at stake. */
   change: number;
 }
 
-/** What some modules tell and others count, all in the same unit of work. */
+/** Events by which modules tell each other what a player has done. Listeners run in the same unit of work. */
 export interface Happenings {
-  /** Paid for something that was ordered on that day: the word of it may come later. */
+  /** Paid yuan for an order made on this day; the confirmation may come after midnight. */
   paid: { yuan: number; day: number };
-  /** Spent so many diamonds. */
+  /** Diamonds spent. */
   spent: number;
-  /** Has more or less money than before. */
+  /** The amount of a currency has changed. */
   money: { money: Money; before: number; after: number };
-  /** Has more or fewer of an item in the bag. */
+  /** The amount of an item in the bag has changed. */
   moved: { id: number; by: number };
-  /** A card works for the player, or longer than before. */
+  /** A time card was activated or prolonged. */
   works: Work;
-  /** Has changed his gender: 0 male, 1 female. */
+  /** The new gender: 0 male, 1 female. */
   gender: number;
-  /** Gets the answer to a request once more: its number. */
+  /** A request was retried and its reply repeated: the request's id. */
   askedAgain: number;
-  /** Is here while a new day begins: its number. */
+  /** A new day has begun while the player is online: the day's number. */
   newDay: number;
-  /** Has saved the wins in a row that the last hand would have ended. */
+  /** A win streak was saved that the last hand would have ended. */
   streakSaved: null;
-  /** Logs in anew, or out: nothing that still comes by the old session is his. */
+  /** The player logs in again or out: requests of the earlier session no longer count. */
   sessionEnds: null;
-  /** Played a hand to its end at a table of the lobby. */
+  /** Played a hand to the end at a table of the lobby. */
   played: PlayedHand;
-  /** And in a friend room. Tasks ask for both. */
+  /** Played a hand to the end in a friend room. Tasks that count hands need both events. */
   playedWithFriends: PlayedHand;
 }
 

@@ -1,4 +1,5 @@
-// Cards of heroes. Everybody has the first one; others lie in the bag. Who has a card uses the hero's expressions freely.
+// Hero cards: a player who has a hero's card uses its expressions for free. Everybody has the first hero; the other cards
+// are in the bag.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { countOf } from './goods.ts';
@@ -6,11 +7,11 @@ import { DIAMONDS } from './items.ts';
 import type { Player } from './player.ts';
 
 const FIRST = 400100;
-/** The heroes with a pack of expressions. */
+/** Heroes that come with a pack of expressions. */
 export const PACKS: readonly number[] = [FIRST, 400200, 400300, 400400, 400500];
 export const EXPRESSIONS = 5;
 
-/** What one expression costs without the card. */
+/** Price of one expression without the hero's card. */
 const PRICE = 2;
 
 export const hasHero = (player: Player, hero: number): boolean => hero === FIRST || countOf(player, hero) > 0;

@@ -11,7 +11,7 @@ import { serve, type Site } from './host.ts';
 import { commandOf, readPacket, requestFrame } from './messages.ts';
 import { openServer } from './open.ts';
 
-/** Where an open file of this process leads. */
+/** The file that this process has open under the descriptor. */
 function linkOf(fd: string): string {
   try {
     return readlinkSync(`/proc/self/fd/${fd}`);
@@ -47,7 +47,7 @@ test('a browser logs in over HTTP and a WebSocket with its own subprotocol', asy
   socket.terminate();
 });
 
-/** The first line of the answer, or nothing. */
+/** The first line of the response, or an empty text. */
 const ask = (words: string): Promise<string> =>
   new Promise((done) => {
     const socket = net.connect(Number(new URL(site.url).port), '127.0.0.1', () => socket.write(`${words}\r\n\r\n`));
@@ -94,7 +94,7 @@ test('a download that is given up leaves no file open', async () => {
     page.abort();
   }
   await vi.waitFor(() => expect(openFiles()).toBe(0));
-  // Somebody asks for it again and again without waiting for an answer, and goes.
+  // A client repeats the request without reading the responses, then disconnects.
   const { port } = new URL(second.url);
   const greedy = net.connect(Number(port), '127.0.0.1', () =>
     greedy.write('GET /large.js HTTP/1.1\r\nHost: localhost\r\n\r\n'.repeat(15)),
@@ -183,7 +183,7 @@ test('calls of those who have gone are not answered after all: they would fill t
   });
   const callers = Array.from({ length: 200 }, () => net.connect(Number(new URL(busy.url).port), '127.0.0.1'));
   await Promise.all(callers.map((caller) => new Promise((done) => caller.once('connect', done))));
-  // They come in one by one.
+  // Connections are accepted one by one.
   await rest(200);
   const first = Promise.race(callers.map((caller) => new Promise((done) => caller.once('data', done))));
   const call = `POST /lumo58/api.php HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n${'x'.repeat(60_000)}`;
@@ -192,7 +192,7 @@ test('calls of those who have gone are not answered after all: they would fill t
   for (const caller of callers) caller.destroy();
   await rest(1500);
   expect(answer.mock.calls.length).toBeLessThan(50);
-  // Nor are many read that come together on one connection.
+  // Too many requests sent at once on one connection are not handled either.
   answer.mockClear();
   const hasty = net.connect(Number(new URL(busy.url).port), '127.0.0.1', () => hasty.write(call.repeat(15)));
   hasty.on('error', () => {});

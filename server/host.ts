@@ -1,4 +1,5 @@
-// The game server on the network: a WebSocket at /game, the web API below /lumo58, the client's files beside them.
+// The game server on the network: a WebSocket at /game, the web API below /lumo58, and the client's files. It limits what a
+// single client or address can ask of it: rate limits, timeouts, and the number and size of requests.
 
 import { createHash } from 'node:crypto';
 import fs from 'node:fs';
@@ -20,23 +21,26 @@ import { settingsOf } from './settings.ts';
 import { Shares } from './shares.ts';
 
 const GAME = '/game';
-/** The chat with the customer service. */
+/** The chat with customer service. */
 const SERVICE = '/service';
 const WEB = '/lumo58/';
 const EVENTS = '/sync_json/';
 const SETTINGS = '/settings.json';
-/** The longest call, in bytes. */
+/** The largest request body of the web API. */
 const LONGEST_CALL = 64 * 1024;
-/** Frames of one client that may wait for their turn. */
+/** Frames of one client that may wait to be handled; with more the connection is cut. */
 const MOST_WAITING = 300;
-/** A player may ask for so many things at once, then for one in so many milliseconds: the others hear of much of it. */
+/** Rate limit per player: a burst of this many requests, then one every so many milliseconds. */
 const [ASKED_AT_ONCE, ASKED_EVERY] = [500, 10];
-/** Milliseconds in which a client has to answer when its connection is closed. */
+/** How long a client may take to confirm that its connection is closed. */
 const GOODBYE = 1000;
-/** What may wait for a client that does not read, in bytes: answers, then also what others do. */
+/**
+ * Limits for a client that does not read: with this much unsent its requests wait; with more than the second limit it is
+ * disconnected.
+ */
 const [MOST_UNREAD, LONGEST_QUEUE] = [256 * 1024, 4 * 1024 * 1024];
 
-/** In which a browser may send a long frame. They are all read in one go, and each may be empty. */
+/** Fragments of one message. They are read in one go, and each may be empty. */
 const MOST_PARTS = 100;
 
 const SOCKETS = {
@@ -44,13 +48,13 @@ const SOCKETS = {
   maxPayload: LONGEST_FRAME,
   maxFragments: MOST_PARTS,
   closeTimeout: GOODBYE,
-  // The others have their turn between many small frames that come together.
+  // Many small frames that arrive together must not keep other clients waiting.
   allowSynchronousEvents: false,
-  // Without its own header back, a browser drops the connection.
+  // A browser drops the connection unless the subprotocol that it asked for is confirmed.
   handleProtocols: (offered: Set<string>) => [...offered][0] ?? false,
 };
 
-/** Runs what a stranger's word has set off. Whatever goes wrong ends his connection, and nothing else. */
+/** Runs work that a client's input has caused. An error ends that client's connection and nothing else. */
 function guard(server: GameServer, end: () => void, work: () => void): void {
   try {
     work();
@@ -60,7 +64,7 @@ function guard(server: GameServer, end: () => void, work: () => void): void {
   }
 }
 
-/** `take` gives each frame its turn. */
+/** `take` schedules the handling of each frame. */
 function linkOf(server: GameServer, socket: WebSocket, take: (work: () => void) => void): Link {
   const link: Link = {
     send(frame) {
@@ -79,7 +83,7 @@ function linkOf(server: GameServer, socket: WebSocket, take: (work: () => void) 
   };
   const waiting: Frame[] = [];
   let isUnderWay = false;
-  /** Who sends faster than his requests are answered has to wait with the next ones, and so has who reads no answers. */
+  /** Handles the next frame once the last one is answered and the client has read its answers. */
   function goOn(): void {
     if (isUnderWay || socket.bufferedAmount > MOST_UNREAD) return;
     const frame = waiting.shift();
@@ -102,7 +106,7 @@ function linkOf(server: GameServer, socket: WebSocket, take: (work: () => void) 
   return link;
 }
 
-/** Null when the address makes no sense. */
+/** Null for an invalid address. */
 function addressOf({ url = '' }: IncomingMessage): URL | null {
   try {
     return new URL(url.startsWith('/') ? `http://local${url}` : url);
@@ -111,7 +115,7 @@ function addressOf({ url = '' }: IncomingMessage): URL | null {
   }
 }
 
-/** Takes over the WebSockets and the calls that belong to the game server. */
+/** Handles the WebSockets and web API calls of the game server, each client in its turn. */
 export class Gate {
   private readonly sockets = new WebSocketServer(SOCKETS);
 
@@ -120,7 +124,7 @@ export class Gate {
   private readonly connections = new WeakMap<net.Socket, Connection>();
   private readonly settings: (host: string) => string;
 
-  /** `files` is the folder of the built client, `host` what the server listens to. */
+  /** `files`: folder of the built client. `host`: the address that the server listens on. */
   constructor(
     readonly server: GameServer,
     files: string,
@@ -129,7 +133,7 @@ export class Gate {
     this.settings = settingsOf(files);
   }
 
-  /** False when the socket is not for the game server. */
+  /** False if the path is not the game server's. */
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): boolean {
     socket.on('error', () => socket.destroy());
     const address = addressOf(request);
@@ -145,7 +149,7 @@ export class Gate {
     return true;
   }
 
-  /** Gives the work its turn. Who is faster than any hand waits for it. */
+  /** Schedules work for a player or an address. A player above the rate limit has to wait. */
   private add(who: unknown, work: () => void): void {
     const crowd = who instanceof Player && who.from ? `players at ${who.from}` : '';
     const add = (): void => this.shares.add(who, work, crowd);
@@ -168,12 +172,12 @@ export class Gate {
     });
   }
 
-  /** Somebody has logged in on it. */
+  /** Whether a player has logged in on this connection. */
   isPlayer(socket: net.Socket): boolean {
     return this.connections.get(socket)?.player != null;
   }
 
-  /** False when the call is not for the game server. */
+  /** False if the path is not the game server's. */
   handle(request: IncomingMessage, response: ServerResponse): boolean {
     const { url = '' } = request;
     const isOurs = url === SETTINGS || url.startsWith(WEB) || url.startsWith(EVENTS);
@@ -185,7 +189,7 @@ export class Gate {
 
   private async take(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const body = request.method === 'POST' ? await read(request) : '';
-    // Nobody reads the rest of it.
+    // The body was too long, and the rest of it is not read.
     if (body === null) return void request.socket.destroy();
     const add = (who: unknown, work: () => void): void =>
       this.add(
@@ -198,7 +202,8 @@ export class Gate {
     const callerOf = (): Player | null => this.server.playerOfSession(uid, query?.get('mkey') ?? '');
     const present = this.server.connectionOf(uid) ? callerOf() : null;
     if (present) return add(present, give);
-    // To look for somebody who is not here takes time, which is the stranger's own. Who has a session has his pace, too.
+    // Checking the session of a player who is offline takes time, which counts for the caller's address. With a valid
+    // session the call itself counts for the player.
     add(request.socket.remoteAddress, () => {
       const caller = callerOf();
       if (caller) add(caller, give);
@@ -225,7 +230,7 @@ export class Gate {
   }
 }
 
-/** Of who has gone nothing waits for its turn: his calls would fill the memory, as they come faster than they are answered. */
+/** Drops work whose client has disconnected: it would fill the memory when calls come faster than they are answered. */
 function whileOpen(response: ServerResponse, work: () => void): () => void {
   let left: (() => void) | null = work;
   response.on('close', () => (left = null));
@@ -241,7 +246,7 @@ function refuseSocket(socket: Duplex, status: string): void {
   socket.end(`HTTP/1.1 ${status}\r\nConnection: close\r\n\r\n`, () => socket.destroy());
 }
 
-/** Null when the call is too long or ends too early. */
+/** Null if the body is too long or incomplete. */
 async function read(request: IncomingMessage): Promise<string | null> {
   const parts: Buffer[] = [];
   let size = 0;
@@ -258,7 +263,7 @@ async function read(request: IncomingMessage): Promise<string | null> {
 }
 
 export interface Site {
-  /** What to open in the browser. */
+  /** The address to open in the browser. */
   url: string;
   close(): void;
 }
@@ -266,51 +271,51 @@ export interface Site {
 export interface SiteOptions {
   /** Folder of the built client. */
   files: string;
-  /** The next free one is taken; 0 any. */
+  /** If the port is taken, the next free one is used. 0: any free port. */
   port?: number;
-  /** Who may connect: this machine only, unless another address is given. */
+  /** The address to listen on. By default only this machine can connect. */
   host?: string;
-  /** Whether files of the client are still being made. Requests for them can wait. */
+  /** Whether a build is still writing the client's files. Requests for missing ones then wait. */
   isGrowing?: () => boolean;
 }
 
-/** How many taken ports are passed over. */
+/** How many ports are tried when the first is taken. */
 const PORTS = 50;
-/** Connections that may wait for the server. Whoever finds no place tries again after a second. */
+/** Connections that the system queues until the server accepts them. Clients that don't fit retry after a second. */
 const BACKLOG = 4096;
 
-/** What a client may take its time for, in milliseconds. */
+/** In milliseconds. */
 const PATIENCE = { headersTimeout: 10_000, requestTimeout: 30_000, connectionsCheckingInterval: 5_000 };
 /**
- * Connections without a player, on a small machine and on others: each page that loads has six. One more costs the oldest one
- * from the address that has most of them its place, if it can one that brings nothing.
+ * Limit of connections without a login, on a small machine and on others; a loading page opens six. Above it the oldest
+ * connection of the address with the most of them is closed, if possible one without a running request.
  */
 const [FEW_STRANGERS, MOST_STRANGERS] = [300, 600];
-/** Files that the server needs for itself, and for those who are just coming in. */
+/** File descriptors reserved for the server itself and for connections that are just being accepted. */
 const OWN_FILES = 100;
 
 /**
- * Requests of one connection that wait for their answers. Browsers send the next one when they have the last. From somebody
- * who sends them without end, all that has come is read before anybody else has his turn.
+ * Unanswered requests that one connection may have. Browsers send the next one only after the last response, while a flood
+ * of requests is read in one go and blocks all other clients.
  */
 const MOST_ASKED = 20;
-/** The same while he sends calls: what comes with them is read, too. */
+/** The same limit for POST requests, whose bodies are read as well. */
 const MOST_CALLED = 2;
 
-/** Browsers and what stands between them and this server send some twenty. */
+/** Browsers and proxies send about twenty. */
 const MOST_HEADERS = 100;
 
 /**
- * What takes the server seconds and its memory to read, and no browser sends. Browsers say how long a call is: in one that
- * comes in pieces each may be a single byte.
+ * Requests that would take seconds and much memory to read, and that no browser sends: too many headers, or a chunked body,
+ * where each chunk may be a single byte.
  */
 const isHeavy = ({ headers, rawHeaders }: IncomingMessage): boolean =>
   headers['transfer-encoding'] !== undefined || rawHeaders.length >= 2 * MOST_HEADERS;
 
-/** Each address may flood the server so many times at once, then once in so many milliseconds. Else nobody there comes in. */
+/** Rate limit for floods per address. An address above it can't connect for a while. */
 const [FLOODS, FLOOD_EVERY] = [3, 1000];
 
-/** The answers that are still to be given, by connection. */
+/** Unanswered HTTP requests of each connection. */
 class Asked {
   private readonly answers = new WeakMap<net.Socket, Set<ServerResponse>>();
 
@@ -318,7 +323,7 @@ class Asked {
     return this.answers.get(socket)?.size ?? 0;
   }
 
-  /** Returns the one before it. */
+  /** Returns the previous unanswered request. */
   add(socket: net.Socket, response: ServerResponse): ServerResponse | undefined {
     const answers = this.answers.get(socket) ?? new Set();
     const before = [...answers].at(-1);
@@ -328,9 +333,11 @@ class Asked {
   }
 }
 
-/** How many connections stay, of strangers and of players: each takes one of the files that the machine allows. */
+/**
+ * How many connections are allowed without and with a login. Each takes one of the file descriptors that the system grants.
+ */
 function placesFor(): [strangers: number, players: number] {
-  // It would ask for the names of addresses, and wait for the answers.
+  // Otherwise the report would look up host names and wait for the answers.
   Object.assign(process.report, { excludeNetwork: true });
   const { userLimits } = process.report.getReport() as { userLimits?: { open_files: { soft: unknown } } };
   const files = Number(userLimits?.open_files.soft) || Number.POSITIVE_INFINITY;
@@ -347,7 +354,7 @@ export async function serve(
   const connections = new Map<string, Set<net.Socket>>();
   const asked = new Asked();
   const floods = new Pace<string>(performance, FLOOD_EVERY, FLOODS);
-  /** His other connections bring the same. Who plays at this address plays on. */
+  /** Drops all connections of a flooding address, except those of players who are logged in. */
   const stem = ({ remoteAddress = '' }: net.Socket): void => {
     floods.count(remoteAddress);
     for (const one of connections.get(remoteAddress) ?? []) if (!gate.isPlayer(one)) one.destroy();
@@ -369,7 +376,7 @@ export async function serve(
         if (socket.destroyed || gate.handle(request, response)) return;
         gate.shares.add(socket.remoteAddress, () => guard(server, end, send));
       });
-    // One thing is read or sent on each connection, however many he asks for.
+    // Each connection handles one request at a time.
     if (before) before.on('close', begin);
     else begin();
   });
@@ -388,7 +395,7 @@ export async function serve(
       own.delete(socket);
       if (own.size === 0) connections.delete(remoteAddress);
     });
-    // Who has just come has not had the time to ask for anything.
+    // A new connection counts as busy: it has not had time to send a request.
     const isBusy = (one: net.Socket): boolean => one === socket || asked.of(one) > 0;
     makeRoom(connections, strangers, (one) => !gate.isPlayer(one), isBusy);
     makeRoom(connections, players, (one) => gate.isPlayer(one), isBusy);
@@ -407,7 +414,7 @@ export async function serve(
 
 type Connections = ReadonlyMap<string, ReadonlySet<net.Socket>>;
 
-/** Of these connections only so many stay. Hundreds may come in at once, and the players wait for all of them. */
+/** Closes connections above the limit. Hundreds may arrive at once and would slow the game down for all players. */
 function makeRoom(
   connections: Connections,
   most: number,
@@ -431,12 +438,15 @@ function makeRoom(
 
 const RANGE = /^bytes=(\d+)-(\d*)$/;
 
-/** How often a held request looks for its file, and how long: the client takes a longer silence for a dead connection. */
+/**
+ * While a build is running, how often a waiting request checks for its file, and for how long. The client takes a longer
+ * silence for a dead connection.
+ */
 const [LOOK_MS, HOLD_MS] = [200, 15_000];
 
 /**
- * The page runs scripts of this server and those that stand in it, nothing else. `unsafe-eval`: the libraries for messages
- * and drawing compile functions. Host apps may show the page in a frame.
+ * The page's content security policy: only scripts of this server and the page's own inline scripts run. `unsafe-eval` is
+ * needed by the libraries for messages and drawing, which compile functions. Host apps may show the page in a frame.
  */
 function policyOf(page: string): string {
   const hashes = Array.from(
@@ -446,12 +456,12 @@ function policyOf(page: string): string {
   return `script-src 'self' 'unsafe-eval' ${hashes.join(' ')}; object-src 'none'; base-uri 'self'`;
 }
 
-/** Sends the files of the built client. */
+/** Serves the files of the built client. */
 function pageOf(files: string, isGrowing = () => false): (request: IncomingMessage, response: ServerResponse) => void {
-  /** Until when a request waits for a file that is still being made. */
+  /** Until when a request waits for a file that the build has not written yet. */
   const held = new WeakMap<ServerResponse, number>();
   const send = sirv(files, {
-    // Looks each file up: a build may replace them while players are at the tables.
+    // Looks up each file for each request, as a new build may replace them while the server runs.
     dev: true,
     single: true,
     brotli: true,
@@ -468,7 +478,8 @@ function pageOf(files: string, isGrowing = () => false): (request: IncomingMessa
       response.end();
     },
     setHeaders: (response, file) => {
-      // Names of built files change with what they hold. The page that names them must always be the present one.
+      // Built files can be cached for ever, as their names contain a hash of their content. The page that names them is
+      // never cached.
       const built = /^\/(art|assets)\//.test(file);
       response.setHeader('Cache-Control', built ? 'public, max-age=31536000, immutable' : 'no-cache');
       response.setHeader('X-Content-Type-Options', 'nosniff');
@@ -479,12 +490,12 @@ function pageOf(files: string, isGrowing = () => false): (request: IncomingMessa
     },
   });
   return (request, response) => {
-    // A part that makes no sense: the whole file is sent.
+    // For an invalid range the whole file is sent.
     const [, first, last] = RANGE.exec(request.headers.range ?? '') ?? [];
     if (!first || (last && Number(last) < Number(first))) delete request.headers.range;
     response.on('pipe', (file: Readable) => {
       file.on('error', () => response.destroy());
-      // Whoever leaves the page gives its downloads up.
+      // Stops reading the file when the client disconnects.
       response.on('close', () => file.destroy());
     });
     send(request, response);
@@ -499,7 +510,7 @@ async function listen(listener: net.Server, port: number, host: string): Promise
   }
 }
 
-/** Null when it listens now. */
+/** Returns null when the server listens, otherwise the error. */
 export const attempt = (listener: net.Server, where: net.ListenOptions): Promise<NodeJS.ErrnoException | null> =>
   new Promise((done) => {
     const fail = (error: Error) => done(error);

@@ -1,22 +1,22 @@
-// The goods that the server grants and takes most, by its own plain words.
+// Plain names for the items that the server grants and takes most.
 
 import { ItemID, WarehouseID } from '#protocol/items.ts';
 
 export const BEANS: number = WarehouseID.Bean;
 export const DIAMONDS: number = WarehouseID.Diamond;
-/** Of the card game's shop. */
+/** Spent in the coupon shop. */
 export const COUPONS: number = WarehouseID.FuQuan;
 export const BLOOD_COINS: number = WarehouseID.BloodCoin;
 
-// For the card table.
+// The card counter.
 export const COUNTER: number = WarehouseID.Marker;
 export const SUPER_DOUBLE: number = WarehouseID.SuperDouble;
-/** At the bottom cards. */
+/** Shows the bottom cards before the bidding. */
 export const LOOK: number = ItemID.FirstLook;
 export const STREAK_CARD: number = ItemID.StreakCard;
 export const RENAME_CARD: number = ItemID.RenameCard;
 
-// Of the farm.
+// The farm's money.
 export const PAPER_MONEY: number = WarehouseID.Money;
 export const GOLD_BARS: number = WarehouseID.Gold;
 export const EXPERIENCE: number = WarehouseID.ManorExp;

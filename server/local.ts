@@ -7,7 +7,7 @@ import { takeOver } from './oldAccounts.ts';
 import { openServer } from './open.ts';
 import type { GameServer } from './server.ts';
 
-/** Where the accounts of this copy of the game are: DATA names another folder. */
+/** The folder of the accounts: .data, or the one that DATA names. */
 export const accountsFolder = (root: string): string => path.resolve(root, process.env.DATA || '.data');
 
 export function openAccounts(folder: string): AccountsFile {
@@ -18,7 +18,7 @@ export function openAccounts(folder: string): AccountsFile {
   return accounts;
 }
 
-/** Who plays on the machine itself has the developers' commands, unless others may connect, too. */
+/** Opens the server with the developers' commands, unless other machines can connect. */
 export function openLocal(database: AccountsFile, isShared: boolean): GameServer {
   const server = openServer({ database, log: consoleLog, isShared });
   if (!isShared) commands(server);

@@ -4,11 +4,11 @@ import { Pace } from './pace.ts';
 export interface Log {
   info(text: string): void;
   error(text: string, cause?: unknown): void;
-  /** What clients tell of themselves: many long lines, for who looks for them. */
+  /** Events that clients report of themselves. There are many, so they are printed only on request. */
   report(text: string): void;
 }
 
-/** Strangers set off lines, too: so many may come at once, then one in so many milliseconds. Nobody fills a disk with them. */
+/** Rate limit for log lines: clients can cause them, and must not fill the disk. */
 const [AT_ONCE, EVERY] = [1000, 100];
 const LONGEST = 2000;
 const pace = new Pace<'info' | 'error'>(performance, EVERY, AT_ONCE);
@@ -19,10 +19,10 @@ function isDue(kind: 'info' | 'error'): boolean {
   return may;
 }
 
-/** What a terminal takes for an order is none. */
+/** Removes control characters, which a terminal would run as commands. */
 const harmless = (text: string): string => text.replaceAll(/[^\P{Cc}\n]/gu, ' ');
 
-/** Lines for the console. Nobody hands them keys, tokens or message bodies. REPORTS=1 shows reports, too. */
+/** Logs to the console. Keys, tokens and message bodies are never logged. REPORTS=1 also prints what clients report. */
 export const consoleLog: Log = {
   info: (text) => isDue('info') && console.log(harmless(text.slice(0, LONGEST)).replaceAll('\n', ' ')),
   report: (text) => process.env.REPORTS && console.log(text),

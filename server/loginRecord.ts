@@ -9,18 +9,18 @@ import { redPacketStatus, welfareOf } from './social/index.ts';
 
 declare global {
   interface AccountSections {
-    /** What the client keeps on the server, by key. */
+    /** Settings that the client stores on the server, by key. */
     settings: ServerConfig['settings'];
   }
 }
 
-/** One card for everything that is shared. */
+/** The same picture and text are shared on every occasion. */
 const CARD: ShareScene = {
   path: ['card'],
   text: ['card'],
   settings: { type: 1, info: { 999: [{ pathIndex: 0, textIndex: 0 }] } },
 };
-/** One picture and one text for every occasion. */
+/** The occasions for sharing. */
 const OCCASIONS = 'normal luckyDraw inviteFriend taskInvite skinRed noLoss skyWildPoker friendRoom meetGift';
 const SHARES: ServerConfig['shareSetting']['settings'] = {
   pic: { card: 'card.png' },
@@ -28,7 +28,7 @@ const SHARES: ServerConfig['shareSetting']['settings'] = {
   list: Object.fromEntries(OCCASIONS.split(' ').map((occasion) => [occasion, CARD])),
 };
 
-/** What the client learns with every web login: its player, the switches, and where the game server is. */
+/** What the client gets with every web login: the player, feature switches, and the address of the game server. */
 export function loginRecord(player: Player, host: string): LoginRecord {
   welcomeBack(player);
   const profile = player.data('profile');

@@ -1,11 +1,11 @@
 import type { Frame, Link } from '#protocol/link.ts';
 
-/** How a frame gets to the other side: as a task of its own, like a browser's, or at once. */
+/** How a frame gets to the other side: as a separate task, as in a browser, or at once. */
 export type Carrier = (deliver: () => void) => void;
 export const asTask: Carrier = (deliver) => void setTimeout(deliver, 0);
 export const atOnce: Carrier = (deliver) => deliver();
 
-/** Two ends of one link in memory: the client's, which opens, and the server's, which is open. */
+/** A connection in memory, without a network: returns the client's end and the server's end. */
 export function memoryLink(carry: Carrier = asTask): [client: Link, server: Link] {
   let open = true;
   const end = (other: () => Link): Link => {

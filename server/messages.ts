@@ -1,4 +1,4 @@
-// Messages as the server reads and writes them.
+// Encodes and decodes the messages of the WebSocket.
 
 import {
   FAMILIES,
@@ -13,11 +13,11 @@ import type { Family, MessageFields, MessageName } from '#protocol/messages.ts';
 export interface Packet {
   cmd: number;
   body: Uint8Array;
-  /** Of a request that may come again; 0 none. */
+  /** Identifies a claim, which the client may retry; 0 for other requests. */
   id: number;
 }
 
-/** A message ready to be sent. */
+/** An encoded message. */
 export interface Outgoing {
   name: string;
   /** Two bytes of length, high byte first, then the packet. */
@@ -58,7 +58,7 @@ export const numberOf = (family: Family, name: string): number => {
 export const allCommands: ReadonlyMap<number, Command> = commands;
 export const commandOf = (cmd: number): Command | undefined => commands.get(cmd);
 
-/** Throws when the frame is none of ours. */
+/** Throws if the frame is invalid. */
 export const readPacket = (frame: Uint8Array): Packet => packets.decode(frame);
 
 function packetOf<F extends Family, N extends MessageName<F>>(
@@ -71,27 +71,27 @@ function packetOf<F extends Family, N extends MessageName<F>>(
   return { cmd, body: type.encode(fields as object).finish() };
 }
 
-/** Writes a message. Throws when it does not fit into one frame. */
+/** Encodes a message. Throws if it does not fit into one frame. */
 export const say = <F extends Family, N extends MessageName<F>>(
   family: F,
   name: N,
   fields: MessageFields<F, N>,
 ): Outgoing => ({ name: `${family} ${name}`, frame: wrap(packetOf(family, name, fields)) });
 
-/** The reply to a request that this server does not know, so that no client waits for it. Null: there is none. */
+/** The reply to an unknown request, so that the client does not wait until its timeout. Null if the request has no reply. */
 export function refusalOf(cmd: number): Outgoing | null {
   const { family, name } = commands.get(cmd)!;
   const reply = name.replace('C2S', 'S2C');
   return numbers.has(`${family} ${reply}`) ? say(family, reply as never, { errCode: 1 } as never) : null;
 }
 
-/** The same message as the answer to a request that may come again, or as a push that may. */
+/** The same message with an id: that of the request it answers, or of a push that may be repeated. */
 export const answering = (id: number, { name, frame }: Outgoing): Outgoing => ({
   name,
   frame: wrap({ ...readPacket(frame.subarray(2)), id }),
 });
 
-/** The answer says that nothing was granted. */
+/** Whether the reply has an error code, which means that nothing was granted. */
 export function isRefusal(frame: Uint8Array): boolean {
   const { cmd, body } = readPacket(frame.subarray(2));
   const { errCode, code = 0 } = commands.get(cmd)!.type.decode(body) as { errCode?: number; code?: number };
@@ -108,10 +108,10 @@ function wrap(fields: Partial<Packet>): Uint8Array {
   return frame;
 }
 
-/** Stands in addresses for the host by which each player reaches the server. */
+/** Placeholder in addresses for the host name by which each client reaches the server. */
 export const SITE = 'site.invalid';
 
-/** The message with the addresses that this player can open. */
+/** Replaces the placeholder in the message with this client's host name. */
 export function addressed(frame: Uint8Array, host: string): Uint8Array {
   if (!Buffer.from(frame.buffer, frame.byteOffset, frame.length).includes(SITE)) return frame;
   const packet = readPacket(frame.subarray(2));

@@ -1,11 +1,11 @@
-// The accounts file of earlier versions: a line for each change. It is taken over once and stays as it is.
+// Reads the accounts file of earlier versions, which has a line for each change. It is imported once and never changed.
 
 import fs from 'node:fs';
 import type { AccountsDatabase } from './database.ts';
 import type { Log } from './log.ts';
 
 const BREAK = 10;
-/** Stands in place of a section's name before an account's whole content: what older lines say of it no longer counts. */
+/** In place of a section's name: the account's whole content follows, and earlier lines about it are obsolete. */
 const ANEW = '';
 
 /** [checksum, time, uid, section, content, uid, section, content, …]; the oldest ones are [[uid, section, content], …]. */
@@ -21,7 +21,7 @@ export function takeOver({ sql }: AccountsDatabase, name: string, log: Log): voi
   const forget = sql.prepare('DELETE FROM sections WHERE uid = ?');
   const bytes = fs.readFileSync(name);
   let [latest, damaged] = [0, 0];
-  // What follows the last line break was being written when the server died.
+  // Anything after the last line break is incomplete: the server stopped while writing it.
   for (let from = 0, end = bytes.indexOf(BREAK); end >= 0; from = end + 1, end = bytes.indexOf(BREAK, from)) {
     try {
       const { time, changes } = read(bytes.toString('utf8', from, end));

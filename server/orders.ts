@@ -1,18 +1,20 @@
-// Things that are sold for yuan. No money moves here: an order is paid as soon as the client says so, once.
+// Things sold for yuan. No real money moves: an order counts as paid when the client reports it, and is delivered once.
 
 import type { Player } from './player.ts';
 import type { Refusal } from './web.ts';
 
 export interface Sale {
-  /** What the player is asked to pay for: 60钻石. */
+  /** The product's name in the payment dialog, such as 60钻石. */
   name?: string | ((player: Player) => string);
   /** Yuan. */
   price: number;
-  /** Of several things that go by this number, the one that is offered now: the next may be offered before it is paid. */
+  /**
+   * For a number that stands for changing offers: which one is on sale now. The offer may change before the payment arrives.
+   */
   subject?(player: Player): number;
-  /** Why this player may not buy it. `day`: of the order; the word that it is paid may come after midnight. */
+  /** Why the player can't buy this now. `day`: when the order was made; the payment may be reported after midnight. */
   refusal?(player: Player, day?: number, subject?: number): Refusal | undefined;
-  /** Hands the goods out: one unit of work with the end of the order. */
+  /** Grants the goods, in the same transaction that marks the order as delivered. */
   deliver(player: Player, day?: number, subject?: number): void;
 }
 
@@ -21,7 +23,7 @@ export const nameOf = ({ name = '' }: Sale, player: Player): string => (typeof n
 export class Catalogue {
   private readonly sales = new Map<number, Sale>();
 
-  /** Offers goods under the number that orders name them by. */
+  /** Registers a sale under the number that orders use. */
   add(id: number, sale: Sale): void {
     if (this.sales.has(id)) throw new Error(`two sales have the number ${id}`);
     this.sales.set(id, sale);

@@ -1,11 +1,11 @@
-// Pages of strangers reach this server, too: through the browser of a player who has them open. They come with the wrong
-// origin or, when their own name was made to lead to this machine, with the wrong host.
+// Accepts requests only from the game's own page. Other websites can reach this server through a player's browser: with a
+// foreign origin or, if their domain resolves to this machine (DNS rebinding), with a foreign host.
 
 import type { IncomingMessage } from 'node:http';
 import { isIP } from 'node:net';
 import os from 'node:os';
 
-/** A name with its port. Answers repeat it wherever they name the server: with a long one each would be megabytes. */
+/** In characters, with the port. Responses repeat the host name for every address, so a long one would make them huge. */
 const LONGEST_HOST = 100;
 
 function hostOf(address: string): URL | null {
@@ -16,14 +16,17 @@ function hostOf(address: string): URL | null {
   }
 }
 
-/** No page can make a number its name. */
+/** An IP address is safe: no website can pose as one. */
 function isOurName(name: string, setting: string): boolean {
   const own = os.hostname().toLowerCase();
   const names = ['localhost', own, `${own}.local`, setting.toLowerCase()];
   return isIP(name.replace(/^\[|\]$/g, '')) > 0 || name.endsWith('.localhost') || names.includes(name);
 }
 
-/** Whether the game's own page asks, or a program that is no page. `setting` is the address that the server listens to. */
+/**
+ * Whether the request comes from the game's own page or from a program that is not a browser. `setting` is the address that
+ * the server listens on.
+ */
 export function isOwnPage({ headers: { host, origin } }: IncomingMessage, setting: string): boolean {
   if (host === undefined) return origin === undefined;
   const asked = host.length <= LONGEST_HOST ? hostOf(`http://${host}`) : null;

@@ -1,12 +1,12 @@
 import type { Clock } from './clock.ts';
 import type { GameServer } from './server.ts';
 
-/** What everybody may do a few times at once, and then once in a while. */
+/** A rate limit: a burst of several actions, then one per interval, separately for each player or address. */
 export class Pace<Who> {
-  /** Until when he has to do without, by what he has done so far. The latest stand last. */
+  /** When the actions so far are paid off. Sorted by last use. */
   private readonly until = new Map<Who, number>();
 
-  /** `pause` in milliseconds, and how many may come together. */
+  /** `pause`: milliseconds per action. `together`: the size of the burst. */
   constructor(
     private readonly clock: Pick<Clock, 'now'>,
     private readonly pause: number,
@@ -17,7 +17,7 @@ export class Pace<Who> {
     return this.excess(who) < 0;
   }
 
-  /** Milliseconds until it is his turn again. */
+  /** Milliseconds until the next action is allowed. */
   waitFor(who: Who): number {
     return Math.max(0, this.excess(who));
   }
@@ -40,9 +40,9 @@ export class Pace<Who> {
 
 const SECOND = 1000;
 
-/** Tells something at once, and then how it stands by now, once a second: who changes it all the time keeps no page busy. */
+/** Tells the first change at once and further ones at most once a second, with the latest state. */
 export function throttled<What>(server: GameServer, tell: (what: What) => void): (what: What) => void {
-  /** What has just been told, and whether there is something new since. */
+  /** What was told within the last second, and whether it has changed since. */
   const told = new Map<What, boolean>();
   return function again(what) {
     if (told.has(what)) return void told.set(what, true);

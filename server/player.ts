@@ -3,13 +3,13 @@ import type { Section } from './accounts.ts';
 import { answering, say, type Outgoing } from './messages.ts';
 import type { GameServer } from './server.ts';
 
-/** A player with an account, at the server or away. There is one object for each, as long as the server runs. */
+/** A player with an account, online or not. There is one object per player while the server runs. */
 export class Player {
-  /** When his client last said something, in milliseconds since 1970. */
+  /** When the player's client last sent something, in milliseconds since 1970. */
   heardAt = 0;
-  /** From which address he has come last, over a network. */
+  /** The IP address of the last connection, if it came over a network. */
   from: string | undefined;
-  /** Of the last message that got one. Null: they get none. */
+  /** The id of the last numbered push; null while pushes have no id. */
   private number: number | null = null;
 
   constructor(
@@ -21,12 +21,12 @@ export class Player {
     return this.server.connectionOf(this.uid) !== undefined;
   }
 
-  /** A part of the account, to read and to change. Open inside `server.run`, which every handler is. */
+  /** A section of the account, to read and to change. Works only inside `server.run`; every handler runs in it. */
   data<S extends Section>(section: S): AccountSections[S] {
     return this.server.accounts.section(this.uid, section);
   }
 
-  /** Sends a message once the running unit of work is on disk. Who is away misses it. */
+  /** Sends a message once the running unit of work is on disk. A player who is offline misses it. */
   push<F extends Family, N extends MessageName<F>>(family: F, name: N, fields: MessageFields<F, N>): void {
     this.send(say(family, name, fields));
   }
@@ -36,8 +36,8 @@ export class Player {
   }
 
   /**
-   * What this work tells the player may be told again, if it was lost. A page that has heard it knows it by its numbers,
-   * which fall from this one on.
+   * Numbers the pushes that `work` sends, counting down from `number`. When they are repeated after a reconnect, the client
+   * drops those that it has already received.
    */
   numberFrom(number: number, work: () => void): void {
     this.number = number;

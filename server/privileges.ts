@@ -1,22 +1,22 @@
-// What member cards, the farm's pass and its titles bring on top: more room, more income, quicker work.
+// Privileges: more storage, more income and faster work, from member cards, the farm's pass and titles.
 
 import { quickened as shorten, type Work } from '#client/forServer/farm.ts';
 import { rowsOf } from './configs.ts';
 import type { Player } from './player.ts';
 
-/** As the table of privileges numbers their kinds. */
+/** The kinds of privileges, by their numbers in the config table. */
 export enum Privilege {
   Room = 1,
   Income = 2,
   Gifts = 15,
   Donations = 16,
-  /** In ten thousandths. */
+  /** In 1/10000. */
   RoomRate = 17,
   PassPoints = 18,
-  /** More beans at the sign-in, in ten thousandths. */
+  /** More beans at the sign-in, in 1/10000. */
   SignIn = 34,
 }
-/** Who grants them. */
+/** Where a privilege comes from. */
 export enum Granter {
   Card = 1,
   Pass = 2,
@@ -26,7 +26,7 @@ export enum Granter {
 const ROWS = new Map(rowsOf('cfg_manorPrivilege').map((row) => [row.privilegeId, row]));
 const WHOLE = 10_000;
 
-/** All that the player has of a kind now, added up: a number, or a rate in ten thousandths. */
+/** The player's privileges of a kind, added up: an amount, or a rate in 1/10000. */
 export function privilegeOf(player: Player, kind: Privilege | Work, granter?: Granter): number {
   const held = player.server.privileges.flatMap((granted) => granted(player));
   return held
@@ -35,7 +35,7 @@ export function privilegeOf(player: Player, kind: Privilege | Work, granter?: Gr
     .reduce((sum, row) => sum + row!.effectValue, 0);
 }
 
-/** A time as it is with the player's privileges. `more`: what else changes it, in ten thousandths. */
+/** A duration after the player's privileges. `more`: further speed-up, in 1/10000. */
 export const quickened = (player: Player, work: Work, time: number, more = 0): number =>
   shorten(time, privilegeOf(player, work) + more);
 

@@ -1,10 +1,10 @@
-// The props of the card table: pieces that a hand uses up, and cards that work for a while.
+// The props of the card table: pieces, which a hand uses up, and time cards.
 
 import { endOf, type Work } from './effects.ts';
 import { countOf, spend } from './goods.ts';
 import type { Player } from './player.ts';
 
-/** The item of which one piece does it once. */
+/** Effect → the item of which one piece is used up per hand. */
 const PIECES: Partial<Record<Work, number>> = {
   counter: 51,
   superDouble: 52,
@@ -17,18 +17,18 @@ const PIECES: Partial<Record<Work, number>> = {
   friendLook: 113,
 };
 
-/** Sold at the table for more title score. */
+/** Sold at the table; brings more title score. */
 export const SCORE_CARD: Work = 'thirdMore';
 
 const WORKS = new Map(Object.entries(PIECES).map(([work, id]) => [id, work as Work]));
-/** Undefined for an item that does nothing at the card table. */
+/** The effect of an item; undefined if it is not a table prop. */
 export const workOfPiece = (id: number): Work | undefined => WORKS.get(id);
 
 export const piecesOf = (player: Player, work: Work): number => countOf(player, PIECES[work] ?? 0);
 
 export const hasProp = (player: Player, work: Work): boolean => endOf(player, work) > 0 || piecesOf(player, work) > 0;
 
-/** Once: for nothing while a card does it, else for a piece. Null when the player has neither. */
+/** Uses a prop once: free with an active time card, otherwise for one piece. Null if the player has neither. */
 export function useProp(player: Player, work: Work): 'card' | 'piece' | null {
   if (endOf(player, work) > 0) return 'card';
   const id = PIECES[work];
@@ -37,5 +37,5 @@ export function useProp(player: Player, work: Work): 'card' | 'piece' | null {
   return 'piece';
 }
 
-/** In whole seconds since 1970, as the client counts; 0 when no card does it. */
+/** When the effect expires, in seconds since 1970; 0 if no time card is active. */
 export const endInSeconds = (player: Player, work: Work): number => Math.ceil(endOf(player, work) / 1000);

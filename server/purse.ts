@@ -1,5 +1,5 @@
-// The player's money. Every change goes through `give` and `take`: they keep the amounts whole and never below zero, and
-// tell the client, which deducts nothing by itself.
+// The player's money. All changes go through `give` and `take`, which keep amounts whole and never negative, and send the
+// client the new total.
 
 import type { Player } from './player.ts';
 import type { Module } from './server.ts';
@@ -23,7 +23,7 @@ declare global {
 export const ON_THE_WIRE: Record<Money, number> = { beans: 0, coupons: 1, redPackets: 2, diamonds: 3, bloodCoins: 6 };
 
 interface Telling {
-  /** 11, 12, 14: the money bars follow at once; 13: the beans of a title reward, which its dialog shows. */
+  /** 11, 12, 14: the money bars change at once; 13: beans of a title reward, which a dialog shows. */
   code?: number;
 }
 
@@ -31,7 +31,7 @@ export function give(player: Player, amounts: Amounts, telling: Telling = {}): v
   for (const [money, amount] of checked(amounts)) change(player, money, amount, telling);
 }
 
-/** Takes all of it or, when something is short, nothing. */
+/** Takes all of the amounts or, if one is short, nothing. */
 export function take(player: Player, amounts: Amounts, telling: Telling = {}): boolean {
   const purse = player.data('purse');
   const parts = checked(amounts);
@@ -48,7 +48,7 @@ function checked(amounts: Amounts): [Money, number][] {
   return parts.filter(([, amount]) => amount > 0);
 }
 
-/** The present total, and what has just come or gone. */
+/** Sends the total and the last change. */
 export function tellMoney(player: Player, money: Money, chMoneyNew = 0, code = 0): void {
   const { uid } = player;
   const type = ON_THE_WIRE[money];

@@ -1,7 +1,7 @@
-/** Numbers from 0 up to 1 that no client can work out from earlier ones. */
+/** Random numbers from 0 up to 1 that clients can't predict from earlier ones. */
 export const unforeseen = (): number => crypto.getRandomValues(new Uint32Array(1))[0]! / 2 ** 32;
 
-/** Numbers from 0 up to 1, the same ones for the same seed. */
+/** Pseudo-random numbers from 0 up to 1, the same for the same seed. */
 export function seeded(seed: number): () => number {
   let state = seed >>> 0;
   return () => {

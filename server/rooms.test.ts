@@ -13,9 +13,9 @@ const arrive = () => {
     server,
     get: (beans: number) => server.run(() => give(player, { beans })),
     play: (games: number) => server.run(() => void (player.data('career').games = games)),
-    /** The base score behind the quick button. */
+    /** The base score of the room that the quick start button offers. */
     quick: () => guest.last('common', 'S2C_QUICK_ALL_INFO')!.qAllInfo.find(({ gType }) => gType < 20)!.baseScore,
-    /** How the match for a room ends; 0 with a seat. */
+    /** The result code of the matchmaking for a room; 0 if the player got a seat. */
     enter(type: number) {
       guest.send('nuvoRank', 'C2S_MATCH', { type });
       guest.send('nuvocom', 'C2S_QUIT_ROOM', {});

@@ -1,4 +1,4 @@
-// The rooms that the lobby offers.
+// The rooms of the lobby: their stakes and limits, and which room suits which player.
 
 import { GamePattern, patternOf } from '#protocol/cards.ts';
 import { gameOf, LOBBY_GAMES } from '#protocol/games.ts';
@@ -12,7 +12,7 @@ export interface Room {
   gameType: number;
   /** Base score. */
   bet: number;
-  /** Least and most money to enter; no limit above: 0. */
+  /** The money a player needs to enter, and may have at most; `max` 0: no limit. */
   min: number;
   max: number;
   /** What each player pays for a hand. */
@@ -20,19 +20,21 @@ export interface Room {
   /** The most that a hand wins or loses. */
   cap: number;
   baseMultiple: number;
-  /** More title score, in percent. Only classic games bring any. */
+  /** Extra title score, in percent. Only classic games give title score. */
   percent: number;
-  /** The room of the same level in the stamina challenge. */
+  /** A room of the stamina challenge. */
   isChallenge?: boolean;
 }
 
-/** Each is worth playing for with another purse. */
+/** Base score of each level. */
 const BETS = [60, 300, 2_000, 10_000, 50_000, 250_000];
-/** How many base scores a player needs to sit down, but for the first level. */
+/** Money needed to enter, in base scores. The first level needs less. */
 const STAKES = 100;
 const FIRST_MIN = 1_000;
 const CAP = 2_000;
-/** The most money that each level lets in: neither the gifts of a few days nor a pack for who lacks beans close any. */
+/**
+ * The most money allowed in each level; 0: no limit. Generous enough that a few days' gifts or a rescue pack close no level.
+ */
 const MOST = [5_000_000, 10_000_000, 50_000_000, 200_000_000, 1_000_000_000, 0];
 
 const roomOf = (pattern: number, level: number): Room => {
@@ -51,16 +53,16 @@ const roomOf = (pattern: number, level: number): Room => {
 
 export const ROOMS: readonly Room[] = LOBBY_GAMES.flatMap((pattern) => BETS.map((_, level) => roomOf(pattern, level)));
 
-/** The one room of the ranked games. The lobby has a button of its own for it. */
+/** The only room of the ranked games. It has its own button in the lobby. */
 export const RANKED: Room = { ...roomOf(GamePattern.RANK, 1), min: FIRST_MIN, max: 0 };
 
-/** The money that is played for. */
+/** The currency at stake. */
 export const moneyOf = (room: Room): Money => gameOf(patternOf(room.gameType)).money;
 
 export const findRoom = (gameType: number): Room | undefined =>
   gameType === RANKED.gameType ? RANKED : ROOMS.find((room) => room.gameType === gameType);
 
-/** Of the stamina challenge, which takes stamina in place of a fee. */
+/** The rooms of the stamina challenge, which cost stamina instead of a fee. */
 const CHALLENGES: readonly Room[] = ROOMS.filter((room) => patternOf(room.gameType) === GamePattern.CLASSIC).map(
   (room) => ({
     ...room,
@@ -72,40 +74,46 @@ const CHALLENGES: readonly Room[] = ROOMS.filter((room) => patternOf(room.gameTy
 export const findChallenge = (gameType: number): Room | undefined =>
   CHALLENGES.find((room) => room.gameType === gameType);
 
-/** On the wire the levels of the challenge have numbers of their own. */
+/** Messages add this to a challenge room's number. */
 const CHALLENGE_SHIFT = 50;
 export const numbered = ({ gameType, isChallenge }: Room): { gameType: number; isEyMode: number } =>
   isChallenge ? { gameType: gameType + CHALLENGE_SHIFT, isEyMode: 1 } : { gameType, isEyMode: 0 };
 
-/** In base scores: a lost hand should cost a small part of the money, not the evening. */
+/** In base scores: a room suits players with at least this much money, so that a lost hand costs only a small part of it. */
 const COMFORT = 1_000;
 const isComfortable = (room: Room, money: number): boolean => money >= room.bet * COMFORT;
 
-/** How many hands lead to each level: gifts make a newcomer rich, but not a good player. */
+/** Hands that a player must have played for each level. Gifts make new players rich, but not good. */
 const HANDS = [0, 0, 20, 50, 100, 200];
 export const isPractised = (player: Player, room: Room): boolean =>
   player.data('career').games >= HANDS[room.gameType % 10]!;
 
-/** So many hands show that somebody plays with an account. What a new one was given is not for another of its owner. */
+/**
+ * Anti-cheat: after this many hands an account counts as really played. Before that, its gifts can't be lost to another
+ * account of the same player.
+ */
 export const PLAYED = 20;
 export const isPlayed = (player: Player): boolean => player.data('career').games >= PLAYED;
 
-/** Until then he meets others in the first room alone. */
+/** Until an account is really played, it meets other players only in the first level. */
 export const mayMeetOthers = (player: Player, room: Room): boolean =>
   room.gameType % 10 === 0 || (isPlayed(player) && isPractised(player, room));
 
-/** In base scores, the most that a hand with others moves until then. Blood games pay for each play by itself. */
+/**
+ * Anti-cheat: what a hand with other players can move until then, in base scores. Blood games are exempt, as they pay for
+ * each play.
+ */
 const NEW_CAP = 100;
 export const capFor = (players: readonly Player[], { gameType, cap, bet }: Room): number =>
   players.length < 2 || players.every(isPlayed) || patternOf(gameType) === GamePattern.BLOOD
     ? cap
     : Math.min(cap, NEW_CAP * bet);
 
-/** Newcomers learn in the cheap rooms, whatever they own. */
+/** Only experienced players can be too rich for a room: new ones learn in the cheap rooms, whatever they own. */
 export const isTooRich = (player: Player, room: Room): boolean =>
   room.max > 0 && player.data('career').games >= HANDS.at(-1)! && player.data('purse')[moneyOf(room)] > room.max;
 
-/** The dearest room of the pattern that suits the player's money and practice; the first one when none does. */
+/** The highest room of the game that suits the player's money and experience; the first one if none does. */
 export function suitableRoom(player: Player, pattern: number): Room {
   const rooms = ROOMS.filter((room) => patternOf(room.gameType) === pattern);
   const money = player.data('purse')[moneyOf(rooms[0]!)];
@@ -113,8 +121,8 @@ export function suitableRoom(player: Player, pattern: number): Room {
 }
 
 /**
- * The room for a player who can't stay in this one. Who has too much for it goes on in the next that takes him, not in the
- * dearest that he could pay for: he may have bought the beans a moment ago.
+ * The room for a player who can't stay in this one. A player with too much money moves to the next level that allows it, not
+ * to the highest affordable one: the beans may have just been bought.
  */
 export function roomInstead(player: Player, room: Room): Room {
   const pattern = patternOf(room.gameType);
@@ -122,11 +130,11 @@ export function roomInstead(player: Player, room: Room): Room {
   return ROOMS.find((other) => patternOf(other.gameType) === pattern && !isTooRich(player, other))!;
 }
 
-/** Whether other rooms suit a player whose money has changed so. */
+/** Whether this change of money changes which rooms suit the player. */
 export const suitsOthers = ({ money, before, after }: Happenings['money']): boolean =>
   ROOMS.some((room) => moneyOf(room) === money && isComfortable(room, before) !== isComfortable(room, after));
 
-/** What the lobby's big button offers for each game. */
+/** The room that the lobby's quick start button offers for each game. */
 export const quickRooms = (player: Player): MessageFields<'common', 'S2C_QUICK_ALL_INFO'> => ({
   qAllInfo: LOBBY_GAMES.map((pattern) => {
     const { gameType, bet } = suitableRoom(player, pattern);

@@ -129,7 +129,7 @@ test('work that fails has changed nothing and said nothing', () => {
   expect([written(), guest.heard]).toEqual([kept, []]);
 });
 
-/** Each request brings ten beans, and hears how many there are. */
+/** A server on which each request grants ten beans and returns the total. */
 function openGiving(database?: AccountsDatabase): GameServer {
   const { server } = open(database);
   server.on('common', {
@@ -159,7 +159,7 @@ test('who sows all fields in one go while his line breaks gets an answer for eac
   const guest = new Guest(openGiving());
   const before = askForBeans(guest, 1);
   const ids = Array.from({ length: 47 }, (_, i) => i + 2);
-  // The first ten had arrived before.
+  // The first ten had been received before.
   const answers = [...ids.slice(0, 10), ...ids.slice(24), ...ids.slice(0, 24)].map((id) => askForBeans(guest, id));
   expect(new Set(answers)).toEqual(new Set(ids.map((_, i) => before + 10 * (i + 1))));
 });
@@ -177,7 +177,7 @@ test('who comes back after a cut line throws nobody out who has logged in elsewh
   first.forget();
   first.enter();
   expect([first.names, second.player.online]).toEqual([['qecom S2C_Login', 'qecom S2C_ForceQuit'], true]);
-  // He may have just begun, and still load the game.
+  // The player may have just logged in and still be loading the game.
   second.leave();
   expect(isFresh()).toBe(1);
   clock.advance(60_000);
@@ -303,7 +303,7 @@ test('settings that would grow in each answer are not kept', () => {
   const guest = new Guest(openServer());
   const keep = (text: string) => guest.call('VizWx.setting', JSON.stringify({ text }));
   expect([keep('plain'), keep(`http://${SITE}/`)]).toEqual([null, '设置有误']);
-  // Nor does a name for the server that would stand for the rest of the answer.
+  // A host name that would end the JSON text early is not repeated either.
   const { uid, login, server } = guest;
   const url = `/lumo58/api.php?request=VizWx.face&uid=${uid}&mkey=${login.mkey}`;
   expect(server.web.answer({ url, body: 'param=["init"]', host: "$'" })).toContain("http://$'/heads/");

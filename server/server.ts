@@ -1,5 +1,6 @@
-// The heart of the local server: it hands each request to its handler as one unit of work. What a handler changes is on
-// disk before anybody hears of it, and a handler that throws has changed nothing and said nothing.
+// The core of the game server. It runs each request's handler as one unit of work: one database transaction, whose replies
+// and pushes are sent once it is on disk. If a handler throws, nothing is changed or sent. Retried claims are idempotent:
+// their first reply is repeated.
 
 import type { Link } from '#protocol/link.ts';
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
@@ -15,45 +16,51 @@ import { Player } from './player.ts';
 import { unforeseen } from './random.ts';
 import { WebApi } from './web.ts';
 
-/** Answers a request with its reply, or with nothing when the answer goes out as a push. */
+/** Returns the reply, or nothing if it answers with pushes. */
 type Handler = (player: Player, data: never) => Outgoing | void;
 export type Handlers<F extends Family> = {
   [N in RequestName<F>]?: (player: Player, data: Message<F, N>) => Outgoing | void;
 };
 
-/** Adds handlers, sections and login messages to a server. It keeps its own state in its closure. */
+/**
+ * Adds handlers, account sections and login messages to a server. Its own state is in its closure, so that tests can run
+ * several servers.
+ */
 export type Module = (server: GameServer) => void;
 
 export interface ServerOptions {
   clock?: Clock;
   database?: AccountsDatabase;
   log?: Log;
-  /** From 0 up to 1: shuffling, draws, names. */
+  /** Returns numbers from 0 up to 1, for shuffling, draws and names. */
   random?: () => number;
-  /** People on other machines may connect, too. */
+  /** Players on other machines can connect. */
   isShared?: boolean;
-  /** Somebody tops up telephones and posts parcels. Without him the shop offers neither. */
+  /** Somebody delivers phone credit and parcels. Otherwise the shop doesn't offer them. */
   sendsGoods?: boolean;
 }
 
 declare global {
   interface AccountSections {
-    /** The last requests that may come again, with their replies; and the last one that was forgotten. */
+    /** The latest claims with their replies, to repeat them for retries; and the id of the last one that was dropped. */
     answers: { given: [id: number, frame: string, time?: number][]; forgotten: number };
   }
 }
 
-/** How many answers a player can ask for again, and how long they may be together, in characters. */
+/** How many replies are kept for retries, and their total length in characters. */
 const REMEMBERED = 20;
 const LONGEST_MEMORY = 100_000;
-/** So many while he may still wait for them, which takes so many milliseconds: a finger sows all fields in one go. */
+/**
+ * More replies are kept while the client may still wait for them: one swipe can sow all fields at once. The second number is
+ * in milliseconds.
+ */
 const [AT_ONCE, AWAITED] = [60, 30_000];
 
-/** Each run of a client counts its requests in a stretch of so many numbers of its own. */
+/** Each start of the client numbers its requests in a range of its own, this long. */
 const IDS_OF_A_RUN = 2 ** 20;
 const runOf = (id: number): number => Math.floor(id / IDS_OF_A_RUN);
 
-/** What a player is told after every login, in this order. The client starts its game on the last two. */
+/** Messages sent after every login, in this order. The client starts the game on the last two. */
 const GREETINGS = [
   'common S2C_DEFER_INFO',
   'common S2C_UNLOCK_INFO',
@@ -84,17 +91,17 @@ export class GameServer {
   readonly isShared: boolean;
   readonly sendsGoods: boolean;
   readonly accounts: Accounts;
-  /** The calls over HTTP. */
+  /** The web API. */
   readonly web = new WebApi(this);
-  /** What players have done that others count. */
+  /** Events about players, for modules that count them. */
   readonly happened = new HappeningList();
-  /** What is sold for yuan. */
+  /** Things sold for yuan. */
   readonly catalogue = new Catalogue();
-  /** What lights a red point of lobby or farm at the login, by the point's number. */
+  /** Red point's number → whether it is lit at the login. */
   readonly redPoints = new Map<number, (player: Player) => boolean>();
-  /** Who grants privileges: each lists those that a player holds now. */
+  /** Each function lists the privileges that a player has now from one source. */
   readonly privileges: ((player: Player) => readonly number[])[] = [];
-  /** The host in the addresses of pictures. */
+  /** The placeholder for the server's host name in the addresses of pictures. */
   readonly site = SITE;
   private readonly database: AccountsDatabase;
   private readonly players = new Map<number, Player>();
@@ -105,11 +112,11 @@ export class GameServer {
   private readonly openListeners: (() => void)[] = [];
   private readonly enterListeners: ((player: Player) => void)[] = [];
   private readonly leaveListeners: ((player: Player) => void)[] = [];
-  /** What the running unit of work has to say. */
+  /** Messages of the running unit of work, sent once it is on disk. */
   private outbox: (() => void)[] | null = null;
   private repairs: (() => void)[] = [];
   private closed = false;
-  /** What ends each work that a timer will do. */
+  /** Cancels each pending timer. */
   private readonly waiting = new Set<() => void>();
 
   constructor({
@@ -131,7 +138,7 @@ export class GameServer {
     this.accounts.keep('calls', () => ({ given: [] }));
   }
 
-  /** All modules have joined: reads the accounts. */
+  /** Loads the accounts. Call it after all modules have joined. */
   open(): void {
     const { time, date } = this.database.last;
     this.clock.goOnFrom(time, Math.max(0, this.clock.machine.now() - date));
@@ -139,12 +146,12 @@ export class GameServer {
     for (const listener of this.openListeners) this.attempt('opening', listener);
   }
 
-  /** Told when the accounts are there, before anybody comes. */
+  /** Calls the listener when the accounts are loaded, before players can connect. */
   onOpen(listener: () => void): void {
     this.openListeners.push(listener);
   }
 
-  /** Adds handlers for requests of a family. Several modules may share one family, but not one request. */
+  /** Adds handlers for requests of a family. Each request has one handler, but modules can share a family. */
   on<F extends Family>(family: F, handlers: Handlers<F>): void {
     for (const [name, handler] of Object.entries(handlers)) {
       const cmd = numberOf(family, name);
@@ -153,12 +160,12 @@ export class GameServer {
     }
   }
 
-  /** Adds a section to every account, with the content of a new one. It must be a record. */
+  /** Adds a section to every account. `initial` returns its content for a new account, which must be a record. */
   keep<S extends Section>(section: S, initial: (uid: number) => AccountSections[S]): void {
     this.accounts.keep(section, initial);
   }
 
-  /** Says what a player is told with this message after every login. The last module to say so counts. */
+  /** Sets the content of a message that is sent after every login. A later call for the same message replaces it. */
   greet<F extends Family, N extends MessageName<F>>(
     family: F,
     name: N,
@@ -169,23 +176,23 @@ export class GameServer {
     this.greetings.set(key, (player) => say(family, name, fields(player)));
   }
 
-  /** Told when a player has logged in and heard the greetings: the moment to resume a running hand. */
+  /** Calls the listener after each login and its messages, for example to resume a running hand. */
   onEnter(listener: (player: Player) => void): void {
     this.enterListeners.push(listener);
   }
 
-  /** Told after each login, and at midnight of those who are here: for what begins anew with a day. */
+  /** Calls the listener after each login and, for players who are online, at midnight: for what starts over each day. */
   onDay(listener: (player: Player) => void): void {
     this.onEnter(listener);
     this.happened.on('newDay', listener);
   }
 
-  /** Told when a player's connection is gone. The player may be back within seconds. */
+  /** Calls the listener when a player's connection is gone. The player may reconnect within seconds. */
   onLeave(listener: (player: Player) => void): void {
     this.leaveListeners.push(listener);
   }
 
-  /** One unit of work. Everything that touches an account runs in one; timers too, see `after`. */
+  /** Runs one unit of work. Everything that touches an account needs one; `after` runs its work in one. */
   run<T>(work: () => T): T {
     if (this.outbox) return work();
     const outbox: (() => void)[] = (this.outbox = []);
@@ -204,25 +211,25 @@ export class GameServer {
     return result;
   }
 
-  /** Puts right what is kept outside of the accounts, should the running unit of work fail. */
+  /** Registers a function that restores state outside the accounts if the running unit of work fails. */
   ifLost(repair: () => void): void {
     this.repairs.push(repair);
   }
 
-  /** Tells it once the running unit of work, and all before it, are on disk. */
+  /** Calls `tell` once the running unit of work and all earlier ones are on disk. */
   whenKept(tell: () => void): void {
     if (this.outbox) return void this.outbox.push(tell);
     this.database.whenKept(() => {
       try {
         tell();
       } catch (error) {
-        // The work is done and kept: whoever asked for it must not believe that it failed.
+        // The work is done and saved, so the caller must not see this error.
         this.log.error('something could not be told', error);
       }
     });
   }
 
-  /** A unit of work after so many milliseconds of game time. The answer cancels it. */
+  /** Runs a unit of work after `ms` milliseconds of game time. Returns a function that cancels it. */
   after(ms: number, work: () => void): () => void {
     const cancel = this.clock.after(ms, () => {
       this.waiting.delete(end);
@@ -237,14 +244,14 @@ export class GameServer {
     return end;
   }
 
-  /** The player of an account, who may be away. */
+  /** The player of an account, online or not. */
   player(uid: number): Player {
     const player = this.players.get(uid) ?? new Player(this, uid);
     this.players.set(uid, player);
     return player;
   }
 
-  /** The player whose session this is. Null for a key that is wrong or no longer counts. */
+  /** The player with this session key; null if the key is wrong or has expired. */
   playerOfSession(uid: number, key: string | undefined): Player | null {
     if (!key || !this.accounts.has(uid)) return null;
     const player = this.player(uid);
@@ -276,13 +283,13 @@ export class GameServer {
   }
 
   /**
-   * A request that comes again is the same request: it is granted once, and its first answer repeated. What is answered
-   * by pushes alone is done anew, or whoever has missed them would wait for ever.
+   * Makes claims idempotent: a retry with the same id gets the first reply again and grants nothing. Requests that are
+   * answered by pushes alone run again, as the client may have missed the pushes.
    */
   private once(player: Player, id: number, work: () => Outgoing | void): Outgoing | void {
     const answers = player.data('answers');
     const { given, forgotten } = answers;
-    // The client counts its requests, and has long ceased to wait for this one.
+    // A late duplicate: the client has long stopped waiting for this request.
     if (id <= forgotten && runOf(id) === runOf(forgotten)) return undefined;
     const earlier = given.find(([other]) => other === id)?.[1];
     if (earlier) {
@@ -300,13 +307,13 @@ export class GameServer {
     return reply;
   }
 
-  /** The request has come, and was not refused. */
+  /** Whether the claim with this id arrived and was not refused. */
   hasGranted(player: Player, id?: string): boolean {
     const answer = player.data('answers').given.find(([number]) => String(number) === id)?.[1];
     return answer !== undefined && !isRefusal(Buffer.from(answer, 'base64'));
   }
 
-  /** Runs a unit of work that must not end the server when it fails. */
+  /** Runs a unit of work and logs its error instead of throwing it. */
   attempt(name: string, work: () => void): void {
     try {
       this.run(work);
@@ -326,7 +333,7 @@ export class GameServer {
     return this.online.get(uid);
   }
 
-  /** The connection now speaks for the player; an earlier one ends. */
+  /** Binds the connection to the player and closes the player's earlier one. */
   enter(player: Player, connection: Connection): void {
     if (connection.player !== player) this.takeLeave(connection);
     const earlier = this.online.get(player.uid);
@@ -337,7 +344,7 @@ export class GameServer {
     this.log.info(`player ${player.uid} is here`);
   }
 
-  /** Everything that a player has to hear after the login. */
+  /** Sends everything that a client needs after the login. */
   greetPlayer(player: Player): void {
     this.tellGreetings(player, GREETINGS);
     for (const listener of this.enterListeners) listener(player);
@@ -368,7 +375,7 @@ export class GameServer {
     for (const end of this.waiting) end();
     for (const connection of this.connections) connection.close();
     this.database.close();
-    // Sockets tell later that they are closed: nothing can be kept of it any more.
+    // Sockets report later that they are closed, when the database can no longer be written.
     this.online.clear();
   }
 }

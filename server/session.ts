@@ -1,4 +1,4 @@
-// Who a player is: the web login gives a session key, and the game server asks for it again.
+// Login and sessions: the web login returns a session key, with which the client then logs in to the game server.
 
 import { ChannelType } from '#client/forServer/tables.ts';
 import type { Message } from '#protocol/messages.ts';
@@ -18,24 +18,24 @@ declare global {
   interface AccountSections {
     profile: Profile;
     /**
-     * `key` is empty when nobody is logged in. `quickKey` stays for the next quick login. `channel` and `opened`, in
-     * milliseconds: of the last one.
+     * `key`: empty when logged out. `quickKey`: for the next quick login. `channel`, `opened`: the last login's host and its
+     * time in milliseconds.
      */
     session: { key: string; quickKey: string; channel?: number; opened?: number };
   }
 }
 
 export interface Profile {
-  /** What the host or the developer's login box knows the player by. */
+  /** The identity that the host or the developer's login sends. */
   account: string;
   name: string;
   face: string;
-  /** 1 male. */
+  /** 0 female, 1 male. */
   sex: number;
   /** Milliseconds since 1970. */
   created: number;
   logins: number;
-  /** Of the day on which he came last. */
+  /** Logins on `day`, the day of the last login. */
   loginsToday: number;
   day: number;
 }
@@ -44,29 +44,29 @@ export type LoginRequest = Message<'qecom', 'C2S_Login'>;
 
 const INVALID_KEY = 4;
 const LONGEST_ACCOUNT = 64;
-/** From the web login until the client has loaded what it needs for that to the game server. */
+/** Time between the web login and the login to the game server, while the client loads. */
 const ARRIVES_WITHIN = 30_000;
 
-/** Each address may bring so many new players at once, then one in so many milliseconds: all of them are kept. */
+/** Rate limit for new accounts per address: a burst, then one every so many milliseconds. */
 const [NEWCOMERS, NEWCOMER_EVERY] = [500, 10_000];
-/** The client shows the text that comes with it. */
+/** With this code the client shows the message's text. */
 const CLOSED = 4444;
 
 const newKey = (): string => crypto.randomUUID().replaceAll('-', '');
 
-/** Somebody plays with the latest session, or is about to. */
+/** Whether a player is connected, or has just logged in on the web and is about to connect. */
 function isInUse(server: GameServer, uid: number): boolean {
   if (server.connectionOf(uid)) return true;
   const { key, opened = 0 } = server.accounts.has(uid) ? server.run(() => server.player(uid).data('session')) : {};
   return Boolean(key) && server.clock.now() - opened < ARRIVES_WITHIN;
 }
 
-/** The login to the game server: the answer, then all that the client needs to start. */
+/** Login to the game server: sends the reply, then everything that the client needs to start. */
 export function logIn(server: GameServer, connection: Connection, request: LoginRequest): void {
   const player = server.playerOfSession(request.uid, request.key);
   if (!player) {
     connection.send(say('qecom', 'S2C_Login', { success: false, errCode: INVALID_KEY, errMsg: '登录信息失效' }));
-    // Whose line was cut while he began to play elsewhere must not take over there.
+    // The player has logged in elsewhere while this client was disconnected, so it must not reconnect.
     if (isInUse(server, request.uid)) connection.replace();
     return;
   }
@@ -78,12 +78,12 @@ export function logIn(server: GameServer, connection: Connection, request: Login
   });
 }
 
-/** Only this host has one. The plain page goes by the same channel. */
+/** Only this host has a game club. The plain web page uses the same channel number. */
 export const hasGameClub = (player: Player): boolean =>
   player.data('session').channel === (ChannelType.WechatGame as number) &&
   !player.data('profile').account.startsWith(`${DEVELOPER} `);
 
-/** A new session. Whoever played with the old one is told and sent away. */
+/** Starts a new session. A client with the old one is disconnected. */
 function openSession(server: GameServer, player: Player): void {
   const session = player.data('session');
   server.connectionOf(player.uid)?.replace();
@@ -101,7 +101,7 @@ function countLogin(player: Player): void {
   profile.logins++;
 }
 
-/** Others don't see what somebody logs in with, also if he has played on this machine alone so far. */
+/** Replaces a name that reveals the login to other players, as names given on a private server do. */
 function hideAccount(player: Player): void {
   const { profile, farm } = { profile: player.data('profile'), farm: player.data('farm') };
   if (tellsAccount(profile, profile.name)) profile.name = numbered(player.uid).player;
@@ -123,7 +123,6 @@ export const session: Module = (server) => {
     account: '',
     name: numbered(uid).player,
     face: '',
-    // As in the picture of a player without one.
     sex: 0,
     created: server.clock.now(),
     logins: 0,
@@ -140,7 +139,7 @@ export const session: Module = (server) => {
 
   const newcomers = new Pace<string>(server.clock, NEWCOMER_EVERY, NEWCOMERS);
 
-  /** Null for one newcomer too many. */
+  /** Null if the address has created too many accounts. */
   const playerOf = (account: string, name: string, from?: string): Player | null => {
     const [known] = server.accounts.find('profile', 'account', account);
     if (known === undefined && from !== undefined) {
@@ -163,14 +162,14 @@ export const session: Module = (server) => {
     return { code: 0, msg: '', data: loginRecord(player, host) };
   };
 
-  /** Phones put a space behind a word that they have completed: that makes no other account. */
+  /** Phones add a space after a completed word. It must not create another account. */
   const accountOf = (kind: string, proof: string): string => {
     const typed = `${kind} ${proof}`;
     const isKnown = server.accounts.find('profile', 'account', typed).length > 0;
     return isKnown ? typed : `${kind} ${proof.trim() || proof}`;
   };
 
-  /** Each host has its own proof of who the player is; here the proof is the account. */
+  /** Each host proves the player's identity in its own way; here the proof itself serves as the account's name. */
   const logInAs = (kind: string, proof: WebCall['body'][string], { host, from }: WebCall) =>
     typeof proof === 'string' && proof.length > 0 && kind.length + proof.length <= LONGEST_ACCOUNT
       ? welcome(playerOf(accountOf(kind, proof), kind === DEVELOPER && !server.isShared ? proof : '', from), host)
@@ -188,7 +187,7 @@ export const session: Module = (server) => {
       const known = server.accounts.has(uid) ? server.player(uid).data('session').quickKey : '';
       return known && known === query.loginkey ? welcome(server.player(uid), host) : { code: 1, msg: '请重新登录' };
     },
-    // Whoever plays elsewhere by now is not to log in anew: the game server sends him away.
+    // A client whose player has logged in elsewhere gets no new session here: the game server disconnects it.
     fresh: ({ player, query }) => ({ status: player || isInUse(server, Number(query.uid)) ? 1 : 0, msg: '' }),
   });
 

@@ -1,4 +1,4 @@
-// The remote settings of the client: what the operators may change without a new build.
+// The client's remote settings, which operators can change without a new build.
 
 import fs from 'node:fs';
 import path from 'node:path';
@@ -10,7 +10,7 @@ const MORE: readonly Phrase[] = [
   ['这一局看我的！', 1.8],
   ['手气真好，再来一局！', 2.4],
 ];
-/** All that players can say with one tap, in the order of their lists. */
+/** The phrases that players can send with one tap, in the order of their lists. */
 export const SAYINGS = [...PHRASES, ...MORE];
 const COUPON_RULES = {
   1: '1、观看一次视频，可以免费领取一份福券。',
@@ -19,7 +19,7 @@ const COUPON_RULES = {
 };
 const VOICES = 'art/gameSound/sound/chat';
 
-/** The addresses of the phrases' voices, in order. The build names them anew whenever they change. */
+/** The addresses of the recorded phrases, in order. Their names change with each build. */
 function voicesOf(files: string, who: 'man' | 'woman'): string[] {
   const folder = `${VOICES}/chat_${who}`;
   const all = fs.existsSync(path.join(files, folder)) ? fs.readdirSync(path.join(files, folder)) : [];
@@ -27,7 +27,7 @@ function voicesOf(files: string, who: 'man' | 'woman'): string[] {
   return sounds.map((name) => `${folder}/${name}`);
 }
 
-/** `files` is the folder of the built client. The answer gives the settings as text for a client of this host. */
+/** `files`: folder of the built client. The result returns the settings as JSON for a client that uses this host name. */
 export function settingsOf(files: string): (host: string) => string {
   return (host) => {
     const [men, women] = [voicesOf(files, 'man'), voicesOf(files, 'woman')];

@@ -22,7 +22,7 @@ test('who asks for much waits, and whoever asks for little comes next', async ()
     await new Promise(setImmediate);
     const before = served.length;
     await ask('anna', 0.1);
-    // Those who were being served, and nobody of the many who wait.
+    // Only the clients that were being served, none of the many that wait.
     expect(served.length - before).toBeLessThan(20);
   }
   await Promise.all(greedy);

@@ -1,23 +1,23 @@
-// Everybody has the same share of the server. Requests are answered one after the other, and of those that wait, the next one
-// is by whoever has taken the least time lately: who asks for much waits, and nobody else does. Many who ask together, such as
-// hundreds of accounts at one address, wait together.
+// Fair scheduling: requests are handled one at a time, and next comes the player or address that has used the least server
+// time lately. A client that asks for much only delays itself. Players at the same address also share a common account of
+// time, so hundreds of them together don't slow the others down.
 
-/** Milliseconds after which whatever else the program does has its turn. */
+/** How long requests are handled before other tasks of the program get their turn. */
 const SLICE = 4;
-/** After so many milliseconds half of what somebody has taken is forgotten. */
+/** Half of a client's used time is forgotten after this long. */
 const HALF = 200;
-/** What a request counts at most: it may be the machine that was slow. */
+/** The most that one request counts: the machine itself may have been slow. */
 const MOST = 10;
 const NOTHING = 0.01;
 
 class Share {
   readonly waiting: (() => void)[] = [];
-  /** The name of those who are with him, if he is one of many. */
+  /** The group that shares its used time, such as all players at one address. */
   crowd = '';
   private taken = 0;
   private takenAt = 0;
 
-  /** Milliseconds that his requests have taken lately. */
+  /** Used server time in milliseconds, fading with age. */
   lately(now: number): number {
     return this.taken * 2 ** ((this.takenAt - now) / HALF);
   }
@@ -33,7 +33,7 @@ export class Shares {
   private isRunning = false;
   private isSomebodyNew = false;
 
-  /** A connection has come in. Others may stand behind it. */
+  /** A connection has arrived, and more may be queued behind it. */
   onArrival(): void {
     this.isSomebodyNew = true;
   }
@@ -44,7 +44,7 @@ export class Shares {
     return share;
   }
 
-  /** `who` is a player or, for strangers, their address. `crowd` names all the players at one. */
+  /** `who`: a player or, without a login, an address. `crowd`: the name of the group, see `Share`. */
   add(who: unknown, work: () => void, crowd = ''): void {
     const share = this.shareOf(who);
     share.crowd = crowd;
@@ -55,7 +55,7 @@ export class Shares {
 
   private serve(): void {
     const start = performance.now();
-    // New connections come in one by one. While there are any, requests have their turns one by one, too.
+    // The system accepts one connection per turn, so while new ones arrive a turn handles only one request.
     const end = this.isSomebodyNew ? start : start + SLICE;
     this.isSomebodyNew = false;
     for (let now = start; now <= end;) {

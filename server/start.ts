@@ -1,6 +1,5 @@
-// Serves the built client and the local game server, and prints the address to open.
-// PORT is the first port to try, HOST who may connect: this machine only, unless it names another address. DATA is the
-// folder of the accounts.
+// `npm start`: serves the built client and the local game server, and prints the address to open. Environment: PORT is the
+// first port to try; HOST the address to listen on, by default only this machine's; DATA the folder of the accounts.
 
 import os from 'node:os';
 import path from 'node:path';
@@ -15,7 +14,7 @@ const root = path.resolve(import.meta.dirname, '../..');
 const { PORT, HOST } = process.env;
 const MONTH = 31 * 24 * 3_600_000;
 
-/** A month that never was would end seasons, and can't be taken back: somebody has to say that the date is right. */
+/** Asks for confirmation when the date has jumped ahead by a month or more: it would end seasons, which can't be undone. */
 async function checkDate(last: number): Promise<void> {
   if (last === 0 || Date.now() - last < MONTH || !process.stdin.isTTY) return;
   const [then, now] = [last, Date.now()].map((time) => new Date(time).toLocaleDateString());
@@ -44,7 +43,7 @@ function fail(text: string): never {
   process.exit(1);
 }
 
-/** Every address that leads here: a phone can open the machine's own ones. */
+/** All addresses of this server, for phones in the same network too. */
 function addressesOf(url: string): string[] {
   if (!HOST || !['0.0.0.0', '::'].includes(HOST)) return [url];
   const port = /\d+(?=\/$)/.exec(url)![0];
@@ -57,7 +56,7 @@ const site = await serve(await open(), {
   files: path.join(root, 'dist/client'),
   ...(PORT && { port: Number(PORT) }),
   ...(HOST && { host: HOST }),
-  // Who starts the game for the first time keeps the line until the last picture is drawn.
+  // The first start keeps an IPC channel open until the build has drawn the last picture.
   isGrowing: () => process.connected,
 }).catch((error: NodeJS.ErrnoException) => {
   if (error.syscall) fail(`The server cannot listen there (${error.message}). Set PORT or HOST to something else.`);
@@ -65,7 +64,7 @@ const site = await serve(await open(), {
 });
 consoleLog.info(`Open ${addressesOf(site.url).join(' or ')}`);
 
-// Whatever a fault breaks off, the accounts are as they were before it, and everybody else goes on playing.
+// A unit of work that fails is rolled back, so the other players can go on.
 process.on('uncaughtException', (error) => consoleLog.error('something failed', error));
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {

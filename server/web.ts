@@ -1,4 +1,4 @@
-// The web API: form-encoded calls in, JSON out.
+// The web API: form-encoded requests in, JSON out. Retried claims are idempotent: their first answer is repeated.
 
 import { NO_SESSION, SUCCESS } from '#protocol/numbers.ts';
 import type { WebParam, WebPayload, WebRoute } from '#protocol/webApi.ts';
@@ -7,22 +7,22 @@ import type { Player } from './player.ts';
 import type { GameServer } from './server.ts';
 
 export interface WebRequest {
-  /** Path and query of the address. */
+  /** Path and query. */
   url: string;
-  /** The form as it was sent. */
+  /** The form-encoded body. */
   body: string;
-  /** Host and port that the client reached, for the addresses in the answer. */
+  /** Host and port by which the client reached the server, for addresses in the answer. */
   host: string;
-  /** The address from which it comes, over a network. */
+  /** The client's IP address, if it came over a network. */
   from?: string | undefined;
 }
 
-/** Shows the text to the player. */
+/** A refused call. The client shows the text to the player. */
 export class Refusal {
   constructor(
     readonly message: string,
     readonly code = 400,
-    /** What the player may do instead. */
+    /** What the player can do instead. */
     readonly data?: unknown,
   ) {}
 }
@@ -31,11 +31,11 @@ export const refuse = (message: string, code?: number, data?: unknown): Refusal 
 type Form = Record<string, string | (string | undefined)[] | undefined>;
 export interface WebCall {
   query: Record<string, string | undefined>;
-  /** Named fields of the body, or `param`, a list. */
+  /** Fields of the form, or the list `param`. */
   body: Form;
   host: string;
   from: string | undefined;
-  /** Who calls, when the session key is the right one. */
+  /** The caller; null without a valid session key. */
   player: Player | null;
 }
 
@@ -46,18 +46,18 @@ type Answer = Record<string, unknown>;
 
 const NO_LOGIN = '登录信息失效，请重新登录';
 const LOGGED_OUT: Answer = { code: 0, msg: '', data: { code: NO_SESSION, message: NO_LOGIN } };
-/** The same of calls that answer by their status. */
+/** The same for calls that answer with a status. */
 export const STATUS_LOGGED_OUT = { status: NO_SESSION, msg: NO_LOGIN };
 const UNKNOWN: Answer = { code: 0, msg: '', data: { code: 404, message: '敬请期待' } };
 
 declare global {
   interface AccountSections {
-    /** The last calls that may come again, with their answers. */
+    /** The latest claims with their answers, to repeat them for retries. */
     calls: { given: [name: string, answer: string][] };
   }
 }
 const REMEMBERED = 5;
-/** The longest number of a call, in characters: it is kept with the answer. */
+/** In characters, as ids are stored with the answers. */
 const LONGEST_NUMBER = 50;
 
 export class WebApi {
@@ -71,12 +71,12 @@ export class WebApi {
     return [...this.handlers.keys(), ...this.plain.keys()];
   }
 
-  /** Adds calls that answer with their payload or a refusal. `param` is the list behind the step's name. */
+  /** Adds calls that return their payload or a `Refusal`. `param` is the list of arguments after the step's name. */
   on(handlers: WebHandlers): void {
     for (const [route, handler] of Object.entries(handlers)) this.add(this.handlers, route, handler);
   }
 
-  /** Adds calls with an answer of their own form, some of them without a session. */
+  /** Adds calls whose answer has its own form. Some work without a session. */
   onPlain(handlers: Record<string, (call: WebCall) => Answer>): void {
     for (const [route, handler] of Object.entries(handlers)) this.add(this.plain, route, handler);
   }
@@ -86,7 +86,7 @@ export class WebApi {
     handlers.set(route, handler);
   }
 
-  /** The answer as JSON; null when the call makes no sense. */
+  /** The answer as JSON; null for an invalid call. */
   answer(request: WebRequest): string | null {
     let call: WebCall;
     try {
@@ -103,8 +103,8 @@ export class WebApi {
   }
 
   /**
-   * A call that comes again is the same call: it is granted once, and its first answer repeated. A refusal has changed
-   * nothing, and may no longer hold.
+   * Makes claims idempotent: a retry with the same id gets the first answer again and grants nothing. Refused calls run
+   * again, as the reason may be gone.
    */
   private once(call: WebCall): string {
     const { uid, mkey, time, once } = call.query;
@@ -122,7 +122,7 @@ export class WebApi {
     return answer;
   }
 
-  /** The call has come, and was not refused. */
+  /** Whether the claim with this id arrived and was not refused. */
   hasGranted(player: Player, id?: string): boolean {
     return player.data('calls').given.some(([name]) => name === id);
   }
@@ -149,7 +149,7 @@ export class WebApi {
   }
 }
 
-/** Answers of a form of their own say so by their status. */
+/** Answers with a form of their own have a `status` instead of a code. */
 const isRefused = ({ status, data }: Answer): boolean => {
   const { code = SUCCESS } = (data ?? {}) as { code?: unknown };
   return status === 0 || code !== SUCCESS;
@@ -160,7 +160,7 @@ const wrap = (result: unknown): Answer =>
     ? { code: 0, msg: '', data: { code: result.code, message: result.message, data: result.data } }
     : { code: 0, msg: '', data: { code: SUCCESS, message: '', data: result } };
 
-/** Class and method, or module and action; the usual module stands without its name. */
+/** Class and method, or module and action. The default module is left out. */
 function routeOf({ request, m, a }: WebCall['query']): string {
   if (request) return request;
   return m === 'mobileuser' ? `${a}` : `${m}/${a}`;
@@ -180,7 +180,10 @@ function readForm(text: string): Form {
   );
 }
 
-/** ["newReward","3"], each element encoded by itself. What the client left out arrives as the text "undefined". */
+/**
+ * Decodes a list such as ["newReward","3"], whose elements are URI-encoded. An argument that the client left out arrives as
+ * the text "undefined".
+ */
 const readList = (text: string): (string | undefined)[] =>
   text.split('"').flatMap((element, at, all) => {
     const isInside = at % 2 === 1 && at < all.length - 1;

@@ -4,7 +4,7 @@ import { openNewYear } from './newYear.ts';
 import { openScore, scoreDots } from './score.ts';
 import { openSkyWild } from './skyWild.ts';
 
-/** What the activity centre shows. */
+/** Registers the activities of the activity centre. */
 const activities: Module = (server) => {
   server.keep('taskBooks', () => ({}));
   for (const open of [openLadders, openNewYear, openScore, openSkyWild]) open(server);

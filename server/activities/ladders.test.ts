@@ -5,7 +5,7 @@ import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
 const DAY = 24 * 3600 * 1000;
-/** For 6 yuan. */
+/** An item sold for 6 yuan. */
 const BEANS = 1002;
 
 test('what payments of a day have earned and nobody took comes by mail, once', () => {
@@ -29,7 +29,7 @@ test('what payments of a day have earned and nobody took comes by mail, once', (
     ]);
   }
   expect(guest.last('dayActivity', 'S2C_ACTIV_ALL_REDDOT_TIP')).toEqual({ tTipID: [2] }); // those of the month still wait
-  // The word that another order of yesterday is paid has come late.
+  // The payment of another order from yesterday is reported late.
   pay(6);
   clock.advance(DAY);
   guest.enter();

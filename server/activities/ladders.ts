@@ -1,4 +1,4 @@
-// Rewards for payments and for spent diamonds, step by step: of all time, of the month and of the day.
+// Rewards for payments and for spent diamonds, in steps: in total, per month and per day.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { GoodKind } from '#protocol/numbers.ts';
@@ -17,7 +17,7 @@ export const SCORE = 72;
 
 interface Step {
   id: number;
-  /** Yuan or diamonds. */
+  /** Yuan or diamonds needed for the step. */
   need: number;
   rewards: [main: Good, ...more: Good[]];
 }
@@ -57,11 +57,11 @@ const PAID = {
   ],
 } as const;
 
-/** The score buys rewards on a page of its own. */
+/** The score is spent on rewards of its own page. */
 const SPENT = {
   day: [step(1, 20, [SCORE, 10]), step(2, 100, [SCORE, 60]), step(3, 300, [SCORE, 200])],
   month: [step(1, 500, [SCORE, 300], [BEANS, 2_000_000]), step(2, 2000, [SCORE, 1500], [BEANS, 10_000_000])],
-  /** Once more with each further spending of so much. */
+  /** Earned again each time this many more diamonds are spent. */
   each: [step(1, 50, [SCORE, 15])],
 } as const;
 
@@ -69,27 +69,27 @@ type Ladder = 'paidEver' | 'paidMonth' | 'paidDay' | 'spentDay' | 'spentMonth' |
 
 declare global {
   interface AccountSections {
-    /** What was paid and spent in the present day and month, and the steps that were claimed. */
+    /** What was paid and spent on the current day and in the current month, and which steps were claimed. */
     ladders: {
       day: number;
       month: number;
       paid: { day: number; month: number };
       spent: { day: number; month: number };
       claimed: Partial<Record<Ladder, number[]>>;
-      /** What was paid in the day and the month before: their numbers, and yuan. */
+      /** The yuan paid on the last day and in the last month: their numbers and amounts. */
       last?: Partial<Record<'day' | 'month', [number: number, yuan: number]>>;
     };
   }
 }
 
-/** By item, as the client knows the main reward of a step. */
+/** Item → reward type, by which the client shows a step's main reward. */
 const REWARD_TYPES: Readonly<Record<number, number>> = { [BEANS]: 1, 58: 2, [CHOICE_PACK]: 3, [SCORE]: 4, 59: 5 };
 const REFUSED = 1;
 
 const OF_DAY: readonly Ladder[] = ['paidDay', 'spentDay'];
 const OF_MONTH: readonly Ladder[] = ['paidMonth', 'spentMonth', 'spentEach'];
 
-/** With the counts of past days and months gone. */
+/** The player's counts, reset when a new day or month has begun. */
 function ledger(player: Player): AccountSections['ladders'] {
   const book = player.data('ladders');
   const now = player.server.clock.now();
@@ -109,7 +109,7 @@ function ledger(player: Player): AccountSections['ladders'] {
   return book;
 }
 
-/** What was paid for and not taken in time comes by mail. */
+/** Sends unclaimed rewards of paid steps by mail. */
 function settle(player: Player, ladders: readonly Ladder[]): void {
   const goods = ladders.flatMap((ladder) =>
     RULES[ladder].steps.filter((one) => isOpen(player, ladder, one)).flatMap((one) => dueOf(player, ladder, one)),
@@ -120,7 +120,10 @@ function settle(player: Player, ladders: readonly Ladder[]): void {
   );
 }
 
-/** Counts for the day and the month of the order. Steps of those that are over come by mail. */
+/**
+ * Counts a payment for the day or month in which the order was made. If that is over, the steps it completes are sent by
+ * mail.
+ */
 function countPaid(player: Player, span: 'day' | 'month', number: number, yuan: number): void {
   const { paid, last } = ledger(player);
   const before = last?.[span];
@@ -139,7 +142,7 @@ function countPaid(player: Player, span: 'day' | 'month', number: number, yuan: 
 /** In yuan. */
 export const paidToday = (player: Player): number => ledger(player).paid.day;
 
-/** `done`: by the ledger as it stands. */
+/** `done`: the player's progress on the ladder. */
 const RULES: Record<Ladder, { steps: readonly Step[]; done: (player: Player) => number }> = {
   paidEver: { steps: PAID.ever, done: (player) => player.data('payments').yuan },
   paidMonth: { steps: PAID.month, done: (player) => player.data('ladders').paid.month },
@@ -152,7 +155,7 @@ const RULES: Record<Ladder, { steps: readonly Step[]; done: (player: Player) => 
 const claimsOf = (player: Player, ladder: Ladder, id: number): number =>
   (player.data('ladders').claimed[ladder] ?? []).filter((one) => one === id).length;
 
-/** How far the player is, and whether the step is over for good. */
+/** The player's progress, and whether the step can't be claimed again. */
 function stateOf(player: Player, ladder: Ladder, { id, need }: Step): { done: number; isOver: boolean } {
   const done = RULES[ladder].done(player);
   const claims = claimsOf(player, ladder, id);
@@ -164,7 +167,7 @@ const isOpen = (player: Player, ladder: Ladder, step: Step): boolean => {
   return !isOver && done >= step.need;
 };
 
-/** Nobody taps forty times for what he spent at once. */
+/** A step that repeats is claimed as often as it was completed, with one tap. */
 const timesOf = (player: Player, ladder: Ladder, step: Step): number =>
   ladder === 'spentEach' ? Math.floor(stateOf(player, ladder, step).done / step.need) : 1;
 
@@ -188,7 +191,7 @@ function paidSteps(player: Player, ladder: Ladder) {
     .map(({ done, need, ...step }) => ({ ...step, recharge: done, needRecharge: need }));
 }
 
-/** By the numbers of the wire. */
+/** The ladders by their numbers in messages. */
 const SPENDING: Readonly<Record<number, Ladder>> = { 1: 'spentDay', 2: 'spentMonth', 3: 'spentEach' };
 
 function spentSteps(player: Player) {
@@ -215,7 +218,7 @@ function claim(
 }
 
 const EVER = 1;
-/** The red points that these ladders light, by their numbers on the wire. */
+/** Red points of these ladders, by their numbers in messages. */
 const DOTS: readonly (readonly [tip: number, ladders: readonly Ladder[]])[] = [
   [EVER, ['paidEver']],
   [2, ['paidMonth', 'paidDay']],
@@ -228,7 +231,7 @@ export function ladderDots(player: Player): number[] {
   return DOTS.filter(([, ladders]) => ladders.some(isDue)).map(([tip]) => tip);
 }
 
-/** Whatever adds to a ladder may open a step of it. */
+/** Applies a change, then lights the red points of newly completed steps. */
 function count(player: Player, add: () => void): void {
   const before = ladderDots(player);
   add();
@@ -250,7 +253,7 @@ export function openLadders(server: GameServer): void {
       countPaid(player, 'day', day, yuan);
       countPaid(player, 'month', thisMonth(startOfDay(day)).number, yuan);
     });
-    // What was paid in all has grown by then.
+    // The total already includes this payment.
     const all = player.data('payments').yuan;
     if (PAID.ever.some(({ need }) => need > all - yuan && need <= all)) {
       player.push('dayActivity', 'S2C_ACTIV_REDDOT_TIP', { tipID: EVER });

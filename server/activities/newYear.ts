@@ -1,4 +1,4 @@
-// The gift for the new year: one of four tasks earns it.
+// The new year's gift: completing one of four tasks earns it.
 
 import { calendarDay } from '#protocol/calendar.ts';
 import { GoodKind } from '#protocol/numbers.ts';
@@ -13,12 +13,12 @@ import { TaskBook, type TaskRow } from './taskBook.ts';
 
 const JANUARY = 0;
 const DECEMBER = 11;
-/** From 25 December to 5 January. */
+/** The event runs from 25 December to 5 January. */
 const FIRST = 25;
 const LAST = 5;
-/** 龙门锦鲤, which fits every year. */
+/** 龙门锦鲤, a frame that fits every year. */
 const FRAME: Good = { id: 114, num: 1, type: GoodKind.Border };
-/** For who has it already, from the shop or from the last year. */
+/** `again`: for players who already have the frame, from the shop or from last year. */
 const GIFT = { rewards: [FRAME], again: [{ id: BEANS, num: 2_000_000, type: GoodKind.Item }] };
 
 const turnTo = (year: number): Period => ({
@@ -27,7 +27,7 @@ const turnTo = (year: number): Period => ({
   end: startOfDay(dayOf(Date.UTC(year, JANUARY, LAST)) + 1),
 });
 
-/** The present turn of the year, or the next one. */
+/** The current event, or the next one. */
 function turnOfYear(time: number): Period {
   const { year } = calendarDay(time);
   const own = turnTo(year);
@@ -50,7 +50,7 @@ const tasks = new TaskBook(
 
 declare global {
   interface AccountSections {
-    /** The last day that counted as a login. */
+    /** The last day that was counted as a login. */
     newYear: { day: number };
   }
 }
@@ -88,7 +88,7 @@ export function openNewYear(server: GameServer): void {
     login.day = day;
     tasks.add(player, DAYS, 1);
   };
-  // Whoever stays over midnight is here on both days.
+  // A player who stays past midnight has been here on both days.
   server.onDay(countDay);
 
   server.web.on({

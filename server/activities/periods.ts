@@ -1,9 +1,9 @@
-// How long activities last. Days begin at midnight in China.
+// The periods of activities. Days begin at midnight in China's time zone.
 
 import { calendarDay, dayOf, startOfDay, startOfMonth } from '#protocol/calendar.ts';
 
 export interface Period {
-  /** Never the same for two periods of one kind. */
+  /** Unique among the periods of the same kind. */
   number: number;
   /** Milliseconds since 1970. */
   start: number;

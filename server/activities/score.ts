@@ -1,4 +1,4 @@
-// The score that spent diamonds bring, and what it buys.
+// The score that players get for spending diamonds, and the rewards that it buys.
 
 import { seconds } from '../clock.ts';
 import { award, countOf, spend } from '../goods.ts';
@@ -8,7 +8,7 @@ import type { GameServer } from '../server.ts';
 import { SCORE } from './ladders.ts';
 import { thisMonth } from './periods.ts';
 
-/** `type`: the item as the wire numbers it here. */
+/** `type`: the item's number in this message. */
 const OFFERS = [
   { id: 1, needScore: 10, type: 5, item: 51, count: 1 },
   { id: 2, needScore: 15, type: 6, item: 53, count: 1 },
@@ -21,7 +21,7 @@ const REFUSED = 1;
 const MOST = 10_000;
 const DOT = 4;
 
-/** Lights the red point while the score buys something. */
+/** Red points that are lit while the score is enough for a reward. */
 export const scoreDots = (player: Player): number[] =>
   OFFERS.some(({ needScore }) => countOf(player, SCORE) >= needScore) ? [DOT] : [];
 

@@ -1,4 +1,4 @@
-// Two activities for games with sky and floor wild cards: tasks of the week, and the month's event with its card face.
+// Two activities for games with sky and floor wild cards: weekly tasks, and a monthly event with a card face as reward.
 
 import { dayText } from '#protocol/calendar.ts';
 import { GamePattern } from '#protocol/cards.ts';
@@ -82,7 +82,7 @@ export function eventInfo(player: Player): Event {
   };
 }
 
-/** How many rewards wait; the lobby shows it. */
+/** How many rewards can be claimed; the lobby shows the number. */
 export const skyWildRewards = (player: Player): number => weekly.openRows(player).length;
 
 const REFUSALS = { unfinished: 1, missing: 2 } as const;

@@ -12,9 +12,9 @@ export interface TaskRow {
   text: string;
   target: number;
   rewards: Good[];
-  /** In their place for who has them already: they are to wear, for ever. */
+  /** Replaces the rewards for players who already have them, as they are permanent skins. */
   again?: Good[];
-  /** How far a hand brings it. */
+  /** How far this hand advances the task. */
   counts?(hand: Hand): number;
 }
 
@@ -26,7 +26,7 @@ interface Page {
 
 declare global {
   interface AccountSections {
-    /** What the player has done for the tasks of each activity, in its present period. */
+    /** Progress of each activity's tasks in its current period. */
     taskBooks: Record<string, Page>;
   }
 }
@@ -35,8 +35,8 @@ const rewardsFor = (player: Player, { rewards, again }: TaskRow): Good[] =>
   again && rewards.every(({ type = 0, id }) => owns(player, type, id)) ? again : rewards;
 
 /**
- * The tasks of one activity. Each period begins anew; what was earned in the last one and not taken comes by mail.
- * `isOnce`: only one of the rewards is to be had.
+ * The tasks of one activity. Each period starts over; completed tasks that were not claimed are sent by mail. `isOnce`: only
+ * one of the rewards can be claimed.
  */
 export class TaskBook<Row extends TaskRow = TaskRow> {
   constructor(
@@ -61,12 +61,12 @@ export class TaskBook<Row extends TaskRow = TaskRow> {
     return first.flatMap((row) => rewardsFor(player, row));
   }
 
-  /** What it brings this player. What he has taken stays as it was named. */
+  /** The task's rewards for this player. Claimed rewards keep what they were. */
   rewardsOf(player: Player, row: Row): Good[] {
     return this.isClaimed(player, row) ? row.rewards : rewardsFor(player, row);
   }
 
-  /** Looks whether a new period has begun, also for a player who never opens the page. */
+  /** Starts a new period if the last one is over, also for players who never open the page. */
   turn(player: Player): void {
     this.pageOf(player);
   }
@@ -79,7 +79,7 @@ export class TaskBook<Row extends TaskRow = TaskRow> {
     return this.pageOf(player).claimed.includes(id);
   }
 
-  /** Done, and its reward not taken yet. */
+  /** Completed and not yet claimed. */
   isOpen(player: Player, row: Row): boolean {
     return this.progress(player, row) >= row.target && !this.isClaimed(player, row);
   }
@@ -88,7 +88,7 @@ export class TaskBook<Row extends TaskRow = TaskRow> {
     return this.rows.filter((row) => this.isOpen(player, row));
   }
 
-  /** Answers whether the task has moved on. */
+  /** Returns whether the task advanced. */
   add(player: Player, row: Row, count: number): boolean {
     const before = this.progress(player, row);
     if (count <= 0 || before >= row.target) return false;
@@ -96,12 +96,12 @@ export class TaskBook<Row extends TaskRow = TaskRow> {
     return true;
   }
 
-  /** Counts a hand for all tasks; answers those that have moved on. */
+  /** Counts a hand for all tasks and returns those that advanced. */
   play(player: Player, hand: Hand): Row[] {
     return this.rows.filter((row) => row.counts && this.add(player, row, row.counts(hand)));
   }
 
-  /** The rewards, or why there are none. */
+  /** The rewards, or why the task can't be claimed. */
   claim(player: Player, id: number): Good[] | 'missing' | 'unfinished' {
     const row = this.rows.find((one) => one.id === id);
     if (!row || this.isClaimed(player, row)) return 'missing';

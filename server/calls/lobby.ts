@@ -14,7 +14,7 @@ import { refuse } from '../web.ts';
 import { turnsLeft } from '../wheel/index.ts';
 import { hasDailyReward, mayTry, membershipOf } from './membership.ts';
 
-/** The longest text of settings that the server keeps for a player. */
+/** In characters. */
 const LONGEST_SETTINGS = 16 * 1024;
 
 function read(text: string): object | null {
@@ -74,7 +74,7 @@ const lobby: Module = (server) => {
 
     'VizWx.setting'(player, [text = '']) {
       if (text.length > LONGEST_SETTINGS) return refuse('设置过长');
-      // The client puts a backslash before every double quote.
+      // The client escapes double quotes with a backslash.
       const changed = read(text.replaceAll('\\"', '"'));
       if (!changed) return refuse('设置有误');
       const own = player.data('settings');
@@ -82,7 +82,7 @@ const lobby: Module = (server) => {
       const settings = { ...own, ...Object.fromEntries(members) };
       const kept = JSON.stringify(settings);
       if (kept.length > LONGEST_SETTINGS) return refuse('设置过长');
-      // Each would grow in the answers.
+      // The server's host name replaces this placeholder in answers, so the text would grow.
       if (kept.includes(SITE)) return refuse('设置有误');
       Object.assign(own, settings);
       return null;

@@ -19,13 +19,13 @@ function arrive() {
     clock,
     server,
     guest,
-    /** The refusal, if there is one. */
+    /** Returns the refusal, or an empty text. */
     buy(goods: number): string {
       const { msg, data } = guest.order('payorder', goods);
       return data ? guest.order('getorderStatus', data.sn).msg : msg;
     },
     holds: (kind: Privilege) => server.run(() => privilegeOf(player, kind)),
-    /** Frames, clocks, bubbles and card faces that can be put on. */
+    /** Whether the player can wear these frames, clocks, bubbles and card faces. */
     wears(...skins: readonly [type: number, skinId: number][]) {
       return skins.map(([type, skinId]) => {
         guest.send('common', 'C2S_CHANGE_SKIN', { type, skinId });
@@ -72,12 +72,12 @@ test('a card pays for each of its days, by mail for those on which nobody took i
   expect(guest.call('VizWx.vipReward', 0)).toBeTypeOf('object');
   wait(10);
   expect(days()).toEqual([3, 2]);
-  // Between two cards nothing is paid.
+  // No reward for the days between two cards.
   wait(10);
   buy(WEEK);
   wait(1);
   expect(days()).toEqual([1, 3, 2]);
-  // At the stroke of midnight he is quicker than the server's look at the day before.
+  // A claim right after midnight, before the server has settled the last day.
   clock.advance(DAY / 2 - 1000);
   clock.after(1000, () => guest.call('VizWx.vipReward', 0));
   guest.enter();

@@ -1,4 +1,4 @@
-// Member cards: beans at once, something every day, and more at the table and in the shop.
+// Member cards: beans at once, a daily reward, and advantages at the table and in the shop.
 
 import type { VipCard } from '#protocol/webApi.ts';
 import { dayOf, seconds } from '../clock.ts';
@@ -14,7 +14,9 @@ import { refuse } from '../web.ts';
 
 declare global {
   interface AccountSections {
-    /** By card: when it ends, in milliseconds, and the last day whose reward is paid. `trial`: the free days were taken. */
+    /**
+     * `cards`: card → its end in milliseconds, and the last day whose reward was granted. `trial`: the free trial was used.
+     */
     membership: { cards: Record<number, { end: number; day: number }>; trial: boolean; isEndTold: boolean };
   }
 }
@@ -25,13 +27,13 @@ const TRIAL_DAYS = 3;
 
 type Card = (typeof CARDS)[number];
 const NAMES = ['会员周卡', '会员月卡', '会员季卡'];
-/** What they are said to have cost. */
+/** Original prices, shown crossed out. */
 const ORIGINS = [0, 50, 150];
 const CARDS = rowsOf('cfg_monthlyCard');
 const goodsOf = (pairs: Card['dailyReward']): Good[] => pairs.map(([id, num]) => ({ id, num }));
 const beansIn = (pairs: Card['dailyReward']): number => pairs.find(([id]) => id === BEANS)?.[1] ?? 0;
 const FIRST_NUMBER = 2001;
-/** The farm promises this to every member, once, whatever his cards. */
+/** The privilege of more farm income, the same for every member card. */
 const INCOME = 2;
 const PRIVILEGES = new Map(rowsOf('cfg_manorPrivilege').map((row) => [row.privilegeId, row]));
 const isOf = (id: number, kind: Privilege): boolean => PRIVILEGES.get(id)?.privilegeType === Number(kind);
@@ -48,7 +50,7 @@ const benefitsOf = ({ privilege }: Card) => {
 
 const now = (player: Player): number => player.server.clock.now();
 
-/** True once, after the free days. */
+/** True once, after the free trial has ended. */
 export function trialHasEnded(player: Player): boolean {
   const own = player.data('membership');
   if (!own.trial || own.isEndTold || isMember(player)) return false;
@@ -56,28 +58,28 @@ export function trialHasEnded(player: Player): boolean {
   return true;
 }
 
-/** The free days are for those who never had a card. */
+/** Only players who never had a card can use the free trial. */
 export const mayTry = (player: Player): boolean =>
   !player.data('membership').trial && Object.keys(player.data('membership').cards).length === 0;
 
-/** The cards that run, the best one last. `end`: milliseconds. */
+/** The active cards, the best one last. `end`: in milliseconds. */
 export const cardsOf = (player: Player): { vlevel: number; end: number }[] =>
   Object.entries(player.data('membership').cards)
     .map(([card, { end }]) => ({ vlevel: Number(card), end }))
     .filter(({ end }) => end > now(player));
 
-/** The best card that runs, and how many seconds it has left. */
+/** The best active card, and how many seconds it has left. */
 export function membershipOf(player: Player): { vlevel: number; end: number } {
   const { vlevel, end } = cardsOf(player).at(-1) ?? { vlevel: -1, end: 0 };
   return { vlevel, end: Math.max(0, Math.ceil((end - now(player)) / 1000)) };
 }
 export const isMember = (player: Player): boolean => membershipOf(player).vlevel >= 0;
 
-/** A card is paid for all of its days: what nobody has taken on one of them comes by mail. */
+/** Sends the daily rewards that were not claimed by mail, as the card has paid for all its days. */
 function settle(player: Player): void {
   const yesterday = dayOf(now(player)) - 1;
   const goods = Object.entries(player.data('membership').cards).flatMap(([card, own]) => {
-    // The day on which it ends is one more than there are.
+    // The card ends during its last day, which therefore has no reward of its own.
     const last = Math.min(yesterday, dayOf(own.end) - 1);
     const missed = own.day > 0 ? Math.max(0, last - own.day) : 0;
     own.day = Math.max(own.day, last);
@@ -96,7 +98,7 @@ function prolong(player: Player, card: number, days: number): void {
   tellRoom(player);
 }
 
-/** 0 not owned, 1 today's reward waits, 2 taken. */
+/** 0 no card, 1 today's reward can be claimed, 2 claimed. */
 function statusOf(player: Player, card: number): number {
   const owned = player.data('membership').cards[card];
   if (!owned || owned.end <= now(player)) return 0;
@@ -104,7 +106,7 @@ function statusOf(player: Player, card: number): number {
 }
 
 function takeDaily(player: Player, card: number): Good[] {
-  // He may be quicker than midnight.
+  // The claim may arrive before the midnight timer.
   settle(player);
   player.data('membership').cards[card]!.day = dayOf(now(player));
   const reward = goodsOf(CARDS[card]!.dailyReward);

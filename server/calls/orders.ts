@@ -1,4 +1,4 @@
-// Orders: made when the player picks something, delivered once when the client says that they are paid.
+// Payments: an order is created when the player picks a product, and delivered once when the client reports it as paid.
 
 import { paidToday } from '../activities/ladders.ts';
 import { dayOf } from '../clock.ts';
@@ -18,7 +18,7 @@ interface Order {
 
 declare global {
   interface AccountSections {
-    /** `made` numbers the orders. The latest are kept, so that a repeated word of payment is known. */
+    /** `made`: counts the orders. The latest orders are kept to recognise duplicate payment reports. */
     payments: { yuan: number; made: number; orders: Order[] };
   }
 }
@@ -31,11 +31,11 @@ const DELIVERED = 2;
 const refusal = (msg: string) => ({ status: REFUSED, msg });
 const GONE = refusal('商品已下架');
 
-/** Yuan, as the notices of the game promise. */
+/** Daily spending limit in yuan, as stated in the game's notices. */
 const MOST_A_DAY = 2000;
-/** Seconds in which the player reads why a paid order is refused. */
+/** How many seconds the player can read why a paid order was refused. */
 const NOTICE = 10;
-/** What the player is told who may not spend so much any more today: a smaller purchase may still fit. */
+/** The refusal for a player above the daily limit. It says so only for this price, as a cheaper purchase may still fit. */
 function excessOf(player: Player, { price }: Sale): string | undefined {
   const left = MOST_A_DAY - paidToday(player);
   if (price <= left) return undefined;
@@ -75,10 +75,10 @@ const orders: Module = (server) => {
       if (!sale) return GONE;
       if (order.isPaid) return { status: DELIVERED, msg: '' };
       const { day = dayOf(server.clock.now()), subject } = order;
-      // Two orders for what is sold once: the second one comes too late.
+      // Two orders were made for something that is sold once, and this is the second one.
       const refused = sale.refusal?.(player, day, subject);
       if (refused) return refusal(refused.message);
-      // Several may have been made while there was room for one. No money has moved yet.
+      // Several orders may have been made below the daily limit. No real money has moved yet.
       const excess = excessOf(player, sale);
       if (excess) {
         player.push('common', 'S2C_NOTICE', { content: excess, time: NOTICE });

@@ -1,16 +1,16 @@
-// What clients tell of themselves: moments, failures, events. The log shows failures, and the others to who asks for them.
+// What clients report: moments, errors and analytics events. The log shows errors, and the rest only on request.
 
 import { crc32, DOT_SALT, encodeUtils } from '#client/forServer/signatures.ts';
 import type { GameServer, Module } from '../server.ts';
 import type { WebCall } from '../web.ts';
 
-/** The longest line of one report. */
+/** In characters per report. */
 const LONGEST = 2000;
 const TAKEN = { code: 0 };
 const REFUSED = { code: 400, msg: 'sign' };
 
 const line = (kind: string, report: unknown): string => `${kind} ${JSON.stringify(report)}`.slice(0, LONGEST);
-/** Of each record; null when they are damaged. */
+/** The lines of a report; null if it is damaged. */
 function linesOf(kind: string, text = ''): string[] | null {
   try {
     const records: unknown = JSON.parse(Buffer.from(text, 'base64').toString());
@@ -47,7 +47,9 @@ const reports: Module = (server) => {
 };
 export default reports;
 
-/** An upload of analytics events: the last part of the path is the checksum of the body. False when it is damaged. */
+/**
+ * Accepts an upload of analytics events. The last part of the path is the checksum of the body; false if it doesn't match.
+ */
 export function takeEvents(server: GameServer, path: string, body: string): boolean {
   const events = path.split('/').at(-1) === String(crc32(body)) ? linesOf('event', body) : null;
   for (const event of events ?? []) server.log.report(event);

@@ -44,7 +44,7 @@ test('real goods are offered where somebody sends them, to a telephone or an add
 test('a noble gets more gold bars and beans with a package, too, and is told so', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');
-  // Level 7: 11 % more gold bars, 22 % more beans.
+  // Noble level 7: 11 % more gold bars, 22 % more beans.
   server.run(() => (guest.player.data('payments').yuan = 9_000));
   const owned = () => server.run(() => [GOLD_BARS, BEANS].map((id) => countOf(guest.player, id)));
   const [offer] = guest.call('vizShop farmPackages', GOLD_BARS) as WebPayload<'vizShop farmPackages'>;
@@ -75,6 +75,6 @@ test('the first purchase of a pack of diamonds brings twice what its card shows,
     return diamonds() - before;
   });
   expect(brought[0]).toBe(2 * (reward + add));
-  // The first payment has made him a noble, who gets a little more.
+  // After the first payment the player is a noble and gets a small bonus.
   expect(Math.round(brought[1]! / (reward + add))).toBe(1);
 });

@@ -1,4 +1,4 @@
-// The shop: beans and diamonds for yuan, the farm's money for diamonds, goods for coupons.
+// The shop: beans and diamonds for yuan, the farm's currencies for diamonds, and goods for coupons.
 
 import { ItemID } from '#protocol/items.ts';
 import type { DiamondOffer, FarmPackage, ShopPack, WebPayload } from '#protocol/webApi.ts';
@@ -12,12 +12,12 @@ import { refuse, STATUS_LOGGED_OUT } from '../web.ts';
 
 declare global {
   interface AccountSections {
-    /** `bought`: packs of the shop; `today`: exchanges of each offer; `records`: the latest last. */
+    /** `bought`: packs of the shop. `today`: exchanges of each offer. `records`: the latest one last. */
     shop: {
       bought: number[];
       day: number;
       today: Record<number, number>;
-      /** Goods that are sent say where to and when they arrive, in seconds. */
+      /** For real goods: where they are sent, and when they arrive, in seconds. */
       records: {
         rtp: string;
         toolid: number;
@@ -38,10 +38,10 @@ interface Delivery {
 
 interface Pack {
   use: number;
-  /** What the money is worth, and what comes on top. */
+  /** The regular amount, and the bonus on top. */
   reward: number;
   add: number;
-  /** Only with the first purchase. */
+  /** The bonus comes only with the first purchase. */
   first?: true;
   origin?: number;
   discount?: number;
@@ -57,7 +57,7 @@ const BEAN_PACKS: readonly Pack[] = [
   { use: 198, reward: 198 * MILLION, add: 92 * MILLION, origin: 220, discount: 9 },
   { use: 328, reward: 328 * MILLION, add: 172 * MILLION, origin: 410, discount: 8 },
 ];
-/** What the pack of this price holds, with all that may come on top. */
+/** The beans that a pack of this price holds, bonus included. */
 export function beansFor(yuan: number): number {
   const { reward, add } = BEAN_PACKS.find(({ use }) => use === yuan)!;
   return reward + add;
@@ -74,7 +74,7 @@ const DIAMOND_PACKS: readonly Pack[] = [
 ];
 const FIRST_BEANS = 1001;
 const FIRST_DIAMONDS = 1101;
-/** The farm's currencies cost as many yuan as the diamonds for them would. */
+/** The farm's currencies cost as many yuan as the diamonds that would buy them. */
 const FARM_PACKS = {
   goldCoin: { item: GOLD_BARS, name: '金条', first: 1201, packs: DIAMOND_PACKS, perk: Perk.gold },
   paperCoin: {
@@ -86,7 +86,7 @@ const FARM_PACKS = {
   },
 } as const;
 
-/** For diamonds. */
+/** Packs of one currency, sold for diamonds. */
 const currency = (tid: number, rows: readonly (readonly [num: number, diamond: number])[]): DiamondOffer[] =>
   rows.map(([num, diamond], index) => ({ id: index + 1, tid, num, diamond }));
 const GOLD_OFFERS = currency(GOLD_BARS, [
@@ -106,7 +106,7 @@ const MONEY_OFFERS = currency(PAPER_MONEY, [
   [245_000, 1980],
 ]);
 
-/** Currencies of the farm with what helps it to grow. The best one stands first. */
+/** Packs of a farm currency and useful items, the best one first. */
 const FARM_PACKAGES: readonly (Omit<FarmPackage, 'id' | 'applecfg' | 'priority'> & { item: number })[] = [
   {
     item: GOLD_BARS,
@@ -154,7 +154,7 @@ const FARM_PACKAGES: readonly (Omit<FarmPackage, 'id' | 'applecfg' | 'priority'>
   },
 ];
 const FIRST_PACKAGE = 1401;
-/** Nobles and members get more of these with everything that they buy here. */
+/** Nobles and members get a bonus on these. */
 const PERKS: Readonly<Partial<Record<number, Perk>>> = {
   [BEANS]: Perk.beans,
   [GOLD_BARS]: Perk.gold,
@@ -171,7 +171,10 @@ interface CouponOffer {
   item: number;
   num: number;
   dayLimit: number;
-  /** Real goods: their kind in the records, how many seconds they take, and whether to a telephone or an address. */
+  /**
+   * For real goods: the kind shown in the records, the seconds until they arrive, and whether they go to a phone number or
+   * an address.
+   */
   delivery?: { kind: string; takes: number; to: 'phone' | 'address' };
 }
 const COUPON_OFFERS: readonly CouponOffer[] = [
@@ -205,27 +208,27 @@ const COUPON_OFFERS: readonly CouponOffer[] = [
 const LONGEST_NAME = 20;
 const LONGEST_ADDRESS = 100;
 
-/** What is wrong with the place that goods shall be sent to. */
+/** What is wrong with the phone number or address. */
 function faultOf({ phone, name, address }: Delivery, to: 'phone' | 'address'): string | null {
   if (!/^1\d{10}$/.test(phone)) return '请输入正确的手机号码';
   if (to === 'phone') return null;
   if (!name || name.length > LONGEST_NAME) return '请输入正确的收件人姓名';
   return !address || address.length > LONGEST_ADDRESS ? '请输入正确的收件地址' : null;
 }
-/** By the numbers that the card table gives them. */
+/** The card table's numbers for props → their items. */
 const TABLE_PROPS: Readonly<Record<number, readonly number[]>> = { 1: [51, 93], 5: [53], 6: [52] };
 const RECORDS = 50;
-/** Where beans are sold for diamonds. */
+/** The price of beans that are sold for diamonds. */
 const DIAMONDS_PER_YUAN = 10;
 
-/** 20万, 1,800万, 1.72亿. */
+/** Formats an amount as 20万, 1,800万 or 1.72亿. */
 function zh(amount: number): string {
   if (amount >= 100_000_000) return `${amount / 100_000_000}亿`;
   return amount >= 10_000 ? `${(amount / 10_000).toLocaleString('en-US')}万` : amount.toLocaleString('en-US');
 }
 const isFirst = (player: Player, id: number): boolean => !player.data('shop').bought.includes(id);
 
-/** What the player would get now, but for the bonus of members and nobles. */
+/** The bonus of a pack now, without that of members and nobles. */
 const addOf = (player: Player, id: number, { first, add }: Pack): number => (first && !isFirst(player, id) ? 0 : add);
 
 const beanPack = (player: Player, pack: Pack, id: number): ShopPack => {
@@ -236,7 +239,7 @@ const beanPack = (player: Player, pack: Pack, id: number): ShopPack => {
   return { id, applecfg: '', use, reward, add, ispay, desc, origin, discount, firstDouble: 0 };
 };
 
-/** The first purchase doubles. */
+/** The first purchase doubles the amount. */
 const doublingPack = (player: Player, { use, reward, add }: Pack, id: number): ShopPack => {
   const firstDouble = isFirst(player, id) ? 1 : 0;
   return {
@@ -266,13 +269,16 @@ const couponOffers = (player: Player): WebPayload<'VizWx.exchangeInitNew'> =>
     return { id: index + 1, name, use, dayLimit, surplus, needMobile, needAddress, reward: [{ rtp: item }] };
   });
 
-/** What a pack brings this player now. Its card shows one number, with what is added, and the first purchase doubles that. */
+/**
+ * How many diamonds a pack brings this player now. Its card shows one number, bonus included, which the first purchase
+ * doubles.
+ */
 function diamondsIn(player: Player, index: number): number {
   const { reward, add } = DIAMOND_PACKS[index]!;
   return withBonus(player, Perk.diamonds, (reward + add) * (isFirst(player, FIRST_DIAMONDS + index) ? 2 : 1));
 }
 
-/** The smallest pack that covers the missing diamonds, or the largest one. */
+/** The smallest pack that covers the missing diamonds, otherwise the largest one. */
 export function diamondPackFor(player: Player, missing: number): WebPayload<'vizShop recommend'> {
   const fitting = DIAMOND_PACKS.findIndex((_, index) => diamondsIn(player, index) >= missing);
   const index = fitting < 0 ? DIAMOND_PACKS.length - 1 : fitting;

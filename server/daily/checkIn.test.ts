@@ -7,7 +7,7 @@ const DAY = 86_400_000;
 const HOUR = 3_600_000;
 
 test('what the sign-in refuses, and what a new day and a new month bring', () => {
-  const clock = new SteppedClock(); // Monday, January 5th, noon in China
+  const clock = new SteppedClock(); // Monday, 5 January, noon in China
   const guest = new Guest(openServer({ clock }), 'anna');
   const claim = (operationType: number, checkInDate = 0, checkActDay = 0): number => {
     guest.send('common', 'C2S_CHECK_IN', { operationType, checkInDate, checkActDay });
@@ -25,7 +25,7 @@ test('what the sign-in refuses, and what a new day and a new month bring', () =>
     clock.advance(ms);
     guest.enter();
   };
-  wait(12 * HOUR); // midnight
+  wait(12 * HOUR); // past midnight
   expect([claim(1), dates()]).toEqual([0, [20260105, 20260101, 20260106]]);
   wait(14 * DAY);
   expect([5, 6, 7, 8, 9].map((day) => claim(2, 20260102 + day))).toEqual([0, 0, 0, 0, 5]);

@@ -1,4 +1,4 @@
-// The sign-in of the month: a gift for every day, made up for what was missed, and boxes for many days.
+// The monthly sign-in: a gift for every day, make-ups for missed days, and boxes for many signed days.
 
 import { calendarDay, dateNumber, type CalendarDay } from '#protocol/calendar.ts';
 import type { MessageFields } from '#protocol/messages.ts';
@@ -15,12 +15,12 @@ import { videoTimes } from './ofToday.ts';
 
 declare global {
   interface AccountSections {
-    /** The boxes taken, and the day claimed twice. `before`: the month before. */
+    /** `boxes`: the opened ones. `again`: the last day whose gift was doubled. `before`: the previous month. */
     checkIn: SignedMonth & { boxes: number[]; again: number; before?: SignedMonth };
   }
 }
 
-/** yyyymm, the days signed in it as yyyymmdd, and make-ups by video. */
+/** `month` as yyyymm, the signed days as yyyymmdd, and make-ups by video. */
 interface SignedMonth {
   month: number;
   dates: number[];
@@ -54,7 +54,7 @@ const today = (player: Player): CalendarDay => calendarDay(player.server.clock.n
 const dateAt = (time: number): number => dateNumber(calendarDay(time));
 const monthOf = (date: number): number => Math.floor(date / 100);
 
-/** The record of the running month. Boxes that nobody has opened in the last one come by mail. */
+/** The record of the current month. Boxes of the last month that were not opened are sent by mail. */
 function recordOf(player: Player): AccountSections['checkIn'] {
   const record = player.data('checkIn');
   const { year, month } = today(player);
@@ -76,11 +76,11 @@ function sendBoxes(player: Player, boxes: ReturnType<typeof giftsOf>): void {
   sendRest(player, '签到奖励', '上个月的累计签到宝箱还没有领取', goods);
 }
 
-/** Those of so many days, not opened yet. */
+/** Boxes that can be opened now. */
 const dueBoxes = ({ dates, boxes }: AccountSections['checkIn']) =>
   giftsOf(BOX).filter(({ day }) => dates.length >= day && !boxes.includes(day));
 
-/** The gift of a day goes by its weekday. Members get more of its beans. */
+/** The gift depends on the weekday. Members get more beans. */
 function dayGift(player: Player, date: number): Gift {
   const time = Date.UTC(Math.floor(date / 10_000), (Math.floor(date / 100) % 100) - 1, date % 100);
   const { weekday } = calendarDay(time);
@@ -105,7 +105,9 @@ function signToday(player: Player): Reply {
   return recordOf(player).dates.includes(date) ? { errCode: Refused.signed } : sign(player, date);
 }
 
-/** The month in which a day can be made up, or why it cannot. A video may have begun in the last minutes of a month. */
+/**
+ * The month in which a missed day can be made up, or why it can't. A video may have started in the last minutes of a month.
+ */
 function missed(player: Player, date: number, byVideo: boolean): SignedMonth | Refused {
   const record = recordOf(player);
   const times = byVideo ? videoTimes(player) : [player.server.clock.now()];
@@ -152,7 +154,7 @@ function openBox(player: Player, days: number): Reply {
   return grant(player, box.reward);
 }
 
-/** Something waits: today's gift, or a box. */
+/** Whether today's gift or a box can be claimed. */
 function isSignInDue(player: Player): boolean {
   const record = recordOf(player);
   return !record.dates.includes(dateNumber(today(player))) || dueBoxes(record).length > 0;

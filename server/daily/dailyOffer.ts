@@ -1,4 +1,4 @@
-// Two packs, better on each of three days in a row. Whoever goes on buys the third one again.
+// Two packs that get better on each of three days in a row. From then on the third one is offered again.
 
 import { dayOf } from '../clock.ts';
 import { award, type Good } from '../goods.ts';
@@ -9,7 +9,7 @@ import { refuse } from '../web.ts';
 
 declare global {
   interface AccountSections {
-    /** For each pack, when it was bought last and how many days in a row. */
+    /** For each pack: the last day it was bought, and the number of days in a row. */
     dailyOffer: { packs: { day: number; row: number }[] };
   }
 }
@@ -44,7 +44,7 @@ const PACKS: readonly Pack[] = [
 const FIRST_SALE = 4010;
 const BEANS = 1;
 const PROP = 3;
-/** How the call names props. */
+/** Item → its number in this call. */
 const KINDS: Readonly<Record<number, number>> = { 51: 1, 53: 5, 52: 6 };
 
 enum Day {
@@ -57,7 +57,7 @@ const saleOf = (pack: number, day: number): number => FIRST_SALE + pack * 10 + d
 
 const dayNow = (player: Player): number => dayOf(player.server.clock.now());
 
-/** A day left out begins the row anew. */
+/** A day without a purchase starts the row over. */
 function rowOf(player: Player, pack: number, today = dayNow(player)): { row: number; isBoughtToday: boolean } {
   const { day, row } = player.data('dailyOffer').packs[pack]!;
   if (day >= today) return { row, isBoughtToday: true };

@@ -1,4 +1,4 @@
-// Codes that turn into gifts, once for every player.
+// Gift codes, which each player can use once.
 
 import { API_SALT, encodeUtils } from '#client/forServer/signatures.ts';
 import { award } from '../goods.ts';

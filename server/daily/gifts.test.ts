@@ -32,14 +32,14 @@ test.each([
   [1_000_000_000, 20_000_000],
   [0, 1_000_000],
 ])('who has %d beans and draws the best multiplier gets %d', (beans, recv) => {
-  const { guest, owns } = arrive(() => 0.888); // 10 times
+  const { guest, owns } = arrive(() => 0.888); // ten times
   guest.server.run(() => (guest.player.data('purse').beans = beans));
   expect(guest.call('bounsLottery reward')).toMatchObject({ id: 12, recv });
   expect(owns(1)).toBe(beans + recv);
 });
 
 test('the bar hands out each gift once, and begins anew when it is full', () => {
-  const { guest, owns } = arrive(() => 0.99); // 33 % a video
+  const { guest, owns } = arrive(() => 0.99); // 33 % per video
   const before = owns(50);
   const got = [1, 2, 3, 4].map(() => guest.call('freeGift reward'));
   const beans = (num: number) => [{ tid: 50, num }];
@@ -50,7 +50,7 @@ test('the bar hands out each gift once, and begins anew when it is full', () => 
     { reward: beans(250_000), reset: 1 },
   ]);
   expect(owns(50) - before).toBe(400_000);
-  // The full bar is seen once.
+  // The full bar is shown once, then the next round begins.
   expect([guest.call('freeGift init'), guest.call('freeGift init')]).toMatchObject([
     { currentRate: 132, reward: [{ status: 2 }, { status: 2 }, { status: 2 }] },
     { currentRate: 0, reward: [{ status: 0 }, { status: 0 }, { status: 0 }] },
@@ -115,7 +115,7 @@ test('a gift code counts once, and only with the proof of the client', () => {
   expect(owns(51) - before).toBe(5);
 });
 
-/** After so many hours with a copper bag each. `open` answers 0 when there was one of the kind. */
+/** Opens a copper bag each hour. `open` returns 0 if the bag was ready. */
 const fillPurses = (hours: number) => {
   const { clock, guest } = arrive();
   const open = (type: number): number => {

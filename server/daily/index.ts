@@ -10,7 +10,7 @@ import { shareGifts } from './shareGifts.ts';
 import { shuffle } from './shuffle.ts';
 import { videoGifts } from './videoGifts.ts';
 
-/** What a player gets or may do once or a few times a day. */
+/** Registers what a player can get or do once or a few times a day. */
 const daily: Module = (server) => {
   for (const join of [
     checkIn,

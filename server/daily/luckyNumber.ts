@@ -1,4 +1,4 @@
-// A lucky number for everybody who draws one. On the next day three of them have won.
+// The lucky number: every player can draw one a day, and three of them win on the next day.
 
 import { calendarDay } from '#protocol/calendar.ts';
 import { dayOf } from '../clock.ts';
@@ -14,28 +14,28 @@ import { NUMBER_GIFT, NUMBER_PRIZES, NUMBERS } from './videoTable.ts';
 interface Drawn {
   day: number;
   code: string;
-  /** 1 to 3, decided when the number is drawn and told on the next day; 0 none. */
+  /** 1 to 3, decided at the draw and revealed on the next day; 0 for no prize. */
   rank: number;
   isClaimed: boolean;
 }
 declare global {
   interface AccountSections {
-    /** The latest numbers, oldest first. */
+    /** Oldest first. */
     luckyNumbers: { drawn: Drawn[] };
   }
 }
 
-/** How the calls name them. */
+/** Reward numbers in the calls. */
 const BEAN_GAIN = 1;
 const LATEST = 999_999;
 
-/** The number that the player drew so many days ago. */
+/** The number that the player drew that many days ago. */
 const drawnOn = (player: Player, daysAgo: number): Drawn | undefined => {
   const day = dayOf(player.server.clock.now()) - daysAgo;
   return player.data('luckyNumbers').drawn.find((one) => one.day === day);
 };
 
-/** Who won yesterday, the same for everybody except that a player sees the own name. */
+/** Yesterday's winners. They are the same for everybody, except that winners see their own name. */
 function winners(player: Player): { name: string; rank: number }[] {
   const yesterday = dayOf(player.server.clock.now()) - 1;
   const first = Math.floor(chanceOf(yesterday) * PEOPLE);
@@ -46,7 +46,7 @@ function winners(player: Player): { name: string; rank: number }[] {
   });
 }
 
-/** A number that has won waits a day for its player. After that its prize comes by mail. */
+/** A prize can be claimed for one day. After that it is sent by mail. */
 function settle(player: Player): void {
   const yesterday = dayOf(player.server.clock.now()) - 1;
   for (const one of player.data('luckyNumbers').drawn) {
@@ -81,7 +81,7 @@ export const luckyNumber: Module = (server) => {
       const code = String(Math.floor(server.random() * (LATEST + 1))).padStart(6, '0');
       const rank = place <= NUMBER_PRIZES.length ? place : 0;
       const record = player.data('luckyNumbers');
-      // Before the oldest one makes room.
+      // Must run before the oldest number is dropped.
       settle(player);
       record.drawn = [...record.drawn, { day: dayOf(server.clock.now()), code, rank, isClaimed: false }].slice(-2);
       award(player, [{ id: BEANS, num: NUMBER_GIFT }]);

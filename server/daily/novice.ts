@@ -1,4 +1,4 @@
-// Seven days of tasks for new players. Each day of login opens one more of them.
+// Seven days of tasks for new players. Each day with a login unlocks the next day's tasks.
 
 import { dayOf, seconds, startOfDay } from '../clock.ts';
 import { award } from '../goods.ts';
@@ -11,7 +11,7 @@ import { DAYS, NOVICE_TASKS, OPEN_FOR, type NoviceTask } from './noviceTable.ts'
 
 declare global {
   interface AccountSections {
-    /** First day, last day of login and how many there were; progress and gifts by the tasks' numbers. */
+    /** The first day, the last day with a login, and the number of such days; progress by task, and the claimed tasks. */
     novice: { begin: number; last: number; logins: number; done: Record<number, number>; got: number[] };
   }
 }
@@ -23,7 +23,7 @@ const isDone = ({ done }: Record_, { id, target }: NoviceTask): boolean => (done
 const isClaimable = (record: Record_, task: NoviceTask): boolean =>
   isDone(record, task) && !record.got.includes(task.id);
 
-/** What was done and not claimed in time comes by mail. */
+/** Sends the rewards of completed but unclaimed tasks by mail. */
 function settle(player: Player, record: Record_): void {
   const due = NOVICE_TASKS.flat().filter((task) => isClaimable(record, task));
   record.got.push(...due.map(({ id }) => id));
@@ -31,7 +31,7 @@ function settle(player: Player, record: Record_): void {
   sendRest(player, '新手礼包', '新手礼包已经结束，您还有奖励没有领取', goods);
 }
 
-/** Null when the days are over. */
+/** Null when the seven days are over. */
 function recordOf(player: Player): Record_ | null {
   const record = player.data('novice');
   const today = dayOf(player.server.clock.now());
@@ -53,7 +53,7 @@ const counts: Record<NoviceTask['kind'], (hand: Hand) => number> = {
   multiple: ({ multiple }) => multiple,
 };
 
-/** Tasks of days that are still closed count nothing. The highest multiple counts, all else adds up. */
+/** Tasks of days that are still locked don't count. Multiples keep their maximum, everything else adds up. */
 function count(player: Player, hand: Hand): void {
   const record = recordOf(player);
   if (!record) return;

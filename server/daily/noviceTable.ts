@@ -3,14 +3,14 @@
 export interface NoviceTask {
   id: number;
   kind: 'play' | 'win' | 'beans' | 'multiple';
-  /** "?" stands for the target. */
+  /** "?" is replaced by the target. */
   desc: string;
   target: number;
   gifts: readonly (readonly [item: number, count: number])[];
 }
 
 export const DAYS = 7;
-/** All of it ends after so many days, whoever came how often. */
+/** Days until the tasks end, however often the player came. */
 export const OPEN_FOR = 14;
 
 const TEXTS: Record<NoviceTask['kind'], string> = {
@@ -60,7 +60,7 @@ const ROWS: readonly (readonly Row[])[] = [
   ],
 ];
 
-/** By day. */
+/** One list per day. */
 export const NOVICE_TASKS: readonly (readonly NoviceTask[])[] = ROWS.map((tasks, day) =>
   tasks.map(([kind, target, ...gifts], index) => ({
     id: (day + 1) * 100 + index + 1,

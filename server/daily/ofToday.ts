@@ -2,19 +2,19 @@ import type { Section } from '../accounts.ts';
 import { dayOf } from '../clock.ts';
 import type { Player } from '../player.ts';
 
-/** Seconds. A video that began in time may end later. */
+/** In seconds. A video that was started in time may end after midnight. */
 export const VIDEO_LENGTH = 2 * 60;
 
-/** When a video that has just ended may have begun: now, or before midnight. */
+/** The days on which a video that just ended may have started: now, and before midnight. */
 export const videoTimes = ({ server: { clock } }: Player): [now: number, before: number] => [
   clock.now(),
   clock.now() - VIDEO_LENGTH * 1000,
 ];
 
-/** Sections that know the day that they are of. */
+/** Sections that store the day they belong to. */
 type DaySection = { [S in Section]: AccountSections[S] extends { day: number } ? S : never }[Section];
 
-/** What the player did today: on a new day the section begins with these fields anew. */
+/** A section with today's state. On a new day these fields are reset. */
 export function ofToday<S extends DaySection>(
   player: Player,
   section: S,

@@ -7,7 +7,7 @@ import { openServer } from '../open.ts';
 const SECOND = 1000;
 /** In China. */
 const END_OF_MONTH = Date.UTC(2026, 0, 31, 16);
-/** Of the video that begins then. */
+/** Of a video that starts at the end of the month. */
 const LENGTH = 30 * SECOND;
 const [DAILY, VIDEO] = [1, 2];
 

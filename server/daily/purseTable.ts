@@ -1,10 +1,10 @@
-// What the three money bags hold, and when they open.
+// The three money bags: their contents and when they can be opened.
 
-/** Seconds. */
+/** In seconds. */
 export const COPPER_WAIT = 60 * 60;
-/** After an opening the same bag opens once more for a video, for so many seconds. */
+/** In seconds. For this long an opened bag can be opened again for a video. */
 export const VIDEO_WINDOW = 10 * 60;
-/** So many of one bag open the next one. */
+/** Opening a bag this many times makes the next one ready. */
 export const STEPS = 5;
 
 export const COPPER_BEANS = 30_000;

@@ -1,4 +1,4 @@
-// Three money bags that feed each other: copper opens every hour, silver after five of copper, gold after five of silver.
+// Three money bags: copper opens every hour, silver after five copper bags, gold after five silver ones.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { isOver } from '../clock.ts';
@@ -15,7 +15,10 @@ type Purse = 1 | 2 | 3;
 
 declare global {
   interface AccountSections {
-    /** When copper was opened last, the steps of silver and gold, and until when each opens for a video. In seconds. */
+    /**
+     * `opened`: when copper was opened last. `steps`: towards silver and gold. `videos`: until when each can be opened again
+     * for a video. All times are in seconds.
+     */
     purses: { opened: number; steps: Record<2 | 3, number>; videos: Record<Purse, number> };
   }
 }
@@ -41,8 +44,8 @@ function describe(player: Player, type: Purse): Bag {
 }
 
 /**
- * Takes the bag that is ready or, for a video, the one that was opened a moment ago. The request does not say which: of both
- * the one that is soon over comes first, or a video would bring what was there without it.
+ * Opens the bag that is ready or, for a video, the one that was just opened. The request does not say which, so the video's
+ * comes first: it expires soon, while the ready one waits.
  */
 function take(player: Player, type: Purse): boolean {
   const record = player.data('purses');

@@ -75,7 +75,7 @@ test.each([10, 11, 12, 13, 14, 15])('whoever buys the beans that he lacks for ro
   const room = findRoom(gameType)!;
   server.run(() => {
     player.data('career').games = 1000;
-    // The highest noble gets the most beans.
+    // The highest noble level gets the most beans.
     player.data('payments').yuan = 1_000_000;
     player.data('purse').beans = room.min - 1;
   });

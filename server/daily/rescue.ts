@@ -1,4 +1,4 @@
-// Packs for players who have run out of money: beans for yuan, blood coins for beans or, during a hand, for diamonds.
+// Rescue packs for players who have run out of money: beans for yuan; blood coins for beans or, during a hand, for diamonds.
 
 import { GamePattern, patternOf } from '#protocol/cards.ts';
 import { award, spend } from '../goods.ts';
@@ -13,7 +13,7 @@ import { ofToday } from './ofToday.ts';
 
 declare global {
   interface AccountSections {
-    /** How often each pack of blood coins was taken today. */
+    /** How often each pack of blood coins was bought today. */
     bloodPacks: { day: number; taken: Record<string, number> };
     beanVideos: { day: number; watched: number };
   }
@@ -21,7 +21,7 @@ declare global {
 
 const MILLION = 1_000_000;
 
-/** Cheaper than in the shop. The smallest that brings the player back into his room is offered. */
+/** Cheaper than in the shop. The player is offered the smallest pack that is enough for the room. */
 const BEAN_PACKS = [
   { price: 1, origin: 2, beans: 2 * MILLION },
   { price: 6, origin: 12, beans: 12 * MILLION },
@@ -30,7 +30,7 @@ const BEAN_PACKS = [
 ] as const;
 const FIRST_SALE = 4101;
 
-/** In times the least money of the room. `times`: how often a day, -1 always. */
+/** `size`: in multiples of the room's minimum. `times`: daily limit, -1 for none. */
 const BLOOD_PACKS = [
   { size: 2, extra: 0, times: -1 },
   { size: 10, extra: 0.1, times: 5 },
@@ -41,9 +41,9 @@ const REVIVALS = [
   { size: 6, discount: 7 },
   { size: 20, discount: 6 },
 ] as const;
-/** Blood coins that a diamond is worth: as many as the beans that it buys. */
+/** Blood coins per diamond, the same as beans per diamond. */
 const FOR_A_DIAMOND = 100_000;
-/** Sums that are easily read. */
+/** Amounts are rounded up to multiples of this. */
 const ROUND = 10_000;
 
 /** Beans for a video, some times a day. */
@@ -52,10 +52,10 @@ const VIDEOS = 3;
 
 const videosToday = (player: Player): AccountSections['beanVideos'] => ofToday(player, 'beanVideos', { watched: 0 });
 
-/** How many are left today. */
+/** Videos left today. */
 export const videosForBeans = (player: Player): number => VIDEOS - videosToday(player).watched;
 
-/** 0 when there are none left today. */
+/** The granted beans; 0 if no videos are left today. */
 export function beansForVideo(player: Player): number {
   if (videosForBeans(player) <= 0) return 0;
   videosToday(player).watched++;
@@ -76,7 +76,8 @@ const bloodPack = ({ min }: Room, index: number) => {
 const revival = ({ min }: Room, index: number) => {
   const { size, discount } = REVIVALS[index]!;
   const diamond = Math.max(index + 1, Math.ceil(((min * size) / FOR_A_DIAMOND) * (discount / 10)));
-  // In small rooms a diamond buys more than the player needs: he gets all of it, or the discount would be none.
+  // In cheap rooms one diamond already buys more than the pack's size. The player gets all of it, as the discount would
+  // otherwise be lost.
   const xlcoin = Math.ceil((diamond * FOR_A_DIAMOND * 10) / discount / ROUND) * ROUND;
   return { id: index + 1, diamond, xlcoin, rate: `${discount}折` };
 };
@@ -84,7 +85,7 @@ const revival = ({ min }: Room, index: number) => {
 const takenToday = (player: Player): Record<string, number> => ofToday(player, 'bloodPacks', { taken: {} }).taken;
 const keyOf = ({ gameType }: Room, id: number): string => `${gameType}-${id}`;
 
-/** The room and the place of a pack that a call names. */
+/** The room and the index of the pack that a call names; null if there is none. */
 function chosen(
   gameType: string | undefined,
   id: string | undefined,
@@ -176,7 +177,7 @@ export const rescue: Module = (server) => {
     'vizShop xlBankruptGift'(player, [gameType, id]) {
       const choice = chosen(gameType, id, REVIVALS);
       if (!choice) return refuse('礼包不存在');
-      // Without a line the word comes late: the others have played on.
+      // After a dropped connection the request may come too late: the other players have gone on.
       if (!matchmakers.get(server)!.isBroke(player)) return refuse('复活时间已过，未扣除钻石');
       const { diamond, xlcoin } = revival(...choice);
       if (!spend(player, [{ id: DIAMONDS, num: diamond }])) return refuse('钻石不足');

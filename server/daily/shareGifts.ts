@@ -1,4 +1,4 @@
-// Props for the card table that cost no diamonds: one gift a day for a share.
+// One free prop for the card table a day, for a share.
 
 import { award } from '../goods.ts';
 import { COUNTER, SUPER_DOUBLE } from '../items.ts';
@@ -8,12 +8,12 @@ import { ofToday } from './ofToday.ts';
 
 declare global {
   interface AccountSections {
-    /** The gifts that were taken today. */
+    /** The gifts taken today. */
     shareGifts: { day: number; taken: number[] };
   }
 }
 
-/** By their numbers in the call: a card counter, a super double. */
+/** Gift number in the call → a card counter or a super double. */
 const GIFTS = { 1: { item: COUNTER, tid: 1, num: 5 }, 2: { item: SUPER_DOUBLE, tid: 6, num: 2 } } as const;
 const PROP = 3;
 

@@ -1,4 +1,4 @@
-// Cards that are shuffled before the player's eyes: a few times a day for nothing, then for diamonds.
+// Visible shuffling of the cards: free a few times a day, then for diamonds.
 
 import { spend } from '../goods.ts';
 import { DIAMONDS } from '../items.ts';
@@ -9,7 +9,7 @@ import { ofToday } from './ofToday.ts';
 
 declare global {
   interface AccountSections {
-    /** `hands`: the hands played at the last shuffle. */
+    /** `hands`: how many hands the player had played at the last shuffle. */
     shuffle: { day: number; used: number; hands: number };
   }
 }
@@ -31,7 +31,7 @@ export const shuffle: Module = (server) => {
     'shuffle shuffle'(player) {
       const own = today(player);
       const hands = player.data('career').games;
-      if (own.hands === hands) return null; // paid already
+      if (own.hands === hands) return null; // already paid
       if (own.used >= FREE && !spend(player, [{ id: DIAMONDS, num: PRICE }])) return refuse('钻石不足');
       own.used++;
       own.hands = hands;

@@ -1,4 +1,4 @@
-// Gifts for videos: coupons, a bar that fills, and a ring of prizes.
+// Gifts for videos: coupons, a bar that fills up, and a wheel of prizes.
 
 import { award, countOf } from '../goods.ts';
 import type { Player } from '../player.ts';
@@ -21,7 +21,7 @@ declare global {
   interface AccountSections {
     /** Videos watched today. */
     videoGifts: { day: number; coupons: number; bar: number; lottery: number };
-    /** How far the free gift is, in percent, and how many rounds are over. */
+    /** `rate`: how full the bar is, in percent. `rounds`: how many rounds are completed. */
     freeGift: { rate: number; rounds: number };
   }
 }
@@ -37,7 +37,7 @@ const today = (player: Player): AccountSections['videoGifts'] =>
 
 const roundOf = (player: Player): (typeof ROUNDS)[number] => ROUNDS[player.data('freeGift').rounds % ROUNDS.length]!;
 
-/** A full bar is seen once, with all its gifts. Then the next round begins. */
+/** Starts the next round after the client has seen the full bar once. */
 function goOn(gift: AccountSections['freeGift']): void {
   if (gift.rate >= FULL) Object.assign(gift, { rate: 0, rounds: gift.rounds + 1 });
 }

@@ -1,13 +1,13 @@
-// What videos bring, by day.
+// Rewards for watching videos.
 
 import type { Gift } from '#protocol/webApi.ts';
 
 export const COUPONS = { videos: 5, coupons: 40 } as const;
 
-/** Each video fills the bar by so many percent. */
+/** How much a video fills the bar, in percent, from least to most. */
 export const STEP = [9, 33] as const;
 export const BAR_VIDEOS = 10;
-/** The gifts of a round, each at its point of the bar. Rounds take turns. */
+/** The gifts of each round, with the bar's level at which they are granted. The rounds alternate. */
 export const ROUNDS: readonly (readonly (Gift & { rate: number })[])[] = [
   [
     { tid: 50, num: 50_000, rate: 30 },
@@ -21,7 +21,7 @@ export const ROUNDS: readonly (readonly (Gift & { rate: number })[])[] = [
   ],
 ];
 
-/** In the order of the ring. A prize has a multiplier of the player's beans, or a number; `odds` are tenths of a percent. */
+/** In the order of the wheel. A prize is a multiple of the player's beans or an amount. `odds`: in 1/1000. */
 export const LOTTERY: readonly (Gift & { rate: number; odds: number })[] = [
   { tid: 1, rate: 0.3, num: 0, odds: 60 },
   { tid: 53, rate: 0, num: 10, odds: 100 },
@@ -40,14 +40,14 @@ export const LOTTERY: readonly (Gift & { rate: number; odds: number })[] = [
 ];
 export const LOTTERY_VIDEOS = 1;
 /**
- * Of the beans at hand a multiplier counts no more than this, or one draw a day would outgrow everything else; and no less
- * than that: who has nothing left has watched the video, too.
+ * The most and the fewest beans that are multiplied. The maximum keeps a daily draw from outgrowing everything else; the
+ * minimum gives players without beans something for their video.
  */
 export const MOST_MULTIPLIED = 2_000_000;
 export const LEAST_MULTIPLIED = 100_000;
 
-/** The lucky number of the day: beans for drawing one, and for the first, second and third prize. */
+/** The lucky number: beans for drawing one, and for the first, second and third prize. */
 export const NUMBER_GIFT = 50_000;
 export const NUMBER_PRIZES = [3_000_000, 1_000_000, 500_000] as const;
-/** Out of so many numbers three win. */
+/** Three out of this many numbers win. */
 export const NUMBERS = 30;

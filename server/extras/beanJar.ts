@@ -1,4 +1,4 @@
-// The win-bean jars: bought one at a time, filled by wins in a row within ten minutes, emptied whenever the player likes.
+// The win-bean jars: bought one at a time, filled by a win streak within ten minutes, and emptied at any time.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { beansFor } from '../calls/shop.ts';
@@ -14,8 +14,8 @@ import { refuse } from '../web.ts';
 declare global {
   interface AccountSections {
     /**
-     * `level`: the jar that was bought, 0 none. `end`: milliseconds, 0 not started. `cut`: when it would have ended if the
-     * last hand had not been lost.
+     * `level`: the jar that was bought, 0 for none. `end`: in milliseconds, 0 before the start. `cut`: when it would have
+     * ended, had the last hand not been lost.
      */
     beanJar: { level: number; end: number; wins: number; day: number; bought: number; cut?: number };
   }
@@ -28,7 +28,7 @@ const REFUSED = 1;
 const RED_POINT = 8;
 const NOT_BOUGHT = -1;
 
-/** By level. A jar holds at first what the shop sells for its price, and a part of that more with each win in a row. */
+/** A jar starts with the beans that the shop sells for its price. Each win in a row adds a share of that. */
 const JARS = [
   { level: 1, name: '铜质赢豆罐', price: 6 },
   { level: 2, name: '银质赢豆罐', price: 30 },
@@ -63,20 +63,20 @@ function info(player: Player): MessageFields<'dayActivity', 'S2C_YJG_HOME_INFO'>
 
 const tell = (player: Player): void => player.push('dayActivity', 'S2C_YJG_HOME_INFO', info(player));
 
-/** A jar waits to be emptied. */
+/** Lights the red point if the jar can be emptied. */
 function light(player: Player): void {
   if (player.data('beanJar').end > 0 && secondsLeft(player) === 0) {
     player.push('dayActivity', 'S2C_ACTIV_REDDOT_TIP', { tipID: RED_POINT });
   }
 }
 
-/** How many were bought today. */
+/** How many jars were bought today. */
 function boughtToday(player: Player): number {
   const { day, bought } = player.data('beanJar');
   return day === dayOf(player.server.clock.now()) ? bought : 0;
 }
 
-/** Sends the beans of a jar by mail: the gift for returning players takes the place of the button that leads to it. */
+/** Sends the beans of a jar by mail, as the gift for returning players replaces the button that opens the jar. */
 export function sendJar(player: Player): void {
   const jar = player.data('beanJar');
   if (jar.level === 0) return;
@@ -115,7 +115,7 @@ export function openBeanJars(server: GameServer): void {
     tell(player);
     light(player);
   });
-  // With the streak its challenge goes on, for what is left of the ten minutes.
+  // A saved win streak continues the jar's challenge for the rest of the ten minutes.
   server.happened.on('streakSaved', (player) => {
     const jar = player.data('beanJar');
     if (!jar.cut) return;

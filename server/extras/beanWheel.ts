@@ -1,4 +1,4 @@
-// The wheel that multiplies the beans of a win: once a day for a video, otherwise for diamonds.
+// The bean wheel multiplies the beans of a win: once a day for a video, otherwise for diamonds.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { ofToday } from '../daily/ofToday.ts';
@@ -10,18 +10,18 @@ import type { GameServer } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** `won`: beans of the last hand that may still be multiplied. */
+    /** `won`: beans of the last win that can still be multiplied. */
     beanWheel: { day: number; videos: number; won: number };
   }
 }
 
 const VIDEOS = 1;
 /**
- * Beans of a win for each diamond. For less than the shop takes, two accounts could win from each other for a living; and
- * to a smaller win the wheel adds less than the diamond would buy there: that turns for the video alone.
+ * Beans of the win per diamond of the price. Anti-cheat: if the wheel were cheaper than the shop, two accounts could make a
+ * profit by winning from each other. For smaller wins a diamond would buy more in the shop, so they can only use the video.
  */
 const FOR_A_DIAMOND = 400_000;
-/** A larger win turns no wheel. */
+/** Larger wins can't be multiplied. */
 const LARGEST_WIN = 100_000_000;
 const LEAST_WIN = 1000;
 enum Refusal {
@@ -30,7 +30,7 @@ enum Refusal {
   Poor,
 }
 
-/** `base`: hundredths of the win. */
+/** `base`: percent of the win that the player gets on top. */
 const SECTORS = [
   { id: 1, base: 10, rate: 20 },
   { id: 2, base: 50, rate: 14 },

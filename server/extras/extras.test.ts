@@ -73,7 +73,7 @@ test('the challenge of a jar goes on with the streak that a card has saved, for 
   const cut = secondsLeft();
   save();
   expect([cut, secondsLeft()]).toEqual([0, 540]);
-  // It has ended with the first of two lost hands, and only the second one is made good.
+  // The streak ended with the first of two lost hands, and only the second one is refunded.
   lose();
   lose();
   save();
@@ -94,7 +94,7 @@ test('the box for ten hands and the lucky box of each hand open once', () => {
   for (let hand = 0; hand < 10; hand++) play(false);
   expect(ask()).toEqual([0, 0]);
   expect(ask()).toEqual([1, 1]);
-  // Who lets a box wait has played on for the next ones.
+  // Unopened boxes don't stop the hands from counting for the next ones.
   for (let hand = 0; hand < 25; hand++) play(false);
   expect([ask()[0], ask()[0], ask()[0]]).toEqual([0, 0, 1]);
   expect(guest.last('common', 'S2C_EXTRA_ADD_REWARD')!.totalCount).toBe(10);

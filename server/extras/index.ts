@@ -5,7 +5,7 @@ import { openLuckyBoxes } from './luckyBox.ts';
 import { openPlayGifts } from './playGift.ts';
 import { openReturnGifts } from './returnGift.ts';
 
-/** What the card room offers around its hands, and a gift for those who come back. */
+/** Registers the extras around the hands, and the gift for returning players. */
 const extras: Module = (server) => {
   for (const open of [openBeanJars, openBeanWheel, openLuckyBoxes, openPlayGifts, openReturnGifts]) open(server);
 };

@@ -1,4 +1,4 @@
-// The lucky box beside the table: one for each hand, some a day, opened for a video or a share.
+// The lucky box at the table: each hand brings one, up to a daily limit. It opens for a video or a share.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { ofToday } from '../daily/ofToday.ts';
@@ -9,12 +9,15 @@ import type { GameServer } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** `hands`: those that bring a box. `offer`: what the open box shows, also over midnight: a video may be running. */
+    /**
+     * `hands`: hands that have brought a box. `offer`: the prize that the opened box shows. It survives midnight, as a video
+     * may be running.
+     */
     luckyBox: { day: number; left: number; hands: number; offer: Prize | null };
   }
 }
 
-/** `type`: as the wire numbers the prizes of this box. */
+/** `type`: the prize's number in this message. */
 interface Prize {
   type: number;
   item: number;
@@ -34,13 +37,13 @@ const PRIZES: readonly Prize[] = [
 
 const boxOf = (player: Player): AccountSections['luckyBox'] => ofToday(player, 'luckyBox', { left: A_DAY });
 
-/** Boxes that the player may open now. */
+/** Boxes that can be opened now. */
 function luckyBoxes(player: Player): number {
   const { left, hands } = boxOf(player);
   return Math.min(left, hands);
 }
 
-/** The hand that is about to be played brings one, while there are some today. */
+/** Boxes that the next hand will bring: one until the daily limit is reached. */
 export const boxesToCome = (player: Player): number => Math.min(boxOf(player).left, 1);
 
 export const luckyBoxInfo = (player: Player): MessageFields<'common', 'S2C_PUSH_LUCKY_BOX_DAY_COUNT'> => ({
@@ -56,7 +59,7 @@ function show(player: Player): MessageFields<'common', 'S2C_SHOW_LUCKY_REWARD'> 
   return { reward: [{ type, minReward: least, maxReward: most }] };
 }
 
-/** The client counts its props by itself. */
+/** Returns the prize. The client adds it to its own count of props. */
 function take(player: Player): MessageFields<'common', 'S2C_GET_LUCKY_REWARD'> {
   const box = boxOf(player);
   const { offer } = box;

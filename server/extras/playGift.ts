@@ -1,4 +1,4 @@
-// The box for every tenth hand.
+// The play gift: a box for every tenth hand.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { GoodKind } from '#protocol/numbers.ts';
@@ -11,24 +11,24 @@ import type { GameServer } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** Hands that have brought no box yet, and the boxes opened on that day. */
+    /** `hands`: hands since the last box. `opened`: boxes opened on `day`. */
     playGift: { hands: number; day?: number; opened?: number };
   }
 }
 
 const HANDS = 10;
 const NOT_YET = 1;
-/** The box holds a look at the next hand's bottom cards. */
+/** The box shows the bottom cards of the next hand. */
 const NEXT_LOOK = 1;
 
-/** Of a surprise box. */
+/** Fragments of a surprise box. */
 const FRAGMENTS: Good = { id: 74, num: 2 };
 /**
- * So many boxes a day hold any of these, further ones a look alone: three accounts of one owner play a hand in five
- * seconds, and would live on it.
+ * Anti-cheat: boxes per day with a random prize; later ones only show the next hand's bottom cards. Otherwise a player with
+ * three accounts could farm them with hands of five seconds.
  */
 const FULL_BOXES = 20;
-/** Each box holds one of these; the last one is a look for the next hand. */
+/** The prizes, of which a box holds one. The last one shows the bottom cards of the next hand. */
 const BOXES: readonly (readonly Good[])[] = [
   [{ id: BEANS, num: 80_000 }, FRAGMENTS],
   [{ id: BEANS, num: 150_000 }, FRAGMENTS],
@@ -37,7 +37,7 @@ const BOXES: readonly (readonly Good[])[] = [
   [{ id: LOOK, num: 1 }],
 ];
 
-/** 0: a box waits. */
+/** 0 if a box can be opened. */
 export const handsToBox = (player: Player): number => Math.max(0, HANDS - player.data('playGift').hands);
 
 function open(player: Player): MessageFields<'common', 'S2C_EXTRA_ADD_REWARD'> {
@@ -50,7 +50,7 @@ function open(player: Player): MessageFields<'common', 'S2C_EXTRA_ADD_REWARD'> {
   const goods = BOXES[box]!;
   award(player, goods);
   return {
-    // The next result offers the next box, also when that waits already.
+    // The result screen announces the next box even while one is waiting.
     totalCount: Math.max(1, handsToBox(player)),
     unReward: box === BOXES.length - 1 ? NEXT_LOOK : 0,
     rewards: goods.map(({ id, num }) => ({ id, type: GoodKind.Item, cnt: num })),

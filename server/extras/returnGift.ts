@@ -1,4 +1,4 @@
-// A gift for players who come back after a long time: seven rewards, one for each day of login.
+// The gift for players who return after a long time: seven rewards, one per day with a login.
 
 import type { Item } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
@@ -11,13 +11,13 @@ import { sendJar } from './beanJar.ts';
 
 declare global {
   interface AccountSections {
-    /** Days by their numbers. `start`: milliseconds, 0 none. */
+    /** `seen`, `reached`, `claimed`: numbers of days. `start`: in milliseconds, 0 for no gift. */
     returnGift: { seen: number; start: number; reached: number; claimed: number };
   }
 }
 
 const DAY = 24 * 60 * 60 * 1000;
-/** Days away that make somebody a returning player. */
+/** Days of absence that make a returning player. */
 const AWAY = 7;
 const LASTS = 15 * DAY;
 
@@ -36,7 +36,7 @@ const secondsLeft = (player: Player): number => {
   return start === 0 ? 0 : Math.max(0, Math.floor((start + LASTS - player.server.clock.now()) / 1000));
 };
 
-/** The same, but 0 when nothing is left to get. */
+/** How long the gift lasts; 0 if nothing is left to claim. */
 export const secondsOfGift = (player: Player): number =>
   player.data('returnGift').claimed === REWARDS.length ? 0 : secondsLeft(player);
 
@@ -47,16 +47,16 @@ function takeAll(player: Player): Item[] {
   return rewards.map(({ tid: id, num }) => ({ id, num }));
 }
 
-/** What the days have opened and nobody has taken comes by mail when the gift is over. */
+/** Sends unlocked but unclaimed rewards by mail when the gift ends. */
 const settle = (player: Player): void =>
   sendRest(player, '回归大礼', '回归大礼已经结束，您还有奖励没有领取', takeAll(player));
 
-/** Every login of a new day opens one more reward. */
+/** Unlocks one more reward on each day with a login. */
 export function welcomeBack(player: Player): void {
   const gift = player.data('returnGift');
   const day = dayOf(player.server.clock.now());
   const isBack = gift.seen > 0 && day - gift.seen >= AWAY;
-  // The next gift takes the place of one that still runs.
+  // A new gift replaces one that is still running.
   if (isBack || secondsLeft(player) === 0) settle(player);
   if (isBack) Object.assign(gift, { start: player.server.clock.now(), reached: 0, claimed: 0 });
   if (secondsOfGift(player) > 0) sendJar(player);
@@ -70,7 +70,7 @@ const isOpen = (player: Player): boolean => {
   return secondsOfGift(player) > 0 && claimed < reached;
 };
 
-/** Whether a reward waits, and how long the gift lasts. */
+/** Whether a reward can be claimed, and how many seconds the gift lasts. */
 export const recurrence = (player: Player): [dot: number, seconds: number] => [
   isOpen(player) ? 1 : 0,
   secondsOfGift(player),
@@ -82,7 +82,7 @@ const CLAIMED = 2;
 
 export function openReturnGifts(server: GameServer): void {
   server.keep('returnGift', () => ({ seen: 0, start: 0, reached: 0, claimed: 0 }));
-  // Whoever stays over midnight is here on both days, also when his line was cut then.
+  // A player who stays past midnight has been here on both days, even if the connection dropped in between.
   server.onDay(welcomeBack);
   server.web.on({
     'vizRecurrence init'(player) {

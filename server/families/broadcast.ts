@@ -2,13 +2,13 @@ import { escapeMarkup } from '#engine/text/markup.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 
-/** Milliseconds. */
+/** Delay after the login. */
 const LOBBY_OPENS = 3000;
 
-/** How often the numbers of players are told anew. */
+/** How often the numbers of players are updated. */
 const COUNT_EVERY = 60_000;
 
-/** Players and company in the modes of the lobby: the one in front, then the others. They come and go through the day. */
+/** Players and bots in each game mode of the lobby, changing with the time of day. The featured mode comes first. */
 function crowds(now: number): { count: number }[] {
   const wave = (hours: number, shift: number): number => Math.sin((2 * Math.PI * now) / (hours * 3_600_000) + shift);
   return [10_000, 9_200].map((usual, mode) => ({
@@ -16,7 +16,7 @@ function crowds(now: number): { count: number }[] {
   }));
 }
 
-/** Lines for the strip at the top of the lobby, and how many play. */
+/** The news ticker at the top of the lobby, and how many people are playing. */
 const broadcast: Module = (server) => {
   const welcomed = new Set<number>();
   const counts = new Map<number, () => void>();
@@ -31,7 +31,7 @@ const broadcast: Module = (server) => {
   server.onEnter((player) => {
     counts.get(player.uid)?.();
     tellCounts(player);
-    if (welcomed.has(player.uid)) return; // only the connection is new
+    if (welcomed.has(player.uid)) return; // a reconnect, not a new visit
     welcomed.add(player.uid);
     server.after(LOBBY_OPENS, () => {
       const name = escapeMarkup(player.data('profile').name);

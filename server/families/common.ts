@@ -13,16 +13,16 @@ import { matchmakers } from '../tables/matchmakers.ts';
 
 declare global {
   interface AccountSections {
-    /** The ranked standing, and how much was played. */
+    /** The rank in ranked games, and the number of hands played. */
     career: { grade: number; subGrade: number; star: number; games: number };
   }
 }
 
-/** The number of the last feature that opens with the games played. */
+/** The last feature that is unlocked by playing hands. */
 const FEATURES = 9;
 const UNLOCKED = 2;
 
-/** What the card game tells of its player. The farm adds its own part. */
+/** The player's data for the card game; the farm adds its own part. */
 export function userInfo(player: Player): MessageFields<'common', 'S2C_USER_INFO'> {
   const purse = player.data('purse');
   const { games, ...standing } = player.data('career');
@@ -69,7 +69,7 @@ const common: Module = (server) => {
         gameType,
         { gameType, bet, min, max, percent, isOpen: closed.has(gameType) ? 0 : 1 },
       ]);
-      // The purse has changed since the login.
+      // The player's money may have changed since the login.
       player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
       return say('common', 'S2C_HALL_INFO', { hallInfo: Object.fromEntries(rooms) });
     },

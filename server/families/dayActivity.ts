@@ -1,7 +1,7 @@
 import { isAllBought } from '../offers/specialProps.ts';
 import type { Module } from '../server.ts';
 
-/** Activities that are open, by their numbers. */
+/** Numbers of the activities that are open. */
 const SPECIAL_PROPS = 1;
 const LUCKY_STREAK = 2;
 const BEAN_JARS = 3;

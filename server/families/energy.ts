@@ -8,19 +8,19 @@ import { begin, endRound, PACKS, mayRevive, REVIVE, STAMINA, stamina, tellRound 
 import { matchmakers } from '../tables/matchmakers.ts';
 import { forgetEnd } from '../tables/missed.ts';
 
-/** So many of a pack at once. */
+/** The most packs per purchase. */
 const MOST = 10;
 
-/** Stamina and the rounds that it buys. */
+/** Stamina: buying it, and starting rounds of the stamina challenge with it. */
 const energy: Module = (server) => {
   server.keep('challenge', () => ({ round: null, nextAt: 0, knows: false }));
-  /** An open round keeps the title still: no hand may begin with one and end without, or the other way round. */
+  /** Neither changes during a hand, which must begin and end under the same rules. */
   const isPlaying = (player: Player): boolean => matchmakers.get(server)!.isPlaying(player);
 
   server.on('energy', {
     C2S_ENERGY_INFO: (player) => say('energy', 'S2C_ENERGY_INFO', { eInfo: stamina(player) }),
 
-    /** Nothing is charged when the match would be refused: the request for it tells why. */
+    /** Nothing is charged if matchmaking would refuse the player; the request for a match then gives the reason. */
     C2S_REQUEST_START_CHALLENGE(player, { gameType }) {
       const room = findChallenge(gameType);
       const isRefused = !room || isPlaying(player) || matchmakers.get(server)!.refusalOf(player, room) !== null;

@@ -9,7 +9,7 @@ import type { Module } from '../server.ts';
 const LARGEST_ORDER = 100;
 
 type Row = readonly [item: number, count: number, diamonds: number, name: string];
-/** Packs of each prop; the shop shows all. Groups are named by the prop that is missing. */
+/** The packs of each prop. The shop shows all groups; the table asks for the prop that is missing. */
 const GROUPS: Readonly<Record<number, readonly Row[]>> = {
   51: [
     [51, 5, 10, '记牌器'],
@@ -49,7 +49,7 @@ function friendCards(first: number, name: string): Row[] {
   ];
 }
 
-/** What holds several props, and is opened at once. */
+/** A pack of several props, opened at the purchase. */
 const BAG = { id: 103, price: 60, name: '加分礼包', holds: [[76, 3] as const, [77, 3] as const, [100, 1] as const] };
 const BAG_OFFER = 9001;
 
@@ -62,7 +62,7 @@ const offerOf = ([shopId, count, needDiamond, describe]: Row, id: number): Offer
   needDiamond,
   describe,
 });
-/** An offer keeps its number: the group times 10, plus its place. */
+/** An offer's number is its group times 10 plus its index. */
 const offersOf = (group: number): Offer[] =>
   (GROUPS[group] ?? []).map((row, index) => offerOf(row, group * 10 + index));
 
@@ -77,7 +77,7 @@ const BONUS_BAG: Offer = {
 };
 const SHOP = [51, 52, 53, 104, 75, 6, 105, 109, 113].flatMap(offersOf);
 
-/** Groups that are not named by their prop: the shop, the result panel, the bonus bag, and old numbers of props. */
+/** Groups that are not named after a prop: the shop, the result panel, the bonus bag, and former numbers of props. */
 const OTHER: Readonly<Record<number, readonly Offer[]>> = {
   [-1]: SHOP,
   0: [...offersOf(104), ...offersOf(53)],

@@ -66,7 +66,7 @@ test('one title card of a kind works at a time, and protects until its time is o
   clock.advance(3600_000);
   expect(after().lost).toBe(18);
   guest.enter();
-  // Beside the one that spares all of it half of it would be nothing.
+  // While a card for no loss is active, one for half the loss can't be started.
   expect([use(80).errCode, use(84).errCode, has(84)]).toEqual([0, 1, 1]);
 });
 

@@ -1,4 +1,4 @@
-// The backpack: what lies in it, what happens when it is used, and what it sells for.
+// The backpack: its items, what using them does, and their selling prices.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { GoodKind } from '#protocol/numbers.ts';
@@ -19,10 +19,10 @@ interface Content {
 
 const FOR_EVER = -1;
 
-/** Answers to a use, by number. */
+/** Result codes of using an item. */
 const Use = { done: 0, kindIsActive: 1, tooFew: 2, notUsable: 3 } as const;
 
-/** Beans for one. */
+/** Selling prices in beans. */
 const PRICES: Readonly<Record<number, number>> = {
   58: 50_000,
   59: 200_000,
@@ -36,7 +36,7 @@ const PRICES: Readonly<Record<number, number>> = {
 const SURPRISE_BOX = 70;
 const CHOICE_BOX = 71;
 const FRAGMENTS = 74;
-/** Fragments for one box. */
+/** Fragments needed for one box. */
 const SET = 10;
 
 const CHOICES: readonly Content[] = [
@@ -45,7 +45,7 @@ const CHOICES: readonly Content[] = [
   { id: 60, count: 1 },
 ];
 
-/** One of these comes out of a surprise box. */
+/** A surprise box holds one of these. */
 const SURPRISES: readonly (Content & { weight: number })[] = [
   { id: BEANS, count: 200_000, weight: 15 },
   { id: BEANS, count: 500_000, weight: 10 },
@@ -69,7 +69,7 @@ const isUsable = (id: number): boolean => (rows.get(id)?.canUse ?? 0) > 0 && !PR
 
 const seconds = (end: number): number => (end === 0 ? FOR_EVER : Math.ceil(end / 1000));
 
-/** What works now, what can be used, everything else, and clothes. */
+/** Sorted: active cards, usable items, other items, skins. */
 function contents(player: Player): Entry[] {
   const active = running(player).map(({ item, end }) => ({
     type: GoodKind.Item,
@@ -117,7 +117,7 @@ const give = (player: Player, goods: readonly Content[]): void =>
     goods.map(({ id, count: num }) => ({ id, num })),
   );
 
-/** Opens boxes; null when the request makes no sense. */
+/** Opens boxes; null for an invalid request. */
 function open(player: Player, id: number, choice: number, count: number): Content[] | null {
   if (id === SURPRISE_BOX) return spend(player, [{ id, num: count }]) ? surprises(player.server, count) : null;
   if (id === CHOICE_BOX) {

@@ -72,7 +72,7 @@ test('money that comes and goes counts, each kind for itself', () => {
 test('stages open one after the other by stars', () => {
   const { server, guest, hall, claim } = open();
   expect(claim(STAGE, 1)).toMatchObject({ errCode: 2 });
-  // The steps of both spending chains and of all games.
+  // The steps for spending both currencies and for hands of all games.
   const games = Array.from({ length: 61 }, (_, i) => 130 + i);
   server.run(() => (guest.player.data('achievements').claimed = games));
   expect(hall().starInfo!.nowStar).toBeGreaterThan(100);

@@ -1,4 +1,4 @@
-// The achievements: of each chain one step is open, and the stars of all steps together open stages.
+// Achievements: one step of each chain is open at a time, and the stars of all completed steps unlock stages.
 
 import rows from '#assets/gameJson-assets/configs/cfg_achievement.json' with { type: 'json' };
 import stages from '#assets/gameJson-assets/configs/cfg_achievementStage.json' with { type: 'json' };
@@ -25,14 +25,14 @@ const enum Kind {
 }
 const RED_POINT = 4;
 
-/** Which step comes before. */
+/** Step → the step before it in its chain. */
 const BEFORE = new Map(rows.map(({ id, nextTask }) => [nextTask, id]));
 
 const thingOf = ({ conditionVals }: Row): number | undefined => (conditionVals as readonly number[])[0];
 const countOf = (player: Player, row: Row): number => total(player, row.taskType, thingOf(row));
 const entry = (player: Player, row: Row) => ({ aid: row.id, nowVal: countOf(player, row) });
 
-/** Those that can be claimed now or later, one of each chain. */
+/** The open step of each chain. */
 function openSteps(player: Player): Row[] {
   const claimed = new Set(player.data('achievements').claimed);
   const isNext = (before: number | undefined): boolean => before === undefined || claimed.has(before);
@@ -61,7 +61,7 @@ function hall(player: Player) {
   };
 }
 
-/** 1 claimed already, 2 not reached, 3 no room for the reward. */
+/** Error codes: 1 already claimed, 2 not reached, 3 no room for the reward. Grants the reward if there is no error. */
 function settle(player: Player, isClaimed: boolean, isReached: boolean, reward: readonly Item[]): number {
   if (isClaimed) return 1;
   if (!isReached) return 2;

@@ -1,4 +1,4 @@
-// Chickens, cows and sheep: fed, they give something after a while.
+// Chickens, cows and sheep: they give a product some time after they are fed.
 
 import { Work } from '#client/forServer/farm.ts';
 import { KnowledgeID } from '#client/forServer/tables.ts';
@@ -17,13 +17,13 @@ import { ANIMALS, goodsIn, TROUGHS } from './tables.ts';
 
 interface Animal {
   trough: number;
-  /** Milliseconds; 0 hungry. */
+  /** In milliseconds; 0 while the animal is hungry. */
   end: number;
 }
 
 declare global {
   interface AccountSections {
-    /** By the cell of the farm. */
+    /** By the barn's cell on the farm. */
     barns: Record<string, Animal[]>;
   }
 }
@@ -36,7 +36,7 @@ const READY = 5;
 const SPEED_UP = 4;
 const COLLECT = 5;
 
-/** Troughs whose animals come with the farm, by its kind. */
+/** Kind of barn → the troughs whose animals come with it. */
 const FREE = new Map(
   [...ANIMALS.keys()].map((id) => [
     id,
@@ -44,7 +44,7 @@ const FREE = new Map(
   ]),
 );
 
-/** Nothing when there is no such farm, or while it is being built. */
+/** Undefined if there is no such barn or it is under construction. */
 function barnOf(player: Player, id: number, pos: Pos): Animal[] | undefined {
   const building = pos && buildingAt(player, pos.posX, pos.posY, id);
   if (!building || building.work || !ANIMALS.has(id)) return undefined;

@@ -1,5 +1,5 @@
-// How fine a farm looks: what stands there, and the skins that its farmer has. It is kept as an item, of which every
-// screen reads the count.
+// The farm's beauty: the sum of its buildings and the farmer's skins. It is stored as an item, as all screens read its
+// count.
 
 import { rowsOf } from '../configs.ts';
 import { award, countOf, spend } from '../goods.ts';
@@ -20,7 +20,7 @@ function beautyOf(player: Player): number {
   );
 }
 
-/** After anything of it has come or gone. */
+/** Call it after buildings or skins have changed. */
 export function tellBeauty(player: Player): void {
   const more = beautyOf(player) - countOf(player, BEAUTY);
   if (more > 0) award(player, [{ id: BEAUTY, num: more }]);

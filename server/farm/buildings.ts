@@ -1,4 +1,4 @@
-// Building, moving, storing and selling, and opening land.
+// Building, moving, storing and selling, and unlocking land.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { isOver, seconds, timeIn } from '../clock.ts';
@@ -24,7 +24,7 @@ type Refusal = { errCode: number };
 const HOUSE = 1;
 const COMMUNITY = 5;
 const FOR_SALE = 2;
-/** Only these go into the store or to a buyer. */
+/** Only decorations can be stored or sold. */
 const DECORATION = 4;
 const SELL = 5;
 const STORE = 6;
@@ -39,18 +39,18 @@ enum Land {
 const at = (player: Player, id: number, pos: Pos): Building | undefined =>
   pos ? buildingAt(player, pos.posX, pos.posY, id) : undefined;
 
-/** `more`: who has moved in. */
+/** `more`: new inhabitants. */
 function tellPeople(player: Player, more: number): void {
   player.push('manage_build', 'S2C_PUSH_POPULATION_INFO', { peopleInfo: peopleOf(player) });
   if (more > 0) done(player, Deed.People, 0, more);
 }
 
 const homesIn = (id: number): number => Math.max(0, BUILDINGS.get(id)?.population ?? 0);
-/** For whom houses are being built. */
+/** Population that houses under construction will add. */
 const comingPeople = (player: Player): number =>
   player.data('land').buildings.reduce((sum, { id, work }) => sum + (work ? homesIn(id) : 0), 0);
 
-/** What stands in the way of one more building, or nothing. */
+/** Why the player can't build one more of these, or undefined. */
 function refusal(player: Player, id: number, count: number): Refusal | undefined {
   const step = stepOf(id, count);
   if (!BUILDINGS.has(id)) return { errCode: 2 };
@@ -90,7 +90,7 @@ function build(player: Player, id: number, pos: Pos, direction: number): Message
   return { startTime: seconds(start), endTime: seconds(end) };
 }
 
-/** 1 not in the table, 2 not finished, 3 items short. */
+/** Error codes: 1 unknown building, 2 not finished, 3 items short. */
 function confirm(player: Player, id: number, pos: Pos): MessageFields<'manage_build', 'S2C_BUILD_REWARD'> {
   const building = at(player, id, pos);
   const row = BUILDINGS.get(id);
@@ -115,7 +115,7 @@ function openLand(player: Player, id: number, withGold: boolean): number {
   if (opening.some((one) => one.id === id)) return 7;
   const step = stepOf('land', plots.length + opening.length + 1);
   if (!step) return 2;
-  // Gold bars open land without any condition.
+  // Gold bars unlock land at any level.
   if (!withGold && levelOf(player) < step.needManorLv) return 3;
   if (!withGold && peopleOf(player).populationUp < step.needPeopleUp) return 4;
   if (!spend(player, goodsIn(withGold ? step.goldCash : step.buildCash))) return 5;
@@ -152,10 +152,10 @@ function hurryLand(player: Player, id: number, isFree: boolean, watchVideo: bool
 
 type Move = { buildId: number; oldPos: Pos; newPos: Pos; direction: number };
 
-/** All of them or, when one does not fit, none. */
+/** Moves all of the buildings or, if one does not fit, none. */
 function move(player: Player, moves: readonly Move[]): boolean {
   const land = player.data('land');
-  /** By the cells of the buildings. */
+  /** Contents that are stored by the cell of their building. */
   const inside: Record<string, unknown>[] = [player.data('crops'), player.data('mills'), player.data('barns')];
   const before = structuredClone({ buildings: land.buildings, inside });
   const items = itemsOn(player);
@@ -168,7 +168,7 @@ function move(player: Player, moves: readonly Move[]): boolean {
   return false;
 }
 
-/** `items` is what stands on each cell, before and after it. */
+/** `items`: the building on each cell, updated by the move. */
 function moveOne(player: Player, { buildId, oldPos, newPos, direction }: Move, items: Map<string, Building>): boolean {
   const building = at(player, buildId, oldPos);
   if (!building || !newPos) return false;

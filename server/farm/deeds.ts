@@ -1,8 +1,9 @@
-// What players do that tasks count. Whoever sees a deed tells it here; who counts listens.
+// Deeds: what players do that tasks, achievements and statistics count. `done` reports one, and modules listen to the `deed`
+// event.
 
 import type { Player } from '../player.ts';
 
-/** As the tables of tasks number them. From 1000 on they happen outside of the farm. */
+/** Numbers as in the task tables. Deeds from 1000 on happen outside the farm. */
 export enum Deed {
   Build = 1,
   People = 2,
@@ -42,7 +43,7 @@ export enum Deed {
 
 declare module '../happenings.ts' {
   interface Happenings {
-    /** `thing`: the building, the crop or the product, where the deed has one. */
+    /** `thing`: the building, crop or product, if there is one. */
     deed: { deed: Deed; thing: number; count: number };
   }
 }
@@ -50,5 +51,5 @@ declare module '../happenings.ts' {
 export const done = (player: Player, deed: Deed, thing = 0, count = 1): void =>
   player.server.happened.tell('deed', player, { deed, thing, count });
 
-/** Something is gone or back: whoever goes by what stands looks again. */
+/** Tells listeners that count existing buildings to look again, after one was stored or taken back. */
 export const rearranged = (player: Player, building: number): void => done(player, Deed.Build, building, 0);

@@ -1,4 +1,4 @@
-// The farmer's level, and what raises it.
+// The farmer's experience and level.
 
 import type { Item } from '#protocol/webApi.ts';
 import { award, onWire, summed } from '../goods.ts';
@@ -9,12 +9,12 @@ import { LEVELS } from './tables.ts';
 
 export const levelAt = (exp: number): number =>
   Math.min(1 + LEVELS.filter(({ totalExp }) => totalExp <= exp).length, LEVELS.length);
-/** The last level's bar fills up, and stays full. */
+/** Experience stops at the end of the last level. */
 const MOST = LEVELS.at(-1)!.totalExp;
 export const levelOf = (player: Player): number => levelAt(player.data('farm').exp);
 
 const BOOK = 14_001;
-/** What a new level brings. */
+/** The gift for reaching a level. */
 const giftOf = (level: number): Item[] => [
   { id: PAPER_MONEY, num: 50 + 10 * level },
   { id: BEANS, num: 20_000 * level },
@@ -35,7 +35,7 @@ export function gainExperience(player: Player, amount: number): void {
   if (level > preLevel) done(player, Deed.Level, 0, level - preLevel);
 }
 
-/** With what the levels since that one have opened and brought. */
+/** Sends the level, with what all levels since `preLevel` have unlocked and granted. */
 export function tellLevel(player: Player, preLevel: number): void {
   const level = levelOf(player);
   const reached = LEVELS.slice(preLevel, level);
@@ -49,7 +49,7 @@ export function tellLevel(player: Player, preLevel: number): void {
   });
 }
 
-/** Goods of a table, among which experience raises the level. */
+/** Grants rewards from a config table; experience among them raises the level. */
 export function giveReward(player: Player, goods: readonly Item[]): void {
   const isExperience = ({ id }: Item): boolean => id === EXPERIENCE;
   award(

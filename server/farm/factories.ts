@@ -1,4 +1,4 @@
-// Mills and workshops: what they make, and what waits in them.
+// Factories: mills and workshops, their queues and finished products.
 
 import { type Mill, settle, Work } from '#client/forServer/farm.ts';
 import { KnowledgeID } from '#client/forServer/tables.ts';
@@ -17,15 +17,15 @@ import { goodsIn, PLACES, PRODUCTS } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** By the cell of the factory. */
+    /** By the factory's cell on the farm. */
     mills: Record<string, Mill>;
   }
 }
 
-/** `eTime`: when that will be done which is to be sped up, in seconds. */
+/** `eTime`: when the product that is to be sped up would be finished, in seconds. */
 type Pos = { posX: number; posY: number; eTime?: number } | null;
 
-/** Things that wait to be collected. */
+/** Finished products that a factory can hold. */
 const STORE = 5;
 const SPEED_UP = 4;
 const COLLECT = 5;
@@ -37,7 +37,7 @@ const productOf = (id: number, product: number) =>
 const bringUpToDate = (player: Player, mill: Mill, ahead = 0): boolean =>
   settle(mill, seconds(player.server.clock.now()), seconds(ahead));
 
-/** Nothing when there is no such factory, or while it is being built. `ahead`: so far the player's clock may be. */
+/** Undefined if there is no such factory or it is under construction. `ahead`: how far the client's clock may be ahead. */
 function millOf(player: Player, id: number, pos: Pos, ahead = 0): Mill | undefined {
   const building = pos && buildingAt(player, pos.posX, pos.posY, id);
   if (!building || building.work || placesOf(id).length === 0) return undefined;
@@ -70,7 +70,7 @@ export const factoriesOf = (player: Player) =>
     return mill ? [{ ...pos, factoryInfo: record(id, pos, mill) }] : [];
   });
 
-/** With everything that is in it. */
+/** Moves the factory's queue and products to its new cell. */
 export function moveMill(player: Player, from: string, to: string): void {
   const mills = player.data('mills');
   const mill = mills[from];
@@ -93,7 +93,7 @@ function order(player: Player, id: number, pos: Pos, product: number): number {
   return 0;
 }
 
-/** Into the warehouse, if that has room. */
+/** Puts a product into the warehouse. False if there is no room. */
 function deliver(player: Player, row: (typeof PRODUCTS)[number]): boolean {
   const goods = goodsIn(row.harvest);
   if (!hasRoom(player, goods)) return false;
@@ -115,8 +115,8 @@ function collect(player: Player, id: number, mill: Mill, place: number): number 
 }
 
 /**
- * The first thing is done at once, for gold bars, and need not be collected. Nobody pays for the next one in its place,
- * which has begun while he asked.
+ * Finishes the first product at once for gold bars and delivers it. If it has finished meanwhile, nothing is charged for the
+ * next one.
  */
 function speedUp(player: Player, id: number, mill: Mill, pos: Pos): number {
   const [head] = mill.orders;

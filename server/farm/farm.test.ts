@@ -9,7 +9,7 @@ import { addFields } from './testing.ts';
 const { Farmland, HouseOne, WaterLilyOne, Compound, SunFlower, AppleTree } = BuildingID;
 const MINUTE = 60_000;
 const WHEAT = 11001;
-/** Free land, grass, nothing on it. */
+/** Unlocked grass without buildings. */
 const FREE = { posX: 80, posY: 70 };
 const FIELD = { posX: 80, posY: 65 };
 
@@ -23,7 +23,7 @@ function farmer(exp = 0) {
     addFields(guest.player);
   });
   const data = <T>(read: () => T): T => server.run(read);
-  /** Who says nothing for so long has to come back. */
+  /** Keeps the session alive during long waits. */
   const wait = (ms: number): void => {
     clock.advance(ms);
     guest.enter();
@@ -130,7 +130,7 @@ test('a decoration goes into the store and out of it, and is sold once', () => {
   expect(operate(5, { posX: 78, posY: 62 }, AppleTree)).toBe(0);
 });
 
-// In an account that is full no hand could end: whoever loses would fill it up.
+// An account that reaches its size limit could not even store the end of a hand.
 test('nothing is kept of buildings that the farmer has not', () => {
   const { guest, data } = farmer();
   const kept = () => data(() => ({ ...guest.player.data('ledger') }));
@@ -185,7 +185,7 @@ test('a mill makes one thing after the other, and stops while its store is full'
     guest.send('manage_factory_cmd', 'C2S_FACTORYS_OPERATION', { operationType: 5, factorys });
     return guest.last('manage_factory_cmd', 'S2C_FACTORYS_OPERATION')!.errCode;
   };
-  // Nobody waits while the mill is named thousands of times, and the warehouse has no room.
+  // Naming the same mill thousands of times must not block the server while the warehouse is full.
   data(() => (guest.player.data('bag')[11001] = 1_000_000));
   const looks = vi.spyOn(guest.server.accounts, 'section');
   const workFor = (times: number): number => {
@@ -325,7 +325,7 @@ test('who is on his farm hears what others achieve', () => {
   expect(heard()).toEqual([expect.stringContaining('小满</color>的庄园升到5级')]);
   wait(MINUTE / 2);
   expect(heard()).toHaveLength(2);
-  // A crowd that does so fills nobody's strip for hours.
+  // Many level-ups at once must not fill the news ticker for hours.
   for (let number = 0; number < 20; number++)
     data(() => gainExperience(new Guest(guest.server, `c${number}`).player, 100));
   expect(heard()).toHaveLength(5);

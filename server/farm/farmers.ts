@@ -1,4 +1,4 @@
-// The farmers as they see each other: players of this server and the neighbours.
+// How farmers see each other: players of this server and neighbours, who are bots with farms.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import type { AccountOrder } from '../accounts.ts';
@@ -13,10 +13,10 @@ export type Card = NonNullable<
   NonNullable<MessageFields<'manage_friend_cmd', 'S2C_FRIEND_OPERATION'>['friendData']>['uInfo']
 >;
 
-/** The players of each server who have farms, by their experience. */
+/** Players with a farm, sorted by experience. */
 export const farmersOf = new WeakMap<GameServer, AccountOrder>();
 
-/** Null for somebody who has no farm. */
+/** Null if the uid has no farm. */
 export function cardOf(server: GameServer, uid: number): Card | null {
   const neighbour = neighbourOf(uid, server.site);
   if (neighbour) {
@@ -32,7 +32,7 @@ export function cardOf(server: GameServer, uid: number): Card | null {
   return { uid, manorName: name, manorLevel: levelOf(player), head, borderId: borderOf(player), sex, offTime };
 }
 
-/** Null for a neighbour and for nobody: they have no accounts. */
+/** Null for neighbours and unknown uids, which have no account. */
 export const otherPlayer = (server: GameServer, uid: number): Player | null =>
   server.accounts.has(uid) ? server.player(uid) : null;
 

@@ -1,4 +1,4 @@
-// Fields and what grows on them.
+// Fields and crops.
 
 import { Work } from '#client/forServer/farm.ts';
 import { BuildingID, KnowledgeID } from '#client/forServer/tables.ts';
@@ -18,7 +18,7 @@ import { CROPS, goodsIn } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** By the cell of the field. Times are milliseconds. */
+    /** By the field's cell on the farm. Times are in milliseconds. */
     crops: Record<string, { id: number; start: number; end: number }>;
   }
 }
@@ -36,7 +36,7 @@ export const cropsOf = (crops: AccountSections['crops']) =>
     return { posX, posY, plantId: id, startTime: seconds(start), endTime: seconds(end) };
   });
 
-/** A field has moved, or has gone with its crop. */
+/** Moves a crop with its field, or removes it if there is no new cell. */
 export function moveCrop(player: Player, from: string, to?: string): void {
   const crops = player.data('crops');
   const crop = crops[from];
@@ -44,14 +44,14 @@ export function moveCrop(player: Player, from: string, to?: string): void {
   if (crop && to) crops[to] = crop;
 }
 
-/** Tasks name a crop by what it gives. */
+/** A crop's product, by which tasks name it. */
 const goodOf = ({ harvest }: { harvest: readonly (readonly number[])[] }): number => harvest[0]?.[0] ?? 0;
 
-/** Fields on which grows what gives this. */
+/** How many fields grow this product. */
 export const growing = (player: Player, good: number): number =>
   Object.values(player.data('crops')).filter(({ id }) => goodOf(CROPS.get(id)!) === good).length;
 
-/** Fields that wait for the harvest. */
+/** How many fields are ready for the harvest. */
 export const ripeFields = (player: Player): number =>
   Object.values(player.data('crops')).filter(({ end }) => isOver(player.server.clock, end)).length;
 
@@ -72,7 +72,7 @@ function sow(player: Player, id: number, pos: Pos): { errCode: number; end?: num
   return { errCode: 0, end };
 }
 
-/** 0 or why not: 1 no crop, 2 not ripe, 3 warehouse full. */
+/** Error codes: 1 no crop, 2 not ripe, 3 warehouse full. */
 function harvest(player: Player, key: string): number {
   const crops = player.data('crops');
   const crop = crops[key];

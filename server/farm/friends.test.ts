@@ -77,7 +77,7 @@ test('no crowd of new accounts hides the application of a friend', () => {
   const crowd = Array.from({ length: 101 }, (_, number) => new Farmer(server, `crowd ${number}`));
   for (let times = 0; times < 3; times++) for (const one of crowd) one.operate(APPLY, ben);
   expect(ben.operate(ACCEPT, anna)).toBe(0);
-  // Nor do they light his red point again and again.
+  // Repeated applications don't light the red point each time.
   expect(ben.pushed.length).toBeLessThanOrEqual(100);
 });
 
@@ -124,7 +124,7 @@ test('one gift a day for each friend, which arrives even if the friendship ends'
   for (const one of [anna, ben]) one.enter();
   expect(anna.give(ben)).toBe(0);
   anna.operate(END, ben);
-  // It comes by mail.
+  // The gift was sent by mail.
   expect(ben.take(anna)).toBe(3);
   ben.call('VizWx.allMailReward');
   expect(ben.has(CLOVER)).toBe(2);
@@ -217,7 +217,7 @@ test('neighbours call on a newcomer, accept, and help when nobody else does, wit
   expect([anna.operate(APPLY, stranger), anna.operate(APPLY, stranger)]).toEqual([0, 2]);
   clock.advance(MINUTE);
   expect(anna.pushed).toContain(1);
-  // Who has just applied or accepted is not said to have been away for hours.
+  // A neighbour who has just applied or accepted must not appear as offline for hours.
   const lastSeen = anna.home.userInfos.map(({ uInfo }) => Number(uInfo!.offTime) || clock.now() / 1000);
   expect(lastSeen).toHaveLength(2);
   expect(Math.min(...lastSeen)).toBeGreaterThan(clock.now() / 1000 - 70);
@@ -246,7 +246,7 @@ test('a visitor sees the farm as it is and likes it once', () => {
   expect(visit(ben.uid).manageInfo).toMatchObject({ buildingInfo: bInfo, plInfo: { manorName: '流水', LikeState: 0 } });
   expect([like(anna.uid), like(5), like(ben.uid), like(ben.uid)]).toEqual([1, 3, 0, 2]);
   expect(visit(ben.uid).manageInfo!.plInfo).toMatchObject({ LikeNum: 1, LikeState: 1 });
-  // Whoever looked at it at the same time sees both when he likes it, too.
+  // A visitor who opened the farm at the same time sees both likes.
   cleo.send('manage_hall_cmd', 'C2S_PLAYER_LIKE_OPERATION', { uid: ben.uid, operation: 0 });
   expect(cleo.last('manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT')!.likeNum).toBe(2);
 });
@@ -274,11 +274,11 @@ test('a farmer is found by his farm, by his own name, and by as much of a long n
     return anna.last('manage_friend_cmd', 'S2C_FIND_USER_INFO')!.userInfo?.uInfo?.uid;
   };
   expect(['流水', '大本', '豆豆村的小张', '豆豆村'].map(found)).toEqual([ben.uid, ben.uid, carl.uid, undefined]);
-  // The keyboard of a phone begins with a capital.
+  // Phone keyboards begin with a capital letter, and the search ignores it.
   const dora = new Farmer(server, 'dora');
   expect(found('Dora')).toBe(dora.uid);
 
-  // Nobody is told that a friend who only plays cards doesn't exist.
+  // A friend who only plays cards is not reported as missing.
   server.run(() => (ben.player.data('farm').name = ''));
   const refusal = (manageName: string, uid = 0): number | undefined => {
     anna.send('manage_friend_cmd', 'C2S_FIND_USER_INFO', { manageName, uid });
@@ -287,7 +287,7 @@ test('a farmer is found by his farm, by his own name, and by as much of a long n
   expect([refusal('大本'), refusal(`${ben.uid}`, ben.uid)]).toEqual([3, 3]);
   expect([refusal('豆豆村'), refusal('999999', 999_999)]).toEqual([2, 1]);
 
-  // Nobody waits for what is no name: to put so many accents in order takes most of a second.
+  // Comparing a text of thousands of accents takes most of a second, so such a name is rejected first.
   const normalize = vi.spyOn(String.prototype, 'normalize');
   expect(refusal(`a${'\u0315'.repeat(15_000)}${'\u0300'.repeat(15_000)}`)).toBe(2);
   const longest = Math.max(...normalize.mock.contexts.map((text) => (text as string).length));

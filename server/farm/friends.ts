@@ -1,4 +1,4 @@
-// The friends of a farmer: the lists that he sees, and what the neighbours, who have no accounts, have done meanwhile.
+// The farmer's friends: their lists, and what neighbours, who are bots without accounts, have done since the last visit.
 
 import type { AccountOrder } from '../accounts.ts';
 import { seconds } from '../clock.ts';
@@ -29,19 +29,22 @@ import { type Neighbour, neighbours } from './neighbours.ts';
 
 const PAGE = 20;
 const BATCH = 8;
-/** Those who are chosen from stand so near in the order of farmers, or, when most of these are friends by now, so near. */
+/**
+ * Suggestions come from this many places above and below in the ranking. The second number is used when most of the nearer
+ * farmers are friends already.
+ */
 const AROUND = [20, 100] as const;
 const FIRST_CALLERS = 2;
 const FRIENDS_POINT = 7;
 
-/** Those who have got about as far, the nearest first. */
+/** Neighbours of a similar level, the nearest first. */
 const likeMinded = (player: Player): Neighbour[] => {
   const level = levelOf(player);
   const away = (other: Neighbour): number => Math.abs(other.level - level);
   return neighbours(player.server.site).toSorted((a, b) => away(a) - away(b));
 };
 
-/** What the neighbours have done since the player was here last. */
+/** Simulates what the neighbours have done since the player's last visit. */
 function visitNeighbours(player: Player): void {
   const own = friendsOf(player);
   if (player.data('farm').name === '') return;
@@ -54,7 +57,7 @@ function visitNeighbours(player: Player): void {
   neighboursHelp(player);
 }
 
-/** What was new while the player was away lights its marks again. */
+/** Lights the red points for what is new since the player's last visit. */
 function remind(player: Player): void {
   const { looked, news } = player.data('friends');
   const [missed] = Object.entries(news).filter(([, { time }]) => time > looked);
@@ -67,7 +70,7 @@ function remind(player: Player): void {
 
 // ---- lists
 
-/** Other players with a farm come first, then neighbours, all of about the same level. */
+/** Suggests farmers of a similar level: first players, then neighbours. */
 function someoneNew(player: Player, farmers: AccountOrder): Entry[] {
   const { server } = player;
   const isNew = (uid: number): boolean =>
@@ -91,7 +94,7 @@ function someoneNew(player: Player, farmers: AccountOrder): Entry[] {
   return chosen.map((uid) => entryOf(player, uid));
 }
 
-/** By the name of the farm or of the farmer, or by the player's number. */
+/** Searches by the farm's name, the player's name or the uid. */
 function find(player: Player, wanted: string, uid: number): number | undefined {
   const { server } = player;
   const { accounts } = server;
@@ -106,7 +109,7 @@ function find(player: Player, wanted: string, uid: number): number | undefined {
   return wanted ? named() : undefined;
 }
 
-/** The code of a refusal. 3: there is such a player, but he only plays cards. */
+/** The error code of a failed search. 3: the player exists but has no farm. */
 function whyNotFound({ server: { accounts } }: Player, name: string, uid: number): number {
   if (accounts.has(uid) || accounts.find('profile', 'name', lookOf(name)).length > 0) return 3;
   return uid > 0 ? 1 : 2;
@@ -187,7 +190,7 @@ export const friends: Module = (server) => {
       return say(family, 'S2C_CHANGE_A_BATCH_INFO', { errCode: userInfo.length > 0 ? 0 : 1, userInfo });
     },
     C2S_FIND_USER_INFO(player, { manageName, uid }) {
-      // To compare a text of thousands of accents would take the server most of a second.
+      // Limits the length: comparing a text of thousands of accents takes most of a second.
       const name = nameIn(manageName);
       const found = find(player, name, uid);
       if (found === undefined) return say(family, 'S2C_FIND_USER_INFO', { errCode: whyNotFound(player, name, uid) });

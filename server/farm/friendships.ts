@@ -1,4 +1,4 @@
-// Who is whose friend, who has applied to whom, and what friends hear of it.
+// Friendships and applications, and the messages that friends get about them.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import type { Item } from '#protocol/webApi.ts';
@@ -15,37 +15,40 @@ import { levelOf } from './experience.ts';
 import { areFriends, cardOf, farmersOf, friendsUids, otherPlayer } from './farmers.ts';
 import { goodsIn, LEVELS } from './tables.ts';
 
-/** Days on which the player took this friend's gift and gave him one. `gift`: so many wait, `true` one. */
+/**
+ * `taken`, `given`: the last days on which the player took this friend's gift and gave one. `gift`: how many gifts wait;
+ * `true` counts as one.
+ */
 export interface Bond {
   taken: number;
   given: number;
   gift?: number | true;
-  /** Of a neighbour: the last day on which he thought of bringing something. */
+  /** For neighbours: the last day on which a gift was considered. */
   thought?: number;
-  /** When he applied or accepted, in milliseconds. */
+  /** When the friend applied or accepted, in milliseconds. */
   met?: number;
 }
 
 declare global {
   interface AccountSections {
-    /** By the others' numbers. Times are milliseconds. */
+    /** Keys are the other farmers' uids. Times are in milliseconds. */
     friends: {
       bonds: Record<number, Bond>;
-      /** Gifts of today that outlast the end of a friendship: who makes it anew gets no second one. */
+      /** Today's gifts of ended friendships, so that renewing one brings no second gift. */
       ended: Record<number, Pick<Bond, 'taken' | 'given'>>;
-      /** Applications that wait for this player's answer. */
+      /** Applications to this player, unanswered. */
       received: Record<number, number>;
       /** Applications to neighbours. */
       sent: Record<number, number>;
       news: Record<number, { type: News; time: number }>;
-      /** When the player has left the game, and when he has last looked at his friends. */
+      /** `left`: when the player last left the game. `looked`: when the player last opened the list of friends. */
       left: number;
       looked: number;
       day: number;
-      /** Gifts on that day. */
+      /** Gifts given and received on `day`. */
       given: number;
       got: number;
-      /** Neighbours have said hello. */
+      /** The first neighbours have applied for friendship. */
       isKnown: boolean;
     };
   }
@@ -77,12 +80,15 @@ const APPLIED = 1;
 const FRIENDS = 2;
 
 const SECOND = 1000;
-/** Applications that wait for an answer, and news. */
+/** The limit for unanswered applications, and for news. */
 const MOST_KEPT = 100;
-/** Who has been ignored so often by the same player waits so many milliseconds for each further application to him. */
+/**
+ * Rate limit for applications: after being ignored this often by the same player, a farmer can apply again only every so
+ * many milliseconds.
+ */
 const [IGNORED, IGNORED_FOR] = [2, 8 * 3_600 * SECOND];
 
-/** By the numbers of who was ignored, and by whom. */
+/** Keys are pairs: the uid of the ignored farmer and that of the player. */
 const ignored = new WeakMap<GameServer, Pace<string>>();
 const ignoredOn = (server: GameServer): Pace<string> => {
   const known = ignored.get(server) ?? new Pace(server.clock, IGNORED_FOR, IGNORED);
@@ -90,7 +96,7 @@ const ignoredOn = (server: GameServer): Pace<string> => {
   return known;
 };
 
-/** Today's counts begin anew each day. */
+/** Resets the daily counts on a new day. */
 export const friendsOf = (player: Player): AccountSections['friends'] =>
   ofToday(player, 'friends', { given: 0, got: 0, ended: {} });
 
@@ -108,7 +114,7 @@ export function entryOf(player: Player, uid: number): Entry {
   const { bonds, received, day } = friendsOf(player);
   const bond = bonds[uid];
   const uInfo = cardOf(player.server, uid);
-  // A neighbour who has just applied or accepted was there then, whatever his habits are.
+  // A neighbour who has just applied or accepted was online then, even if the simulated schedule says otherwise.
   if (uInfo?.offTime) uInfo.offTime = Math.max(uInfo.offTime, seconds(received[uid] ?? bond?.met ?? 0));
   return {
     uInfo,
@@ -133,7 +139,7 @@ function newsFrom(player: Player, uid: number) {
   return { uInfo: cardOf(player.server, uid), type, recordTime: seconds(time) };
 }
 
-/** The latest first. */
+/** Latest first. */
 export function newsOf(player: Player) {
   const { news } = player.data('friends');
   const uids = Object.keys(news).map(Number);
@@ -159,17 +165,17 @@ function bind(player: Player, uid: number): void {
   done(player, Deed.Friend);
 }
 
-/** Before a neighbour accepts. */
+/** How long a neighbour takes to accept. */
 const thinksFor = (uid: number): number => (8 + 40 * chanceOf(uid, 1)) * SECOND;
 
-/** They accept as soon as the player has room. */
+/** Lets neighbours accept the player's applications, as far as the list of friends has room. */
 export function neighboursAnswer(player: Player): void {
   const now = player.server.clock.now();
   for (const [key, time] of Object.entries(player.data('friends').sent))
     if (time + thinksFor(Number(key)) <= now && !isFull(player)) hearAccepted(player, Number(key));
 }
 
-/** His application was accepted. */
+/** Tells the player that an application was accepted. */
 function hearAccepted(player: Player, uid: number): void {
   bind(player, uid);
   tell(player, Push.Accepted, uid, { userInfo: entryOf(player, uid) });
@@ -184,17 +190,21 @@ function keepLatest<T>(all: Record<number, T>, timeOf: (one: T) => number, farme
   for (const uid of uids.slice(MOST_KEPT)) delete all[uid];
 }
 
-/** When there are too many, those who have got least far go first: a crowd of new accounts drives no friend away. */
+/**
+ * Stores an application. Above the limit the farmers with the lowest levels are dropped, so that a flood of new accounts
+ * can't push out real friends.
+ */
 export function receive(player: Player, uid: number): void {
   const { received } = player.data('friends');
-  // Who hasn't answered so many knows that some wait. Those who lose their place apply again at once, without end.
+  // With a full list the player already knows that applications wait. A dropped farmer could otherwise apply and notify
+  // without end.
   const isTold = Object.keys(received).length < MOST_KEPT;
   received[uid] = player.server.clock.now();
   keepLatest(received, (time) => time, farmersOf.get(player.server));
   if (isTold) tell(player, Push.Applied, uid, { userInfo: entryOf(player, uid) });
 }
 
-/** 1 friends already, 2 applied already, 3 the own limit, 7 one of the two has no farm. */
+/** Error codes: 1 already friends, 2 already applied, 3 the player's own limit, 7 one of the two has no farm. */
 function apply(player: Player, uid: number): Refused {
   if (uid === player.uid || !cardOf(player.server, uid) || !cardOf(player.server, player.uid)) return { errCode: 7 };
   const state = applyStateOf(player, uid);
@@ -210,7 +220,7 @@ function apply(player: Player, uid: number): Refused {
   return { errCode: 0 };
 }
 
-/** 3 the own limit, 4 no such application any more, 5 the other's limit. */
+/** Error codes: 3 the player's own limit, 4 the application is gone, 5 the other farmer's limit. */
 function accept(player: Player, uid: number): Refused & { friendData?: Entry } {
   if (player.data('friends').received[uid] === undefined) return { errCode: 4 };
   const other = otherPlayer(player.server, uid);
@@ -221,11 +231,11 @@ function accept(player: Player, uid: number): Refused & { friendData?: Entry } {
   return { errCode: 0, friendData: entryOf(player, uid) };
 }
 
-/** What of this friend's waits for the player. */
+/** The contents of this friend's waiting gifts. */
 export const giftsOf = (player: Player, { gift = 0 }: Bond): Item[] =>
   goodsIn(rowOf(player).friendGift).map(({ id, num }) => ({ id, num: num * Number(gift) }));
 
-/** Gifts that still wait come by mail. */
+/** Ends the friendship on one side. Gifts that still wait are sent by mail. */
 function unbind(player: Player, uid: number): void {
   const { bonds, ended, day } = friendsOf(player);
   const bond = bonds[uid]!;

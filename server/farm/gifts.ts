@@ -1,4 +1,4 @@
-// A gift a day for each friend.
+// Daily gifts between friends.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { hasRoom } from '../goods.ts';
@@ -16,7 +16,7 @@ type Family = 'manage_friend_cmd';
 
 export const giftsADay = (player: Player): number => rowOf(player).giveTimes + privilegeOf(player, Privilege.Gifts);
 
-/** Some days a neighbour brings a gift, and always on the day after he got one. */
+/** A neighbour brings a gift on some days, and always on the day after receiving one. */
 export function bringGift(player: Player, uid: number, bond: Bond): void {
   const { day } = friendsOf(player);
   if (bond.gift || bond.thought === day || !neighbourOf(uid, player.server.site)) return;
@@ -26,7 +26,10 @@ export function bringGift(player: Player, uid: number, bond: Bond): void {
   tell(player, Push.Gift, uid, {});
 }
 
-/** In a day as many come as the player may have friends: nobody lives on accounts that are his friends for a moment. */
+/**
+ * Stores a gift. The daily number is limited to the maximum number of friends, so that players can't farm gifts by
+ * befriending many accounts for a moment.
+ */
 function arrive(player: Player, from: number): void {
   const own = friendsOf(player);
   const bond = own.bonds[from];
@@ -36,7 +39,7 @@ function arrive(player: Player, from: number): void {
   tell(player, Push.Gift, from, {});
 }
 
-/** 1 no friends, 2 given today, 3 the day's limit, 4 warehouse full. */
+/** Error codes: 1 not friends, 2 already given today, 3 daily limit, 4 warehouse full. */
 export function give(player: Player, uid: number): MessageFields<Family, 'S2C_FRIEND_GIVE_GIFT'> {
   const own = friendsOf(player);
   const bond = own.bonds[uid];
@@ -54,7 +57,7 @@ export function give(player: Player, uid: number): MessageFields<Family, 'S2C_FR
   return { reward: inReward(thanks) };
 }
 
-/** 1 taken already, 2 no gift, 3 no friends. */
+/** Error codes: 1 already taken, 2 no gift, 3 not friends. */
 export function take(player: Player, uid: number): MessageFields<Family, 'S2C_GETGIFT_INFO'> {
   const { bonds, day } = friendsOf(player);
   const bond = bonds[uid];

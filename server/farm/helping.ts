@@ -1,4 +1,5 @@
-// Farmers ask their friends for goods. One friend gives all of it and is rewarded at once; who asked collects it later.
+// Help among friends: a farmer asks for goods, and one friend gives all of them and is rewarded at once. The farmer collects
+// them later.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { isOver, seconds, startOfDay, timeIn } from '../clock.ts';
@@ -18,9 +19,9 @@ import { goodsIn, inReward, ITEMS, LEVELS, openedAt, RULES } from './tables.ts';
 interface Wish {
   id: number;
   item: number;
-  /** Milliseconds, as are all times here. */
+  /** In milliseconds, like all times here. */
   time: number;
-  /** The friend who has given it, and when. */
+  /** The friend who gave the goods, and when. */
   by?: number;
   given?: number;
 }
@@ -29,12 +30,12 @@ declare global {
   interface AccountSections {
     help: {
       wishes: Wish[];
-      /** The next wish from then on. */
+      /** When the player can ask again. */
       next: number;
       day: number;
-      /** Donations on that day. */
+      /** Donations on `day`. */
       given: number;
-      /** Wishes of neighbours that the player has granted on that day. */
+      /** Neighbours' wishes that the player granted on `day`. */
       granted: number[];
     };
   }
@@ -46,9 +47,9 @@ type Answer = MessageFields<Family, 'S2C_HELP_FRIEND_OPERATION'>;
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
 const COUPON = 14_004;
-/** Numbers below belong to the neighbours' wishes. */
+/** Lower ids are those of neighbours' wishes. */
 const FIRST_ID = 2 ** 30;
-/** Of the neighbours who are friends, so many wish for something on a day. */
+/** The share of the neighbours among the friends who ask for something each day. */
 const WISHFUL = 0.45;
 
 enum Operation {
@@ -63,7 +64,7 @@ export enum HelpPush {
 
 const helpOf = (player: Player): AccountSections['help'] => ofToday(player, 'help', { given: 0, granted: [] });
 
-/** What friends can be asked for. */
+/** Whether friends can be asked for this item. */
 const isHelpful = (item: number): boolean => (ITEMS.get(item)?.storageType ?? 0) > 0;
 const goodsOf = ({ item }: Wish) => [{ id: item, num: ITEMS.get(item)!.resortNum }];
 const isForgotten = ({ time, by }: Wish, now: number): boolean => by === undefined && time + DAY <= now;
@@ -77,7 +78,7 @@ const record = (player: Player, uid: number, { id, item, time, given = 0 }: Wish
   beHelpedTime: seconds(given),
 });
 
-/** Goods that a farmer of the player's level can have. Nothing on days without a wish. */
+/** The neighbour's wish of today, for goods that are available at the player's level; undefined on days without one. */
 function wishOfNeighbour(player: Player, uid: number): Wish | undefined {
   const neighbour = neighbourOf(uid, player.server.site);
   const { day, granted } = helpOf(player);
@@ -91,11 +92,11 @@ function wishOfNeighbour(player: Player, uid: number): Wish | undefined {
   return { id, item, time };
 }
 
-/** Open wishes of a friend. */
+/** The friend's wishes. */
 const wishesOf = (player: Player, uid: number): Wish[] =>
   otherPlayer(player.server, uid)?.data('help').wishes ?? [wishOfNeighbour(player, uid)].filter((wish) => !!wish);
 
-/** Among those of the friends. */
+/** Finds a wish among those of all friends. */
 function findWish(player: Player, id: number): { uid: number; wish: Wish } | undefined {
   for (const uid of friendsUids(player)) {
     const wish = wishesOf(player, uid).find((one) => one.id === id);
@@ -104,7 +105,7 @@ function findWish(player: Player, id: number): { uid: number; wish: Wish } | und
   return undefined;
 }
 
-/** The player's own wishes and those that he can grant: first what waits for him, then the latest. */
+/** The player's own wishes and those of friends, sorted: first goods that can be collected, then the latest. */
 export function wishesFor(player: Player) {
   const now = player.server.clock.now();
   const own = player.data('help').wishes.map((wish) => ({ uid: player.uid, wish }));
@@ -117,7 +118,7 @@ export function wishesFor(player: Player) {
     .map(({ uid, wish }) => record(player, uid, wish));
 }
 
-/** Something that the player wished for is there. */
+/** Whether goods that the player asked for can be collected. */
 export const hasGifts = (player: Player): boolean => player.data('help').wishes.some(({ by }) => by !== undefined);
 
 const helpsADay = (player: Player): number => RULES.contributeTimes + privilegeOf(player, Privilege.Donations);
@@ -127,7 +128,7 @@ export function helpCounts(player: Player) {
   return { helpCnt: [given, helpsADay(player)], nextTimeSeekHelpTime: seconds(next) };
 }
 
-/** 12 no such goods, 13 too early. */
+/** Error codes: 12 no such goods, 13 too early. */
 function ask(player: Player, item: number): Answer {
   const help = helpOf(player);
   const now = player.server.clock.now();
@@ -155,12 +156,12 @@ function grant(asker: Player, wish: Wish, by: number): void {
   });
 }
 
-/** How long the neighbours leave a wish to the other friends. */
+/** How long neighbours leave a wish to the player's other friends. */
 const patience = (id: number): number => (2 + 10 * chanceOf(id)) * MINUTE;
 
 /**
- * What no friend has given meanwhile, a neighbour gives, if the player has one among his friends. Neighbours have what
- * farmers of his level can have.
+ * Lets neighbours among the friends grant wishes that nobody else has granted. They can give what farmers of the player's
+ * level can have.
  */
 export function neighboursHelp(player: Player): void {
   const now = player.server.clock.now();
@@ -173,8 +174,8 @@ export function neighboursHelp(player: Player): void {
 }
 
 /**
- * 1 no such wish, 2 the own one, 3 expired, 4 given already, 5 another gave it, 6 goods short, 7 no room for the reward,
- * 11 the day's limit, 12 neither the goods nor the coupon.
+ * Error codes: 1 no such wish, 2 the player's own wish, 3 expired, 4 already granted by the player, 5 granted by another
+ * friend, 6 goods short, 7 no room for the reward, 11 daily limit, 12 neither the goods nor a coupon.
  */
 function give(player: Player, id: number, item: number): Answer {
   const help = helpOf(player);
@@ -201,7 +202,7 @@ function give(player: Player, id: number, item: number): Answer {
   return { reward: inReward(thanks) };
 }
 
-/** 1 no such wish, 2 expired, 7 warehouse full, 8 a friend's, 9 nobody gave it. */
+/** Error codes: 1 no such wish, 2 expired, 7 warehouse full, 8 a friend's wish, 9 not granted yet. */
 function collect(player: Player, id: number): Answer {
   const help = player.data('help');
   const wish = help.wishes.find((one) => one.id === id);

@@ -1,4 +1,4 @@
-// The way into the farm.
+// Entering the farm: its name, and everything that the client needs to show it.
 
 import { isOddName, LONGEST_FARM_NAME } from '#client/forServer/farm.ts';
 import { dayOf, seconds } from '../clock.ts';
@@ -50,7 +50,7 @@ function tellHome(player: Player, { isBack = false, level = 0 } = {}): void {
   tellBag(player);
   const farm = player.data('farm');
   const day = dayOf(player.server.clock.now());
-  // Who stays over midnight is there on both days.
+  // A player who stays past midnight has visited the farm on both days.
   if (!isBack || farm.day !== day) done(player, Deed.Enter);
   farm.day = day;
   player.push('manage_hall_cmd', 'S2C_MANAGE_HALL_INFO', {
@@ -71,13 +71,13 @@ function tellHome(player: Player, { isBack = false, level = 0 } = {}): void {
   player.push('manage_hall_cmd', 'S2C_MANAGE_BUILD_INFO', {
     bInfo: buildingsOf(player.data('land'), player.server.clock.now()),
   });
-  // Whose line was gone meanwhile has not heard of it.
+  // The player may have missed the level-up while disconnected.
   if (level > 0 && level < levelOf(player)) tellLevel(player, level);
 }
 
 type Land = AccountSections['land'];
 
-/** Plots, painted ground and roads. */
+/** Unlocked plots, painted ground and roads. */
 export const landOf = ({ plots, opening, ground, roads }: Omit<Land, 'buildings'>) => ({
   lInfo: {
     canUseLand: plots,
@@ -95,7 +95,7 @@ export const landOf = ({ plots, opening, ground, roads }: Omit<Land, 'buildings'
 export const buildingsOf = ({ buildings }: Pick<Land, 'buildings'>, now: number) =>
   buildings.map((building) => record(building, now));
 
-/** Cells of the same kind in one record. */
+/** Groups the cells by what is painted on them. */
 function painted(cells: Readonly<Record<string, number>>) {
   const byKind = new Map<number, { posX: number; posY: number }[]>();
   for (const [key, id] of Object.entries(cells)) {
@@ -126,13 +126,13 @@ export function openFarm(player: Player, name: string, sex: number): void {
   award(player, goodsIn(RULES.createGift));
 }
 
-/** The farmer is who the player is: with a gender card he may have changed before he came here. */
+/** The farmer has the player's gender, which a gender card may have changed before the first visit. */
 const sexOf = (player: Player): number => 1 - player.data('profile').sex;
 
-/** As much of it as a farm's or a player's name may have. */
+/** Trims the text to the longest name that a farm or player can have. */
 export const nameIn = (text: string): string => Array.from(text.trim()).slice(0, LONGEST_FARM_NAME).join('');
 
-/** The code of a refusal: 1 no name for a farm, 2 taken, 5 not allowed. */
+/** Error codes: 1 empty or invalid name, 2 taken, 5 not allowed. */
 function complaintAbout(player: Player, name: string): number {
   if (!name || isOddName(name) || isUnclear(name)) return 1;
   if (isForbidden(name) || isNumberOfAnother(player, name)) return 5;
@@ -140,7 +140,7 @@ function complaintAbout(player: Player, name: string): number {
   return isTaken(player, name) || name === player.data('farm').name ? 2 : 0;
 }
 
-/** A new farm is called as its owner wishes, or as he is, or by his number. */
+/** The name of a new farm: the one its owner chose, otherwise the player's name, otherwise a default name. */
 function firstName(player: Player, wanted: string): string {
   const names = [nameIn(wanted), player.data('profile').name];
   return names.find((name) => complaintAbout(player, name) === 0) ?? numbered(player.uid).farm;
@@ -162,10 +162,10 @@ export const home: Module = (server) => {
       const answer = (errCode: number) =>
         say('manage_hall_cmd', 'S2C_MODIFY_MANAGE_NAME', { errCode, freeRenameCount: freeRenames(player) });
       if (!wanted) return answer(1);
-      // Who has not heard that his farm is open asks again.
+      // The client repeats this request if it missed the reply.
       if (type === FIRST_ENTRY) {
         if (farm.name === '') openFarm(player, firstName(player, name), sexOf(player));
-        // The client shows the map and waits for these.
+        // The client shows the map and waits for the messages that follow.
         player.send(answer(0));
         tellHome(player);
         return undefined;

@@ -26,7 +26,7 @@ test('titles of the card game and of the farm raise the income, each by its own 
   clock.advance(60_000);
   expect(bonuses()).toEqual([1, 0.2, 0, 0, 0.4, base * 2.6]);
 
-  // The trial card brings 200 % for the time that it runs, and nothing for the time before or after.
+  // The trial card adds 200 %, but only for the time it is active.
   clock.advance(60_000);
   guest.call('inspectVip reward');
   expect(bonuses().at(-1)).toBe(520);

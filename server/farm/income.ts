@@ -1,4 +1,4 @@
-// Beans that the farm earns by itself.
+// The beans that a farm produces over time.
 
 import { cardsOf } from '../calls/membership.ts';
 import { seconds } from '../clock.ts';
@@ -17,8 +17,8 @@ import { LEVELS } from './tables.ts';
 declare global {
   interface AccountSections {
     /**
-     * `since`: when it was collected last, in milliseconds; 0 never. `used`: speed-ups of this day. `grown`: up to the
-     * time `counted`, in beans times milliseconds of a minute; then it grows by `rate`, and by `cardRate` until `cardEnd`.
+     * `since`: last collection in milliseconds, 0 for never. `used`: speed-ups on `day`. `grown`: the amount up to the time
+     * `counted`, in beans × ms per minute. After `counted` it grows by `rate` per minute, and by `cardRate` until `cardEnd`.
      */
     income: {
       since: number;
@@ -35,7 +35,7 @@ declare global {
 
 const HOUR = 3600;
 const MINUTE = 60_000;
-/** Sources of a bonus, as the client numbers them. */
+/** Sources of the bonuses, by their numbers in messages. */
 const CARD = 3;
 const SOURCES = [
   [CARD, Granter.Card],
@@ -44,11 +44,14 @@ const SOURCES = [
 ] as const;
 const SPEED_UP = 2;
 const RED_POINT = 1;
-/** So many speed-ups a day at this price, then so many more of which each costs the price more than the one before. */
+/**
+ * The price of a speed-up: `base` for the first `flat` of a day, then for `rising` more of them each costs `base` more than
+ * the one before.
+ */
 const PRICE = { base: 5, flat: 2, rising: 5 } as const;
 
 const STANDINGS = rowsOf('cfg_manor_addtion');
-/** What the title (1) or the rank (2) in the card game adds, in ten thousandths. */
+/** The bonus for the title (kind 1) or rank (kind 2) in the card game, in 1/10000. */
 const standingBonus = (kind: number, rank: number): number =>
   STANDINGS.findLast((row) => row.additionType === kind && row.typeParameter <= rank)?.additionRatio ?? 0;
 
@@ -58,7 +61,7 @@ function incomeOf(player: Player): AccountSections['income'] {
   return income;
 }
 
-/** What a minute brings now. */
+/** The beans per minute now, and their sources. */
 function ratesOf(player: Player) {
   const { minprofit: base = 0, upTime = 1 } = LEVELS[levelOf(player) - 1] ?? {};
   const standing = [player.data('title').level, player.data('career').grade];
@@ -74,7 +77,7 @@ function ratesOf(player: Player) {
   return { full: upTime * HOUR, base, bonuses, perMinute };
 }
 
-/** Counts what has grown at the rates of the last count: a new card or title is worth nothing for the time before it. */
+/** Adds what has grown since the last count, at the rates of that time: a new card or title must not count for the past. */
 function waiting(player: Player) {
   const own = incomeOf(player);
   const rates = ratesOf(player);
@@ -91,7 +94,7 @@ function waiting(player: Player) {
   return { ...rates, run, beans: Math.floor(own.grown / MINUTE), speedUp: (full / 60) * perMinute };
 }
 
-/** The first of a day is free. */
+/** The first speed-up of a day is free. */
 function priceOf(used: number, count: number): number {
   let price = 0;
   for (let n = used + 1; n <= used + count; n++)
@@ -118,7 +121,7 @@ export const income: Module = (server) => {
   server.happened.on('paid', count);
   server.onEnter(count);
 
-  /** Who has looked at his income hears every minute how it grows, until it is full. */
+  /** Players who have opened the income screen get an update every minute until the income is full. */
   const growing = new Map<number, () => void>();
   const stop = ({ uid }: Player): void => {
     growing.get(uid)?.();

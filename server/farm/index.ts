@@ -1,4 +1,4 @@
-// The farm: each file is one part of it and joins the server here.
+// Registers the parts of the farm, one file each.
 
 import type { Module } from '../server.ts';
 import { achievements } from './achievements.ts';

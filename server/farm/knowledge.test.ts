@@ -54,6 +54,6 @@ test('books are read as far as there is something to learn', () => {
   expect(data(() => countOf(guest.player, BOOK))).toBe(8);
   expect(read(AnimalKnowledge, 1).errCode).toBe(2);
   data(() => (guest.player.data('bag')[BOOK] = 100));
-  // Two levels at once, and their beans in one.
+  // Two levels at once, with the sum of their beans.
   expect(read(FabricateKnowledge, 100).abilityInfo).toMatchObject({ level: 3, reward: [{ id: 50, cnt: 150_000 }] });
 });

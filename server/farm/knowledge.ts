@@ -1,4 +1,4 @@
-// What a farmer learns by planting, feeding animals and making feed, and from books. It makes the same work quicker.
+// Knowledge: farmers learn by planting, feeding animals, making feed and reading books. It speeds up the same kind of work.
 
 import { KnowledgeID } from '#client/forServer/tables.ts';
 import { rowsOf } from '../configs.ts';
@@ -11,7 +11,7 @@ import { ANIMALS, CROPS, goodsIn, PRODUCTS } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** Experience by kind of knowledge. */
+    /** Kind of knowledge → experience. */
     knowledge: Record<number, number>;
   }
 }
@@ -22,7 +22,7 @@ const levelsOf = (subId: number) => ROWS.filter((row) => row.subId === subId);
 
 export const FEED_MILL = 10_010;
 const A_BOOK = 1;
-/** What reading one teaches, by item. */
+/** Book → the experience that it gives. */
 const BOOKS = new Map(rowsOf('cfg_item').map((row) => [row.itemId, row.effectType === A_BOOK ? row.effectNum : 0]));
 const SHORT = 1;
 const REFUSED = 2;
@@ -35,7 +35,7 @@ function levelIn(player: Player, subId: number): number {
   return Math.min(passed.length + 1, levelsOf(subId).length);
 }
 
-/** In ten thousandths of the time, as privileges have it. */
+/** How much faster the work is, in 1/10000, as with privileges. */
 export const knowledgeEffect = (player: Player, subId: KnowledgeID): number =>
   levelsOf(subId)[levelIn(player, subId) - 1]!.effectNum;
 
@@ -46,7 +46,7 @@ const record = (player: Player, subId: number) => {
 
 export const knowledgeOf = (player: Player) => KINDS.map((subId) => record(player, subId));
 
-/** Rewards come with the level. */
+/** Adds experience. A new level brings its reward. */
 function learn(player: Player, subId: number, amount: number) {
   const oldLv = levelIn(player, subId);
   player.data('knowledge')[subId] = Math.min(mostOf(subId), experienceIn(player, subId) + amount);
@@ -56,7 +56,7 @@ function learn(player: Player, subId: number, amount: number) {
   return { ...record(player, subId), oldLv, reward: onWire(reward) };
 }
 
-/** What a deed teaches: the longer the work takes, the more. Crops are named by what they give. */
+/** What a deed teaches: the longer the work takes, the more. Crops are named by their product. */
 function lesson(deed: Deed, thing: number): [subId: number, amount: number] | undefined {
   const crop = [...CROPS.values()].find(({ harvest }) => harvest[0]?.[0] === thing);
   const feed = PRODUCTS.find(({ productId, productType }) => productId === FEED_MILL && productType === thing);
@@ -67,7 +67,7 @@ function lesson(deed: Deed, thing: number): [subId: number, amount: number] | un
   return undefined;
 }
 
-/** The client counts on it that no book is wasted. */
+/** The client relies on books never being wasted at the highest level. */
 function read(player: Player, subId: number, book: number, count: number) {
   const worth = BOOKS.get(book) ?? 0;
   const missing = KINDS.includes(subId) ? mostOf(subId) - experienceIn(player, subId) : 0;

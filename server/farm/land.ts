@@ -1,22 +1,22 @@
-// What stands on a farm, and where.
+// The land: buildings, roads and plots of a farm, and where something can be built.
 
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { BUILDINGS, isLake, PLOTS } from './tables.ts';
 
-/** A building at its corner cell. Times are milliseconds. */
+/** A building, at its corner cell. Times are in milliseconds. */
 export interface Building {
   id: number;
   m: number;
   n: number;
   turned?: true;
-  /** Under construction, or finished and not yet confirmed. */
+  /** Set while it is under construction, or finished but not confirmed. */
   work?: { start: number; end: number; sped?: true };
-  /** In the store. */
+  /** In the store, not on the land. */
   stored?: true;
 }
 
-/** Cells from a corner, so many along m and along n. */
+/** A rectangle of cells from its corner: its sizes along m and n. */
 export interface Rect {
   m: number;
   n: number;
@@ -31,7 +31,7 @@ declare global {
       /** By cell, see `cellKey`. */
       roads: Record<string, number>;
       ground: Record<string, number>;
-      /** Plots that were bought. */
+      /** Bought plots. */
       plots: number[];
       opening: { id: number; start: number; end: number }[];
     };
@@ -51,7 +51,7 @@ export function rectOf({ id, m, n, turned }: Omit<Building, 'work'>): Rect {
   return turned ? { m, n, width: a, height: b } : { m, n, width: b, height: a };
 }
 
-/** What a request names, each place once: it may name the same one thousands of times. */
+/** Drops duplicate places of a request, which could otherwise name the same one thousands of times. */
 export const distinct = <T extends { pos: { posX: number; posY: number } | null }>(all: readonly T[]): T[] => [
   ...new Map(all.map((one) => [one.pos && cellKey(one.pos.posX, one.pos.posY), one])).values(),
 ];
@@ -70,9 +70,9 @@ export function* cellsOf({ m, n, width, height }: Rect): Generator<[m: number, n
 
 const plotsOf = (mode: number): number[] =>
   [...PLOTS.values()].filter(({ openingMode }) => openingMode === mode).map(({ id }) => id);
-/** Open to everybody. */
+/** Plots that every farm has from the start. */
 const FREE_PLOTS = plotsOf(FREE);
-/** Nobody can buy them. Most of the lake lies there. */
+/** Plots that can't be bought; most of them are the lake. */
 const WILD_PLOTS = plotsOf(NEVER);
 
 const isIn = (plots: readonly number[], m: number, n: number): boolean =>
@@ -91,7 +91,7 @@ export function buildingAt(player: Player, m: number, n: number, id?: number): B
     .buildings.find((one) => !one.stored && one.m === m && one.n === n && (id === undefined || one.id === id));
 }
 
-/** What stands on each cell. */
+/** The building on each cell. */
 export const itemsOn = (player: Player): Map<string, Building> =>
   new Map(
     player
@@ -100,16 +100,16 @@ export const itemsOn = (player: Player): Map<string, Building> =>
       .flatMap((one) => [...cellsOf(rectOf(one))].map(([m, n]) => [cellKey(m, n), one] as const)),
   );
 
-/** The buildings that are in use: finished, and not in the store. */
+/** Buildings in use: finished and not in the store. */
 export const builtOn = (player: Player): Building[] =>
   player.data('land').buildings.filter(({ work, stored }) => !work && !stored);
 
 export const isBuilt = (player: Player, building: number): boolean => builtOn(player).some(({ id }) => id === building);
 
-/** It stands on water only. */
+/** Whether it can only stand on water. */
 export const isBoat = (id: number): boolean => BUILDINGS.get(id)?.terrainRestrictions === WATER_ONLY;
 
-/** Whether it may stand there. `itself` is the building that moves, `items` what stands on the farm. */
+/** Whether the building fits there. `itself`: the building that moves. `items`: the building on each cell. */
 export function fits(
   player: Player,
   building: Omit<Building, 'work'>,
@@ -132,7 +132,7 @@ export function fits(
 
 const isRoad = (id = 0): boolean => id >= 23001 && id <= 23003;
 
-/** How many people live on the farm, and how many may. */
+/** Population of the farm, and its limit. */
 export function peopleOf(player: Player): { nowPopulation: number; populationUp: number } {
   const people = { nowPopulation: 0, populationUp: 0 };
   for (const { id } of builtOn(player)) {

@@ -1,4 +1,4 @@
-// What players have done in all the time, for those who count from then on, or from a certain day.
+// A lifetime count of all deeds, for tasks that start later but include what was done before.
 
 import { DIAMONDS, GOLD_BARS, PAPER_MONEY } from '../items.ts';
 import type { Player } from '../player.ts';
@@ -9,14 +9,14 @@ import { builtOn, peopleOf } from './land.ts';
 
 declare global {
   interface AccountSections {
-    /** How often, by deed, and by deed and thing: see `keyOf`. */
+    /** Counts by deed, and by deed and thing; see `keyOf`. */
     ledger: Record<string, number>;
   }
 }
 
 type Measure = (player: Player, thing: number) => number;
 
-/** What is so now, however it came about. */
+/** Deeds that are measured by the current state, not by counting. */
 const STANDING: Partial<Record<number, Measure>> = {
   [Deed.Level]: (player) => levelOf(player),
   [Deed.People]: (player) => peopleOf(player).nowPopulation,
@@ -29,7 +29,7 @@ const STANDING: Partial<Record<number, Measure>> = {
   [Deed.CardTitle]: (player) => player.data('title').best,
 };
 
-/** The tables of the lobby have counted these from the first game on. */
+/** Counted at the lobby's tables since the player's first game. */
 const AT_TABLES: Partial<Record<number, Measure>> = {
   [Deed.Play]: (player) => player.data('career').games,
   [Deed.Win]: (player) => player.data('feats').wins,
@@ -45,7 +45,7 @@ export const total = (player: Player, deed: number, thing = 0): number =>
   standing(player, deed, thing) ??
   Math.max(AT_TABLES[deed]?.(player, thing) ?? 0, player.data('ledger')[keyOf(deed, thing)] ?? 0);
 
-/** Joins before all who read it when they hear of a deed. */
+/** Must join before all modules that read the counts when they hear of a deed. */
 export const ledger: Module = (server) => {
   server.keep('ledger', () => ({}));
 

@@ -57,7 +57,7 @@ test('every prize of the wheel is paid for and won once; then others come', () =
 test('nothing is drawn without clovers, nor an odd number of times', () => {
   const { look, draw, has } = open(0);
   look();
-  // The first visit brings enough for three draws.
+  // The first visit gives enough clover for three draws.
   expect([has(CLOVER), draw(4).errCode, draw(0).errCode, draw(-2).errCode, draw(13).errCode]).toEqual([6, 1, 3, 3, 3]);
   expect(has(CLOVER)).toBe(6);
 });

@@ -1,5 +1,5 @@
-// The lucky house: a wheel of twelve prizes, each of which is won once. It holds others after two hours, when all are won,
-// or earlier for a video or gold bars.
+// The lucky house: a wheel of twelve prizes, each of which can be won once. New prizes come after two hours, when all are
+// won, or earlier for a video or gold bars.
 
 import basics from '#assets/gameJson-assets/configs/cfg_luckyHouseBasic.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
@@ -17,7 +17,7 @@ import { goodsIn, openedAt, priceOfTime, STORED } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** `pool` and `won` hold numbers of prizes, `end` is in milliseconds. */
+    /** `pool`, `won`: numbers of prizes. `end`: in milliseconds. */
     lucky: { pool: number[]; won: number[]; end: number; videos: number; day: number };
   }
 }
@@ -29,18 +29,18 @@ const [{ cost, refreshCD }] = basics as [(typeof basics)[0]];
 const PLACES = 12;
 const LASTS = refreshCD * 60_000;
 const VIDEOS_A_DAY = 3;
-/** Whoever opens the house for the first time finds enough for some draws. */
+/** The first visit gives enough for three draws. */
 const WELCOME = cost.map(([id = 0, count = 0]) => ({ id, num: 3 * count }));
-/** Below lie money and cards, which every farm has a use for. */
+/** Lower item numbers are currencies and cards, which every farm can use. */
 const FARM_GOODS = 11_000;
 
-/** One of them, the heavier ones more often. */
+/** A random prize by weight. */
 function pick(player: Player, list: readonly Prize[]): Prize {
   let place = player.server.random() * list.reduce((sum, { weight }) => sum + weight, 0);
   return list.find(({ weight }) => (place -= weight) < 0) ?? list.at(-1)!;
 }
 
-/** Each thing at most once. */
+/** Draws a new set of prizes without duplicates. */
 function newPool(player: Player): number[] {
   const isOpen = openedAt(levelOf(player));
   let left = prizes.filter(({ groupId }) => groupId < FARM_GOODS || isOpen(groupId));
@@ -65,16 +65,20 @@ function state(player: Player) {
   return { refreshCountdown: seconds(end), prizePool: onWheel(pool), freeInfo: [videos, VIDEOS_A_DAY] };
 }
 
-/** In the warehouse. */
+/** The room that the prize takes in the warehouse. */
 const sizeOf = ({ prize }: Prize): number =>
   goodsIn(prize).reduce((sum, { id, num }) => sum + (STORED.has(id) ? num : 0), 0);
 
-/** From the pool that the player sees, even if its time is over. 1 tickets short, 2 warehouse full, 3 no such draw. */
+/**
+ * Draws from the prizes that the client shows, even if their time is over. Error codes: 1 clover short, 2 warehouse full, 3
+ * invalid count.
+ */
 function draw(player: Player, count: number): number | number[] {
   const { pool, won } = player.data('lucky');
   let left = pool.filter((number) => !won.includes(number)).flatMap((number) => PRIZES.get(number) ?? []);
   if (!isBuilt(player, BuildingID.LuckyHouse) || !Number.isInteger(count) || count < 1 || count > left.length) return 3;
-  // Whatever may be drawn must fit: a full warehouse would leave only the prizes that need no room.
+  // There must be room for the largest possible prizes. Otherwise a full warehouse would only allow prizes that take no
+  // room.
   const largest = left.toSorted((a, b) => sizeOf(b) - sizeOf(a)).slice(0, count);
   if (!hasRoom(player, goodsIn(largest.flatMap(({ prize }) => prize)))) return 2;
   const drawn = Array.from({ length: count }, () => {
@@ -91,7 +95,7 @@ function draw(player: Player, count: number): number | number[] {
   return numbers;
 }
 
-/** 1 no video left, 2 gold bars short. */
+/** Error codes: 1 no video left, 2 gold bars short. */
 function renewEarly(player: Player, byVideo: boolean): number {
   const own = ofToday(player, 'lucky', { videos: 0 });
   if (byVideo) {

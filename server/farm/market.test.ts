@@ -33,7 +33,7 @@ function open({ isBuilt = true } = {}) {
       guest.send('manage_shop_cmd', 'C2S_BUY_SHOP_ITEM', { sid, shopType });
       return guest.last('manage_shop_cmd', 'S2C_BUY_SHOP_ITEM')!;
     },
-    /** What the open market hears without having asked. */
+    /** Updates that the open market screen gets without asking. */
     told: () => guest.last('manage_shop_cmd', 'S2C_PUSH_SHOP_INFO')?.shops,
     restock(isAddSpeed: boolean, watchVideos: boolean) {
       guest.send('manage_shop_cmd', 'C2S_REFRESH_SHOP_ITEM', { isAddSpeed, watchVideos });

@@ -1,4 +1,4 @@
-// The farm's market: shelves that are stocked anew every hour, and a merchant who finds what is asked for.
+// The farm's market: shelves that are restocked every hour, and a merchant who searches for goods on request.
 
 import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 'json' };
 import hires from '#assets/gameJson-assets/configs/cfg_shopEmploy.json' with { type: 'json' };
@@ -22,7 +22,9 @@ interface Offered {
 
 declare global {
   interface AccountSections {
-    /** Times in milliseconds. `found`: what the merchant offers, `rests`: until when he looks for nothing. */
+    /**
+     * Times are in milliseconds. `found`: what the merchant offers. `rests`: until when the merchant can't be sent again.
+     */
     market: {
       shelves: Offered[];
       restock: number;
@@ -57,7 +59,7 @@ function pick<T>(player: Player, list: readonly T[]): T {
   return list[Math.floor(player.server.random() * list.length)]!;
 }
 
-/** Another kind on each shelf, as far as there are as many. */
+/** New goods for the shelves, each of another kind as far as possible. */
 function stock(player: Player, count: number): Offered[] {
   const isOpen = openedAt(levelOf(player));
   let left = offers.filter(({ groupId }) => isOpen(groupId));
@@ -78,7 +80,7 @@ function marketOf(player: Player): AccountSections['market'] {
   return market;
 }
 
-/** The open market doesn't know that it was stocked anew, when another request has done it or the answer was lost. */
+/** Updates the open market screen, which may not know of a restock: another request has caused it, or the reply was lost. */
 function tellShelves(player: Player): void {
   const { shops, freeRefreshEndTime } = shelvesInfo(player.data('market'));
   player.push('manage_shop_cmd', 'S2C_PUSH_SHOP_INFO', { shops, freeRefreshEndTime });
@@ -101,7 +103,7 @@ const shelvesInfo = ({ shelves, restock: next, videos }: AccountSections['market
   watchVideoCount: [videos, VIDEOS_A_DAY],
 });
 
-/** 1 no such goods, 2 sold out, 3 money short, 4 warehouse full. */
+/** Error codes: 1 no such goods, 2 sold out, 3 money short, 4 warehouse full. */
 function buy(player: Player, sid: number, source: number) {
   const market = marketOf(player);
   const list = source === Source.Merchant ? market.found : market.shelves;
@@ -127,7 +129,7 @@ function buy(player: Player, sid: number, source: number) {
   return { findCDendTime: seconds(market.rests), reward: onWire(reward) };
 }
 
-/** 1 the merchant rests, 2 no coupon, 3 not hired any more. */
+/** Error codes: 1 the merchant rests, 2 no coupon, 3 no longer hired. */
 function search(player: Player, type: number, item: number) {
   const market = marketOf(player);
   if (!isOver(player.server.clock, market.rests)) return { errCode: 1 };
@@ -143,7 +145,7 @@ function search(player: Player, type: number, item: number) {
   return { items: market.found };
 }
 
-/** Before its time a restock takes a video or gold bars. */
+/** Restocks the shelves. Before the time is up this takes a video or gold bars. */
 function restockNow(player: Player, isEarly: boolean, isVideo: boolean): number {
   const market = player.data('market');
   const left = market.restock - timeIn(player.server.clock);
@@ -160,7 +162,7 @@ function restockNow(player: Player, isEarly: boolean, isVideo: boolean): number 
 
 export const market: Module = (server) => {
   server.keep('market', () => ({ shelves: [], restock: 0, videos: 0, day: 0, hired: 0, rests: 0, found: [] }));
-  /** There is something new to see. */
+  /** The red point is lit while there are new goods to see. */
   server.redPoints.set(
     RED_POINT,
     (player) => player.data('market').restock <= server.clock.now() && isBuilt(player, BuildingID.Market),

@@ -1,5 +1,5 @@
-// The people around: the regulars of the leaderboards have farms, too. Who they are, how far they have got and what grows
-// on their fields follows from their numbers and from the time, so that nothing of it is kept.
+// Neighbours: bots with farms, the same ones as on the leaderboards. Their names, levels and crops are computed from their
+// number and the time, so nothing is stored.
 
 import { BuildingID } from '#client/forServer/tables.ts';
 import { chanceOf, PEOPLE, regular, type Regular, regularOf } from '../ranking/people.ts';
@@ -13,7 +13,7 @@ export interface Neighbour extends Regular {
   level: number;
 }
 
-/** What a visitor sees. */
+/** The parts of a farm that a visitor sees. */
 export type Farm = Pick<AccountSections['land'], 'buildings' | 'roads' | 'ground' | 'plots' | 'opening'> & {
   crops: AccountSections['crops'];
 };
@@ -24,7 +24,7 @@ const HIGHEST = 38;
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 
-/** What a chance is for, so that one does not follow from another. */
+/** What a random number is for, so that the choices are independent of each other. */
 const enum Of {
   Level = 20,
   Pause,
@@ -54,10 +54,10 @@ export function neighbourOf(uid: number, site: string): Neighbour | null {
   return known && neighbour(known.index, site);
 }
 
-/** From those who have visited the farm. */
+/** Likes from visitors of the farm. */
 export const likesOf = ({ uid, level }: Neighbour): number => Math.floor(level * 9 * chanceOf(uid, 7));
 
-/** When a neighbour was last seen, in milliseconds; 0 while he sits at the game. */
+/** When the neighbour was last online, in milliseconds; 0 while online. */
 export function lastSeen({ index }: Neighbour, now: number): number {
   const every = 5 * HOUR + chanceOf(index, Of.Pause) * 30 * HOUR;
   const sits = 20 * MINUTE + chanceOf(index, Of.Sitting) * HOUR;
@@ -67,7 +67,10 @@ export function lastSeen({ index }: Neighbour, now: number): number {
 
 // ---- the farm
 
-/** Beside roads along m = 83 and n = 69: places for stables and works, and the plots that are opened one by one. */
+/**
+ * Places for barns and factories beside the roads along m = 83 and n = 69, and the plots in the order in which they are
+ * unlocked.
+ */
 const PLACES: readonly (readonly [m: number, n: number, size: number])[] = [
   [78, 61, 2],
   [81, 61, 2],
@@ -96,11 +99,11 @@ const ROADS = [BuildingID.DirtyRoad, BuildingID.CobbledRoad, BuildingID.Concrete
 
 const isRoad = (m: number, n: number): boolean => m === 83 || n === 69;
 const isOpenTo = (level: number, type: number, count = 1): boolean => (stepOf(type, count)?.needManorLv ?? 99) <= level;
-/** Of categories, as the table of buildings has them. */
+/** The buildings of these categories that are available at this level. */
 const buildable = (level: number, ...kinds: readonly number[]) =>
   [...BUILDINGS.values()].filter(({ type, buildType }) => kinds.includes(buildType) && isOpenTo(level, type));
 
-/** In an order of the neighbour's own. */
+/** Shuffled differently for each neighbour. */
 const shuffled = <T>(list: readonly T[], index: number, salt: number): T[] =>
   list
     .map((one, at) => ({ one, rank: chanceOf(index, salt, at) }))
@@ -125,7 +128,7 @@ export function farmOf({ index, level }: Neighbour, now: number): Farm {
 
   const more = plots.map((id) => [...PLOTS.get(id)!.expansion.slice(0, 2), 3] as [number, number, number]);
   const places = [...shuffled(PLACES, index, Of.Place), ...shuffled(more, index, Of.Place)];
-  // Stables, works and the farm's own houses; then whatever the village has.
+  // First barns, factories and farm buildings, then public buildings.
   for (const { type, specifications } of [...buildable(level, 2, 3, 6), ...shuffled(buildable(level, 5), index, 5)]) {
     const size = Math.max(...specifications);
     const at = places.findIndex(([, , room]) => room >= size && size > 1);
@@ -152,7 +155,7 @@ export function farmOf({ index, level }: Neighbour, now: number): Farm {
 
 type Who = Pick<Neighbour, 'index' | 'level'>;
 
-/** Houses first, then trees and flowers, here and there something special; some grass stays. */
+/** Places houses first, then trees, flowers and a few special buildings. Some grass stays free. */
 function decorate({ index, level }: Who, free: readonly (readonly [number, number])[], put: (one: Building) => void) {
   const houses = buildable(level, 1).filter(({ autoBuild }) => autoBuild !== 1);
   const ornaments = shuffled(
@@ -173,7 +176,7 @@ function decorate({ index, level }: Who, free: readonly (readonly [number, numbe
   });
 }
 
-/** Sown again and again, each field at its own time; now and then one lies idle. */
+/** The crops, which each field sows again at its own times. A field is sometimes empty. */
 function cropsOn(fields: readonly (readonly [number, number])[], { index, level }: Who, now: number): Farm['crops'] {
   const known = [...CROPS.values()].filter(({ needLevel }) => needLevel <= level);
   const crops: Farm['crops'] = {};

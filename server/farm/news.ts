@@ -1,4 +1,4 @@
-// The strip above the farm: what the farmers around have achieved.
+// The farm's news ticker: what players and neighbours have achieved.
 
 import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
 import titles from '#assets/gameJson-assets/configs/cfg_manorRoleTitle.json' with { type: 'json' };
@@ -14,9 +14,12 @@ import { ITEMS, LEVELS } from './tables.ts';
 // Milliseconds.
 const FIRST = 30_000;
 const EVERY = 240_000;
-/** Nobody hears more after one way into the farm: he may have left it long ago. */
+/** The most news after one visit to the farm: the player may have left it long ago. */
 const MOST = 8;
-/** A line takes some ten seconds to cross the strip: of players, so many come together, then one in so many milliseconds. */
+/**
+ * Rate limit for news about players: a burst, then one every so many milliseconds. A line takes about ten seconds to cross
+ * the screen.
+ */
 const [TOGETHER, NEXT] = [3, 60_000];
 
 const bright = (text: string): string => `<color=#ffd76a>${escapeMarkup(text)}</color>`;
@@ -24,12 +27,12 @@ const levelNews = (name: string, level: number): string => `恭喜${bright(name)
 const titleNews = (name: string, title: string): string => `恭喜${bright(name)}晋升为${bright(title)}！`;
 const prizeNews = (name: string, good: string): string => `${bright(name)}在幸运小屋抽中了${bright(good)}！`;
 
-/** The last level among these that others hear of. */
+/** The last level in this range that is announced. */
 const heardOf = (from: number, to: number): number | undefined =>
   LEVELS.findLast(({ level, isRadio }) => isRadio === 1 && level > from && level <= to)?.level;
 
 const titleAt = (level: number) => titles.findLast(({ manorLevel }) => manorLevel <= level);
-/** The rarest goods of the lucky house. */
+/** The rarest prizes of the lucky house. */
 const RARE = prizes
   .toSorted((a, b) => a.weight - b.weight)
   .slice(0, 20)
@@ -47,7 +50,7 @@ function fromTheNeighbours(server: GameServer): string {
 }
 
 export const news: Module = (server) => {
-  /** Who has come to his farm lately, and how to stop what he hears next. */
+  /** Players who have entered the farm lately → cancels their next news. */
   const readers = new Map<number, () => void>();
   const tell = (player: Player, messageH5Str: string): void =>
     player.push('manage_hall_cmd', 'S2C_BROADCAST_MESSAGES', { messageH5Str });

@@ -9,10 +9,10 @@ import { Deed, done } from './deeds.ts';
 const DAY = 86_400_000;
 const [DIAMONDS, GOLD] = [5, 10_003];
 const [NORMAL, ADVANCED] = [1, 2];
-/** Tasks of the first season: the login, and wins in the classic game. */
+/** Tasks of the first season: log in, and win in the classic game. */
 const [LOGIN, WIN_1, WIN_5] = [1, 6, 7];
 
-/** The fifth of January, in the first of the seasons. */
+/** Starts on 5 January, in the first season. */
 function open() {
   const clock = new SteppedClock();
   const server = openServer({ clock });
@@ -34,7 +34,7 @@ function open() {
     give: (...goods: Good[]) => act(() => award(guest.player, goods)),
     has: (id: number) => act(() => countOf(guest.player, id)),
     did: (deed: Deed, times: number) => act(() => done(guest.player, deed, 0, times)),
-    /** Ordered so many days ago. */
+    /** `ago`: how many days ago it was ordered. */
     buyPass(ago = 0): void {
       const sale = server.catalogue.get(look().priceInfo[1]!.buyId)!;
       act(() => sale.deliver(guest.player, dayOf(clock.now()) - ago));
@@ -78,7 +78,7 @@ test('what the tasks of a day have brought counts at its end, also for a season 
   buyPass();
   did(Deed.WinClassic, 5);
   wait(1);
-  // The login, one win, five wins, and half as much again.
+  // Points for the login, one win and five wins, plus the bonus of the advanced pass.
   expect(look()).toMatchObject({ passLv: 0, passExp: 37 });
   did(Deed.WinClassic, 20);
   wait(27);
@@ -176,7 +176,7 @@ test('a pass that was ordered on the last evening of a season and is paid after 
     { id: DIAMONDS, num: 20 },
   ]);
   expect(look().passType).toBe(NORMAL);
-  // It had reached nothing: then the new one is his.
+  // Nothing was reached in the old season, so the late payment buys the new pass.
   wait(28);
   buyPass(1);
   expect(look().passType).toBe(ADVANCED);

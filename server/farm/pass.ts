@@ -1,5 +1,5 @@
-// The farm's pass. A season lasts a calendar month: tasks of each day bring points, points bring levels, and each level
-// gives something on two tracks, the second of which is bought.
+// The farm's pass. A season lasts a calendar month. Daily tasks bring points, points bring levels, and each level has a
+// reward on a free track and one on a paid track.
 
 import { calendarDay, startOfMonth } from '#protocol/calendar.ts';
 import { dayOf, seconds, startOfDay } from '../clock.ts';
@@ -17,7 +17,7 @@ import { goodsIn } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** Of one season, counted in months. `counts` and `claimed` are tasks of one day, `taken` rewards by track. */
+    /** The state of one season, a number of months. `counts`, `claimed`: tasks of one day. `taken`: rewards by track. */
     pass: {
       season: number;
       level: number;
@@ -27,7 +27,7 @@ declare global {
       day: number;
       counts: Record<number, number>;
       claimed: number[];
-      /** The season before: the word that its pass is paid may come after its end. */
+      /** The previous season: its pass may be reported as paid after its end. */
       last?: { season: number; level: number; isAdvanced: boolean };
     };
   }
@@ -42,13 +42,13 @@ const SEASONS = 3;
 /** Yuan. */
 const PRICE = 30;
 const SALE = 4301;
-/** Points are sold in units. */
+/** Points are sold in these units. */
 const UNIT = { points: 10, price: { id: 5, num: 1 } } as const;
 
 const LEVELS = rowsOf('cfg_manorPassReward');
 const TASKS = rowsOf('cfg_manorPassTask');
 const TOP = Math.max(...LEVELS.map(({ lv }) => lv));
-/** On top of the points of tasks, for holders of the advanced pass. */
+/** The bonus of the advanced pass on task points. */
 const BONUS = rowsOf('cfg_manorPrivilege').find(
   ({ privilegeSource, privilegeType }) => privilegeSource === ADVANCED && privilegeType === Privilege.PassPoints,
 )!.effectValue;
@@ -57,12 +57,12 @@ const seasonAt = (time: number): number => {
   const { year, month } = calendarDay(time);
   return year * MONTHS + month - 1;
 };
-/** When the month of this moment ends in China. */
+/** The end of the month in China's time zone. */
 export const seasonEnd = (time: number): number => {
   const { year, month } = calendarDay(time);
   return startOfMonth(year, month + 1);
 };
-/** The tables know a few seasons, which take turns. */
+/** The tables have a few seasons, which repeat. */
 const cycleOf = (season: number): number => (season % SEASONS) + 1;
 
 type Task = (typeof TASKS)[number];
@@ -86,7 +86,7 @@ function passOf(player: Player): Pass {
   const season = seasonAt(now);
   const day = dayOf(now);
   const isNewDay = pass.day !== day;
-  // What the tasks of a day have brought is the player's, also when he has not looked at them.
+  // Yesterday's completed tasks are credited even if the player has not claimed them.
   if (isNewDay) credit(pass, doneTasks(player, pass));
   if (pass.season !== season) {
     const before = { ...pass };
@@ -98,7 +98,7 @@ function passOf(player: Player): Pass {
   return pass;
 }
 
-/** What was reached in a season and not taken comes by mail. */
+/** Sends the unclaimed rewards of a season by mail. */
 function settle(player: Player, pass: Pass): void {
   if (pass.level === 0 && !pass.isAdvanced) return;
   const goods = reachedRows(pass).flatMap(({ id, nReward, hReward }) => [
@@ -111,7 +111,7 @@ function settle(player: Player, pass: Pass): void {
 const sendLast = (player: Player, goods: readonly Good[]): void =>
   sendRest(player, '通行证奖励', '上个赛季的通行证还有奖励没有领取', goods);
 
-/** Whoever has ordered the pass in the last season and reached something in it has bought that one. */
+/** The season that a payment is for: the previous one if the order was made in it and a level had been reached. */
 function orderedOn(player: Player, day?: number): Season {
   const pass = passOf(player);
   const { last } = pass;
@@ -137,14 +137,14 @@ const tasksOf = ({ season }: Pass) => TASKS.filter(({ grounpId }) => grounpId ==
 
 const countOf = ({ counts }: Pass, { taskId }: Task): number => counts[taskId] ?? 0;
 
-/** Done, and not claimed yet. */
+/** Completed and not yet claimed. */
 const doneTasks = (player: Player, pass: Pass): Task[] =>
   tasksOf(pass).filter(
     (task) =>
       countOf(pass, task) >= task.checkVal && !pass.claimed.includes(task.taskId) && levelOf(player) >= task.manorLevel,
   );
 
-/** Those of the advanced track whose levels were claimed. */
+/** The privileges of the advanced track's claimed levels. */
 function privilegesOf(player: Player): number[] {
   const pass = passOf(player);
   const taken = new Set(pass.taken[ADVANCED]);
@@ -175,7 +175,7 @@ function credit(pass: Pass, tasks: readonly Task[]): void {
   gainPoints(pass, points + (pass.isAdvanced ? rateOf(points, BONUS) : 0));
 }
 
-/** He is here today. */
+/** Counts today's login. */
 function arrive(player: Player): void {
   const pass = passOf(player);
   for (const { taskId, targetType } of tasksOf(pass)) if (targetType === Deed.Login) pass.counts[taskId] = 1;
@@ -195,7 +195,7 @@ function count(player: Player, { deed, thing, count: by }: { deed: Deed; thing: 
   if (isReached) player.push('manage_hall_cmd', 'S2C_REDDOT_INFO', { tipsIds: [RED_POINT] });
 }
 
-/** 1 not reached or not owned, 2 no such level, 3 claimed, 4 no room. */
+/** Error codes: 1 not reached or no advanced pass, 2 no such level, 3 already claimed, 4 no room. */
 function claimLevel(player: Player, level: number, track: number) {
   const pass = passOf(player);
   const row = rowAt(pass, level);
@@ -212,7 +212,10 @@ function claimLevel(player: Player, level: number, track: number) {
   return { pid, reward: onWire(reward) };
 }
 
-/** All of them or none: 1 none named, 2 no such task, 3 claimed, 4 not done, 5 the farm's level is too low. */
+/**
+ * Claims all of the tasks or none. Error codes: 1 empty request, 2 no such task, 3 already claimed, 4 not completed, 5 the
+ * farm's level is too low.
+ */
 function claimTasks(player: Player, tids: readonly number[]): number {
   const pass = passOf(player);
   if (tids.length === 0 || new Set(tids).size < tids.length) return 1;
@@ -228,7 +231,9 @@ function claimTasks(player: Player, tids: readonly number[]): number {
   return 0;
 }
 
-/** Each level takes whole units. -2 no such number, 1 the last level, 2 too few diamonds. */
+/**
+ * Buys levels; each costs whole units of points. Error codes: -2 invalid number, 1 already the last level, 2 diamonds short.
+ */
 function buyLevels(player: Player, wanted: number): number {
   const pass = passOf(player);
   if (pass.level === TOP) return 1;

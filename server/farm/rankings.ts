@@ -1,4 +1,4 @@
-// The farm's leaderboards: the players among their neighbours. Each week the best of each board get a mail.
+// The farm's leaderboards, with players and neighbours. Each week the best of each board get a prize by mail.
 
 import boards from '#assets/gameJson-assets/configs/cfg_rankList.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_rankReward.json' with { type: 'json' };
@@ -19,7 +19,7 @@ import { weekOf } from './tasks.ts';
 
 declare global {
   interface AccountSections {
-    /** The last week in which the player was here; 0 never. */
+    /** The last week in which the player was online; 0 for never. */
     farmRanks: { week: number };
   }
 }
@@ -37,7 +37,7 @@ const NOT_ON_IT = -1;
 const REWARDS = 1;
 const DAYS = 7;
 
-/** What counts on a board. */
+/** Leaderboard → the score by which it is sorted. */
 const ordersOf = ({ accounts }: GameServer): Readonly<Record<number, AccountOrder>> => ({
   [Board.Level]: accounts.order('farm', ({ name, exp }) => (name === '' ? 0 : levelAt(exp))),
   [Board.Orders]: accounts.order('ledger', (counts) => counts[keyOf(Deed.Order)] ?? 0),
@@ -59,7 +59,7 @@ const THEIRS: Readonly<Record<number, (neighbour: Neighbour) => number>> = {
 
 const leastOn = (board: number): number => boards.find(({ type }) => type === board)!.conditions;
 
-/** Best first; of equals, a player stands before a neighbour. */
+/** Best first; with equal scores players come before neighbours. */
 function standings(server: GameServer, board: number, order: AccountOrder) {
   const players = order
     .best(LISTED)
@@ -78,7 +78,7 @@ function standings(server: GameServer, board: number, order: AccountOrder) {
 
 const entryOf = (player: Player, order: AccountOrder) => ({
   uid: player.uid,
-  // A farm has no name before its first visit.
+  // A farm has no name before the first visit.
   manorName: player.data('farm').name || player.data('profile').name,
   head: player.data('profile').face,
   score: order.scoreOf(player.uid),
@@ -124,7 +124,10 @@ export const rankings: Module = (server) => {
   server.keep('farmRanks', () => ({ week: 0 }));
   server.accounts.index('farmRanks', { week: ({ week }) => week });
 
-  /** The first one who is here in a new week finds the boards as the old one has left them: now all prizes are given. */
+  /**
+   * Grants the prizes of the last week to all players when the first player comes in the new week, as the boards are then
+   * still unchanged.
+   */
   const settle = (player: Player): void => {
     const week = weekOf(dayOf(server.clock.now()));
     if (server.accounts.find('farmRanks', 'week', week, 1).length === 0)

@@ -1,4 +1,4 @@
-// The farmer: name, level, and what the lobby shows of the farm.
+// The farmer's name and level, and what the lobby shows of the farm.
 
 import { BuildingID } from '#client/forServer/tables.ts';
 import type { MessageFields } from '#protocol/messages.ts';
@@ -22,14 +22,14 @@ import { titleOf } from './titles.ts';
 
 declare global {
   interface AccountSections {
-    /** Without a name there is no farm yet. `sex`: 1 is a woman. `day`: on which its farmer was there last. */
+    /** `name`: empty before the first visit to the farm. `sex`: 1 is female. `day`: the last day on the farm. */
     farm: { name: string; sex: number; exp: number; renames: number; day: number };
   }
 }
 
-/** Building, skins, friends, leaderboards, warehouse: each shows itself once the client has its screen. */
+/** Building, skins, friends, leaderboards and warehouse are always open. */
 const OPEN_FEATURES = [1, 2, 3, 11, 13];
-/** Orders and market open with their buildings. */
+/** Building → the feature that it unlocks: orders or market. */
 const OF_BUILDINGS = new Map<number, number>([
   [BuildingID.Goods, 4],
   [BuildingID.Market, 7],
@@ -50,10 +50,10 @@ export function baseInfo(player: Player) {
 
 export const freeRenames = (player: Player): number => Math.max(0, RULES.freeRenamecnt - player.data('farm').renames);
 
-/** What the farmer's own page tells of his work. */
+/** The statistics on the farmer's profile page. */
 const STATISTICS = [Deed.Order, Deed.Harvest, Deed.Gift, Deed.Donate];
 
-/** Part of the card game's own record. */
+/** The farm's part of the card game's profile. */
 export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_INFO'>['managInfo'] {
   const { nowPopulation, populationUp } = peopleOf(player);
   return {
@@ -66,12 +66,12 @@ export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_I
   };
 }
 
-/** What can be typed of a long name where friends are looked for. Nothing of a short one. */
+/** Long names are also found by their first characters. This is how many are compared. */
 const TYPED = 6;
 const startOf = (name: string): string => (name.length > TYPED ? Array.from(name).slice(0, TYPED).join('') : '');
 
 export const role: Module = (server) => {
-  // A new player's profile says the same.
+  // The same as in a new player's profile.
   server.keep('farm', () => ({ name: '', sex: 1, exp: 0, renames: 0, day: 0 }));
   server.accounts.index('farm', { name: ({ name }) => lookOf(name), start: ({ name }) => lookOf(startOf(name)) });
   server.on('manage_hall_cmd', {

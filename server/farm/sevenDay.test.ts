@@ -89,7 +89,7 @@ test('what was earned and not claimed comes by mail after the end, once', () => 
   const letters = () =>
     server.run(() => guest.player.data('mail').letters.filter(({ title }) => title === '七日之约奖励'));
   guest.leave();
-  // A second login after the end comes too late.
+  // A login after the end of the seven days.
   for (const days of [12, 1]) {
     clock.advance(days * DAY);
     guest.enter();

@@ -1,4 +1,4 @@
-// A farmer's first seven days: each opens more tasks, whose points open chests.
+// The first seven days of a farm: each day unlocks tasks, and their points open chests.
 
 import chests from '#assets/gameJson-assets/configs/cfg_sevenDayActivity.json' with { type: 'json' };
 import rows from '#assets/gameJson-assets/configs/cfg_sevenDayTask.json' with { type: 'json' };
@@ -15,7 +15,7 @@ import { goodsIn, RULES } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** `start`: the first day. `before`: what had been done by then. `logins`: days on which he came, up to `day`. */
+    /** `start`: the first day. `before`: the deeds done before it. `logins`: days with a login, up to `day`. */
     sevenDay: {
       start: number;
       before: Record<string, number>;
@@ -23,7 +23,7 @@ declare global {
       logins: number;
       tasks: number[];
       chests: number[];
-      /** The days have ended since he was here last, and what was left has not gone out by mail yet. */
+      /** The seven days have ended, but unclaimed rewards have not been sent by mail yet. */
       isDue: boolean;
     };
   }
@@ -48,7 +48,7 @@ const SKINS = [21_131, 21_231] as const;
 
 const thingOf = ({ conditionVals }: Row): number | undefined => (conditionVals as readonly number[])[0];
 
-/** Begins with the first login. */
+/** The record of the seven days, which begin with the first login. */
 function daysOf(player: Player): AccountSections['sevenDay'] {
   const own = player.data('sevenDay');
   const day = dayOf(player.server.clock.now());
@@ -71,7 +71,7 @@ const openDayOf = (player: Player): number => {
   return Math.min(DAYS, day - start + 1);
 };
 
-/** What had been done before does not count, except for what is still so. */
+/** Progress of a task. Deeds from before the seven days don't count, except for those measured by the current state. */
 function countOf(player: Player, row: Row): number {
   const { logins, before } = daysOf(player);
   if (row.taskType === (Deed.LoginDays as number)) return logins;
@@ -110,7 +110,7 @@ const hasReward = (player: Player): boolean =>
   !isOver(player) &&
   (fullChests(player).length > 0 || openRows(player).some((row) => stateOf(player, row) === State.Ready));
 
-/** What was earned and not claimed in time comes by mail, with the chests that its points open. */
+/** Sends unclaimed rewards by mail, with the chests that their points open. */
 function settle(player: Player): void {
   const own = daysOf(player);
   if (!own.isDue) return;
@@ -126,14 +126,14 @@ function settle(player: Player): void {
   sendRest(player, '七日之约奖励', '七日之约已经结束，您还有奖励没有领取', goods);
 }
 
-/** How the farm's list of features has it. */
+/** The activity's entry in the farm's list of features. */
 export const sevenDayFeature = (player: Player) => ({
   moduleId: FEATURE,
   status: isOver(player) ? 0 : 1,
   closeTime: seconds(endOf(player)),
 });
 
-/** -1 no such task, 1 not open, 2 not done, 3 claimed already, 4 no room for the reward. */
+/** Error codes: -1 no such task, 1 locked, 2 not completed, 3 already claimed, 4 no room for the reward. */
 function claim(player: Player, kind: number, id: number) {
   const own = daysOf(player);
   const [claimed, row, chest] =

@@ -7,7 +7,7 @@ import { openServer } from '../open.ts';
 const [GOLD, BEAUTY, GENDER_CARD] = [10_003, 10_005, 1001];
 const [PLAIN_HOUSE, RED_HOUSE, BEACH_HOUSE, TITLE_SHIRT] = [10_001, 31_002, 31_031, 21_102];
 
-/** A man. */
+/** Opens a server with a male farmer. */
 function open(database = new AccountsDatabase()) {
   const server = openServer({ database });
   const guest = new Guest(server, 'adam');

@@ -1,4 +1,4 @@
-// What farmer, house and animals wear. Whoever has the item of a skin owns it.
+// Skins of the farmer, the house and the animals. A player who has a skin's item owns the skin.
 
 import rows from '#assets/gameJson-assets/configs/cfg_skin.json' with { type: 'json' };
 import { dayOf } from '../clock.ts';
@@ -13,7 +13,7 @@ import { goodsIn, RULES } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** What was put on last, by kind. */
+    /** Kind of skin → the one in use. */
     dress: Record<number, number>;
   }
 }
@@ -27,17 +27,17 @@ const enum Access {
 }
 const ROLE = 1;
 const DRESS = 2;
-/** The feature. */
+/** The number of this feature. */
 const SEVEN_DAYS = 12;
 const SKINS = new Map(rows.map((row) => [row.id, row]));
 const KINDS = [...new Set(rows.map(({ subType }) => subType))];
 
-/** A promotion brings a courtyard; clothes of the same step come along. */
+/** Clothes and courtyards that come with each promotion. */
 const STEPS: Readonly<Record<number, number>> = Object.fromEntries(
   [2, 3, 4, 5].flatMap((step) => [21_100, 21_200].map((first) => [first + step, 31_000 + step])),
 );
 
-/** The same clothes for men and for women: whoever has paid for one has the other, too. */
+/** The versions of the same clothes for men and for women; buying one grants both. */
 const cutsOf = ({ subType, name }: Skin): Skin[] => rows.filter((row) => row.subType === subType && row.name === name);
 
 const owns = (player: Player, skin: Skin): boolean =>
@@ -45,10 +45,10 @@ const owns = (player: Player, skin: Skin): boolean =>
   countOf(player, STEPS[skin.id] ?? 0) > 0 ||
   cutsOf(skin).some(({ id }) => countOf(player, id) > 0);
 
-/** Men and women wear clothes of their own, all others anything. */
+/** Whether the skin is for the farmer's gender. */
 const fits = (player: Player, { gender }: Skin): boolean => gender < 0 || gender === player.data('farm').sex + 1;
 
-/** What an activity gives can be bought when that is over. */
+/** Skins from an activity are sold after its end. */
 function isForSale(player: Player, { accesstype, consume, sysId }: Skin): boolean {
   if (consume.length === 0 || (accesstype !== Access.Bought && accesstype !== Access.Given)) return false;
   const { start } = player.data('sevenDay');
@@ -66,7 +66,7 @@ function wornOf(player: Player, kind: number): Skin {
 
 export const wearing = (player: Player) => KINDS.map((kind) => forEver(wornOf(player, kind)));
 
-/** What a neighbour wears follows from his number, and from how far he has got. */
+/** A neighbour's skins, computed from the neighbour's number and level. */
 export const dressOf = ({ index, level, sex }: Pick<Neighbour, 'index' | 'level' | 'sex'>) =>
   KINDS.map((kind) => {
     const all = rows.filter((row) => row.subType === kind && (row.gender < 0 || row.gender === (sex === 1 ? 1 : 2)));
@@ -90,7 +90,7 @@ function wardrobe(player: Player, type: number) {
   };
 }
 
-/** 1 wrong parameter, 2 no such skin, 3 not for sale or owned already, 4 too dear. */
+/** Error codes: 1 invalid request, 2 no such skin, 3 not for sale or already owned, 4 too expensive. */
 function buy(player: Player, type: number, id: number): number {
   const skin = SKINS.get(id);
   if (type !== ROLE && type !== DRESS) return 1;
@@ -104,12 +104,12 @@ function buy(player: Player, type: number, id: number): number {
 export const skins: Module = (server) => {
   server.keep('dress', () => ({}));
 
-  // A new skin makes the farm more beautiful, wherever it came from.
+  // Every new skin raises the farm's beauty.
   server.happened.on('moved', (player, { id }) => {
     if (SKINS.has(id)) tellBeauty(player);
   });
 
-  // The farmer changes with the player, and his clothes with him.
+  // The farmer's gender follows the player's, and the clothes change with it.
   server.happened.on('gender', (player, sex) => {
     player.data('farm').sex = sex;
     player.push('manage_hall_cmd', 'S2C_PUSH_UPDATE_SKIN', { skinInfo: forEver(wornOf(player, ROLE)) });

@@ -1,4 +1,4 @@
-// What makes work on the farm faster: some free speed-ups for each kind of thing, a few videos a day, and gold bars.
+// Speed-ups for work on the farm: a few free ones for each kind of work, some videos a day, and gold bars.
 
 import { timeIn } from '../clock.ts';
 import { ofToday } from '../daily/ofToday.ts';
@@ -13,17 +13,17 @@ export const CROP = 4;
 const LAND = 5;
 const VIDEOS = 6;
 const VIDEOS_A_DAY = 5;
-/** By a video. */
+/** What a video saves. */
 const FIVE_MINUTES = 300_000;
 
 declare global {
   interface AccountSections {
-    /** By kind and what it was for, as in "4 1". */
+    /** `used`: speed-ups by kind and purpose, such as "4 1". */
     speedUps: { used: Record<string, number>; videos: number; day: number };
   }
 }
 
-/** Why one is refused. */
+/** Why a speed-up is refused. */
 export enum NoSpeedUp {
   NoneLeft,
   TooDear,
@@ -35,7 +35,7 @@ const allowed = (kind: number, index: number): number => {
   return kind === LAND ? 0 : Math.max(0, row?.freeAcceleration ?? 0);
 };
 
-/** The day's videos, beginning anew after midnight. */
+/** The section with today's count of videos. */
 const today = (player: Player): AccountSections['speedUps'] => ofToday(player, 'speedUps', { videos: 0 });
 
 export function freeSpeedUps(player: Player) {
@@ -49,7 +49,7 @@ export function freeSpeedUps(player: Player) {
   return [...kinds].map(([aspType, counts]) => ({ aspType, counts }));
 }
 
-/** The new end of work that ends at `end`, or why it goes on as before. */
+/** The new end of the work, or why it can't be sped up. */
 export function speedUp(
   player: Player,
   { kind, index, end }: { kind: number; index: number; end: number },
@@ -73,7 +73,7 @@ export function speedUp(
   return payFor(player, end - now) ? now : NoSpeedUp.TooDear;
 }
 
-/** Gold bars for the milliseconds that are left. */
+/** Takes the gold bars for the remaining milliseconds. */
 export const payFor = (player: Player, ms: number): boolean => spend(player, priceOfTime(ms));
 
 const tell = (player: Player, aspType: number, aspIndex: number, useCount: number): void =>

@@ -1,4 +1,4 @@
-// A new farm: what its player finds on the first visit.
+// A new farm: what the player finds on the first visit.
 
 import { BuildingID } from '#client/forServer/tables.ts';
 import { type Building, cellKey } from './land.ts';
@@ -6,7 +6,7 @@ import { BUILDINGS } from './tables.ts';
 
 type Cells = readonly (readonly [m: number, n: number])[];
 
-/** Whatever makes a place look lived in. The fields are for the farmer to build. */
+/** Decoration for a new farm. The player builds the fields. */
 const PLACED: Partial<Record<BuildingID, Cells>> = {
   [BuildingID.HouseOne]: [[82, 70]],
   [BuildingID.AppleTree]: [
@@ -33,11 +33,11 @@ const PLACED: Partial<Record<BuildingID, Cells>> = {
 
 const line = (length: number, at: (i: number) => readonly [number, number]): Cells =>
   Array.from({ length }, (_, i) => at(i));
-/** Along the fields, and between the house and the warehouse. */
+/** Roads along the fields, and between the house and the warehouse. */
 const ROADS: Cells = [...line(12, (i) => [83, 61 + i]), ...line(6, (i) => [84 + i, 69])];
 
 export const firstBuildings = (): Building[] => [
-  // The farm's own house and warehouse stand where the table says.
+  // House and warehouse stand where the config table says.
   ...[...BUILDINGS.values()]
     .filter(({ autoBuild }) => autoBuild === 1)
     .map(({ type, coordinate: [m = 0, n = 0] }) => ({ id: type, m, n })),

@@ -1,4 +1,4 @@
-// The cargo station: customers order what the farm can make, and pay more than the warehouse's price.
+// The cargo station: customers order goods that the farm can make and pay more than the warehouse.
 
 import { BuildingID } from '#client/forServer/tables.ts';
 import type { MessageFields } from '#protocol/messages.ts';
@@ -20,13 +20,15 @@ interface Order {
   id: number;
   needs: Item[];
   pay: Item[];
-  /** Milliseconds, at a whole second as clients count them: until then nobody may fill it. */
+  /** When the order can be filled, in milliseconds; a whole second, as the client counts. */
   from: number;
 }
 
 declare global {
   interface AccountSections {
-    /** `last`: the number of the newest order. Delivered orders, videos and day rewards taken are those of the day. */
+    /**
+     * `last`: the number of the newest order. `delivered`, `videos`, `taken`: orders, videos and claimed rewards of `day`.
+     */
     station: { orders: Order[]; last: number; day: number; delivered: number; videos: number; taken: number[] };
   }
 }
@@ -69,7 +71,7 @@ const MAKINGS = new Map<number, Making>(
   ].map(({ harvest: [[good = 0] = []], building, needLevel: level, needs }) => [good, { building, level, needs }]),
 );
 
-/** Everything that the farm can make from the seed on; its animals eat the feed themselves. */
+/** Goods that the farm can make itself. Animal feed is left out, as the farm needs it. */
 function goodsOf(player: Player): number[] {
   const level = levelOf(player);
   const standing = new Set(builtOn(player).map(({ id }) => id));
@@ -90,10 +92,13 @@ function goodsOf(player: Player): number[] {
 }
 
 const CATALOGUE = rowsOf('cfg_StationOrderConf');
-/** Of the highest level for which there is an order: those of lower ones are too small. */
+/** Only orders whose level is at least this share of the player's; lower ones are too small. */
 const ALMOST = 0.85;
 
-/** Of the size for his level, or the nearest that his farm can make. No two on the board are the same. */
+/**
+ * An order of the right size for the player's level, or the nearest that the farm can make. All orders on the board are
+ * different.
+ */
 function newOrder(player: Player, from = 0): Order {
   const station = player.data('station');
   const level = levelOf(player);
@@ -113,11 +118,11 @@ function pick(player: Player, list: typeof CATALOGUE): (typeof CATALOGUE)[number
 
 // ---- the board
 
-/** Rewards for the orders of the day that wait to be taken. */
+/** Whether a reward for the number of delivered orders can be claimed. */
 const isDue = ({ delivered, taken }: AccountSections['station'], id: number): boolean =>
   delivered >= ORDER_DAYS.get(id)!.dailyOrders && !taken.includes(id);
 
-/** With the counts of past days gone. What they have earned and nobody has taken comes by mail. */
+/** The section with today's counts. Unclaimed rewards of earlier days are sent by mail. */
 function ofToday(player: Player): AccountSections['station'] {
   const station = player.data('station');
   const day = dayOf(player.server.clock.now());
@@ -147,7 +152,7 @@ function record(player: Player, { id, needs, pay, from }: Order) {
 
 type Info = MessageFields<'station_cmd', 'S2C_STATION_MAIN_INFO'>['stationInfo'];
 
-/** Nothing as long as there is no station. */
+/** Empty until the station is built. */
 export function stationOf(player: Player): Info {
   if (!isBuilt(player, BuildingID.Goods)) return null;
   const { orders, delivered, videos, taken } = boardOf(player);
@@ -163,7 +168,7 @@ export function stationOf(player: Player): Info {
   };
 }
 
-/** The next order takes the place of one that is delivered at once, and of one that is discarded after a while. */
+/** Delivers or discards an order. A new one replaces it: at once after a delivery, after a while otherwise. */
 function handle(player: Player, id: number, type: number) {
   const station = boardOf(player);
   const at = station.orders.findIndex((order) => order.id === id);
@@ -230,7 +235,7 @@ export const station: Module = (server) => {
     C2S_REFRESH_ADDSPEED: (player, { isLookVideo, taskId }) =>
       say('station_cmd', 'S2C_REFRESH_ADDSPEED', hurry(player, taskId, isLookVideo)),
     C2S_GET_DAY_ORDER_REWARD: (player, { id }) => say('station_cmd', 'S2C_RET_DAY_ORDER_REWARD', dayReward(player, id)),
-    // One level and one truck do for everybody.
+    // The station has only one level, so an upgrade is refused.
     C2S_STATION_UPLEVEL: () => say('station_cmd', 'S2C_STATION_UPLEVEL', { errCode: 3 }),
     C2S_BUY_TRUCK: () => say('station_cmd', 'S2C_BUY_TRUCK', { errCode: 3 }),
   });

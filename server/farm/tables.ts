@@ -1,4 +1,4 @@
-// The rules of the farm that stand in the tables of the game.
+// The farm's rules, read from the config tables.
 
 import animals from '#assets/gameJson-assets/configs/cfg_animalBreeding.json' with { type: 'json' };
 import troughs from '#assets/gameJson-assets/configs/cfg_animalBuy.json' with { type: 'json' };
@@ -29,12 +29,12 @@ export const STORES = by(stores, 'Level');
 export const LEVELS = levels;
 export const ITEMS = by(items, 'itemId');
 export const STATIONS = by(stationLevels, 'Stationlevel');
-/** Rewards for the orders of a day. */
+/** Rewards for the number of orders delivered in a day. */
 export const ORDER_DAYS = by(orderDays, 'id');
-/** Where factories make things, and what. */
+/** Factories and what they make. */
 export const PLACES = places;
 export const PRODUCTS = products;
-/** By the building in which they live. */
+/** By the barn that they live in. */
 export const ANIMALS = by(animals, 'animalType');
 export const TROUGHS = troughs;
 export const [RULES] = rules as [(typeof rules)[0]];
@@ -43,8 +43,8 @@ export const [RULES] = rules as [(typeof rules)[0]];
 export const STORED = new Set(items.filter(({ storageType }) => storageType > 0).map(({ itemId }) => itemId));
 
 /**
- * Building materials and tools are open to everybody, what grows or is made from the level on that opens it, and what
- * animals give as soon as their farm can be built.
+ * Whether an item is available at a level. Building materials and tools always are, crops and products from the level that
+ * unlocks them, animal products once their barn can be built.
  */
 const ALWAYS = [14_000, 15_000] as const;
 export function openedAt(level: number): (item: number) => boolean {
@@ -54,30 +54,30 @@ export function openedAt(level: number): (item: number) => boolean {
   return (item) => opened.has(item) || (item > ALWAYS[0] && item < ALWAYS[1]);
 }
 
-/** What it costs not to wait so many milliseconds. */
+/** The price for skipping this many milliseconds. */
 export function priceOfTime(ms: number): Item[] {
   const { accelerationTime, acceleratedGold } = RULES;
   const [id = 0, amount = 1] = acceleratedGold;
   return [{ id, num: Math.ceil(Math.max(0, ms) / 60_000 / accelerationTime) * amount }];
 }
 
-/** What the n-th building of a type, or the n-th plot of land, takes. */
+/** The requirements for the n-th building of a type, or the n-th plot of land. */
 export const stepOf = (building: number | 'land', count: number) =>
   formation.find(
     ({ type, buildingId, cntRange: [from = 0, to = 0] }) =>
       (building === 'land' ? type === 2 : type === 1 && buildingId === building) && from <= count && count <= to,
   );
 
-/** A price or a reward as the tables have it. */
+/** Converts a price or reward from a config table. */
 export const goodsIn = (list: readonly (readonly number[])[]): Item[] => list.map(([id = 0, num = 0]) => ({ id, num }));
 
-/** What the skins of farmer, house and animals cost that are also sold. */
+/** Prices of the skins for the farmer, the house and animals that are also sold. */
 export const SKIN_PRICES: ReadonlyMap<number, Item[]> = new Map(
   skins.filter(({ consume }) => consume.length > 0).map(({ id, consume }) => [id, goodsIn(consume as number[][])]),
 );
 
-/** As some rewards are written. */
+/** Converts goods to the form that some reward messages use. */
 export const inReward = (goods: readonly Item[]) => goods.map(({ id, num }) => ({ id, num, type: GoodKind.Item }));
 
-/** Nobody builds there. Ground that a player has changed counts before it. */
+/** Whether the cell is part of the lake, where nothing can be built. Ground painted by the player comes first. */
 export const isLake = (m: number, n: number): boolean => valley.rows[m - valley.m]?.[n - valley.n] === '~';

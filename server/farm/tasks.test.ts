@@ -105,7 +105,7 @@ test('only players whose host has a game club are asked to visit it', () => {
   const { server, guest, hall } = open();
   const VISIT = 3002;
   const visit = () => hall().mTaskList.find(({ taskId }) => taskId === VISIT)?.vals;
-  // The plain page names the same channel.
+  // The plain web page uses the same channel number.
   server.run(() => (guest.player.data('session').channel = 734));
   expect(visit()).toBeUndefined();
   server.run(() => (guest.player.data('profile').account = 'host anna'));

@@ -1,4 +1,4 @@
-// The farm's tasks: a main line, one at a time, and lists for the day and the week, whose points open chests.
+// The farm's tasks: a main line with one task at a time, and daily and weekly lists whose points open chests.
 
 import chests from '#assets/gameJson-assets/configs/cfg_ActvityTaskConf.json' with { type: 'json' };
 import rows from '#assets/gameJson-assets/configs/cfg_task.json' with { type: 'json' };
@@ -19,7 +19,7 @@ import { goodsIn } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** `main`: place in the main line. `counts`: how far each open task is. */
+    /** `main`: the index in the main line. `counts`: progress of each open task. */
     tasks: { day: number; week: number; main: number; counts: Record<number, number>; claimed: number[] };
   }
 }
@@ -37,7 +37,7 @@ const DAYS = 7;
 
 const MAIN = rows.filter(({ taskType }) => taskType === Kind.Main);
 const EVERYDAY = rows.filter(({ taskType }) => taskType === Kind.Daily || taskType === Kind.Week);
-/** The local server can't read what the host says of likes in its club. */
+/** Tasks about likes in the host's game club, which a local server can't check. */
 const CLUB: readonly number[] = [Deed.GameClub, Deed.GameClubLike];
 const isOffered = (player: Player, { targetType }: Row): boolean =>
   !CLUB.includes(targetType) || (targetType === (Deed.GameClub as number) && hasGameClub(player));
@@ -54,7 +54,7 @@ function tasksOf(player: Player): AccountSections['tasks'] {
   const isOver = (type: number): boolean => (isWeekly(type) ? isNewWeek : type !== Kind.Main);
   sendRest(player, '任务奖励', '您完成的任务还有奖励没有领取', restOf(tasks, isOver));
   for (const { taskId, taskType } of EVERYDAY) if (isOver(taskType)) delete tasks.counts[taskId];
-  // Whoever asks is here today.
+  // Whoever sends this request has logged in today.
   for (const { taskId, targetType } of EVERYDAY)
     if (targetType === Deed.Login) tasks.counts[taskId] = (tasks.counts[taskId] ?? 0) + 1;
   const over = new Set([...EVERYDAY, ...chests].filter(({ taskType }) => isOver(taskType)).map(keyOf));
@@ -62,11 +62,14 @@ function tasksOf(player: Player): AccountSections['tasks'] {
   return Object.assign(tasks, { day, week: weekOf(day) });
 }
 
-/** To have come is no work. */
+/** Whether the task takes more than a login. */
 const isWork = ({ taskType, targetType }: Row): boolean =>
   taskType === Kind.Week || targetType !== (Deed.Login as number);
 
-/** Done tasks and the chests that their points open, when their time is over: nobody is to lose his work by minutes. */
+/**
+ * The rewards of completed tasks and of the chests that their points open, once their day or week is over. They are sent by
+ * mail.
+ */
 function restOf(tasks: AccountSections['tasks'], isOver: (type: number) => boolean): Good[] {
   const claimed = new Set(tasks.claimed);
   const isDone = ({ taskId, checkVal }: Row): boolean => (tasks.counts[taskId] ?? 0) >= checkVal;
@@ -81,13 +84,13 @@ function restOf(tasks: AccountSections['tasks'], isOver: (type: number) => boole
   return goodsIn([...done, ...full].flatMap(({ reward }) => reward));
 }
 
-/** Chests have numbers of their own. */
+/** The key of a task or chest in `claimed`; chests have numbers of their own. */
 const keyOf = ({ taskId, taskType }: { taskId: number; taskType: number }): number =>
   taskType === Kind.DailyChest || taskType === Kind.WeekChest ? -taskId : taskId;
 
 const thingOf = ({ conditionVals }: Row): number | undefined => (conditionVals as readonly number[])[0];
 
-/** For the main line what is so already counts, too. */
+/** For main line tasks that are measured by the current state, such as existing buildings: their progress. */
 const already = (player: Player, row: Row): number | undefined =>
   row.taskType === Kind.Main ? standing(player, row.targetType, thingOf(row)) : undefined;
 
@@ -115,7 +118,7 @@ function pointsOf(player: Player): [day: number, week: number] {
   return pointsFor(EVERYDAY.filter(({ taskId }) => claimed.includes(taskId)));
 }
 
-/** All that the client knows of tasks. */
+/** All data of the client's task screen. */
 export function taskHall(player: Player) {
   const { claimed } = tasksOf(player);
   return {
@@ -135,7 +138,7 @@ function count(player: Player, deed: Deed, thing: number, by: number): void {
   const moved = openTasks(player).filter((row) => {
     const { taskId, targetType, checkVal } = row;
     if (targetType !== (deed as number) || (thingOf(row) ?? thing) !== thing || claimed.includes(taskId)) return false;
-    // What stands may also grow less, whatever was done for it.
+    // A count of existing things can also go down again.
     return already(player, row) !== undefined || (counts[taskId] ?? 0) < checkVal;
   });
   for (const { taskId } of moved) counts[taskId] = (counts[taskId] ?? 0) + by;
@@ -143,7 +146,7 @@ function count(player: Player, deed: Deed, thing: number, by: number): void {
     player.push('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', { tasks: moved.map((row) => entry(player, row)) });
 }
 
-/** For whoever tries things out: how far a task is. One of the main line becomes the present one. */
+/** For developers: sets the progress of a task. A task of the main line becomes the current one. */
 export function setTask(player: Player, id: number, value: number, mayClaimAgain: boolean): void {
   const row = rows.find(({ taskId }) => taskId === id);
   if (!row) return;
@@ -154,7 +157,7 @@ export function setTask(player: Player, id: number, value: number, mayClaimAgain
   player.push('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', { actVals: pointsOf(player), tasks: [entry(player, row)] });
 }
 
-/** The lists of the day and the week begin anew, and so do their chests. */
+/** Starts the daily and weekly lists over, with their chests. */
 export function resetLists(player: Player): void {
   const { counts } = Object.assign(tasksOf(player), { claimed: [] });
   for (const { taskId } of EVERYDAY) delete counts[taskId];
@@ -166,7 +169,10 @@ function tellLists(player: Player): void {
   player.push('manage_task_cmd', 'S2C_PUSH_UPDATE_TASK', { actVals: pointsOf(player), tasks });
 }
 
-/** To the next task of the main line. Who has sown already what it asks for need not wait for an empty field. */
+/**
+ * Goes to the next task of the main line. Crops that are already growing count for it, so that nobody has to wait for an
+ * empty field.
+ */
 function goOn(player: Player, doneId: number): Row | undefined {
   const tasks = player.data('tasks');
   delete tasks.counts[doneId];
@@ -175,7 +181,7 @@ function goOn(player: Player, doneId: number): Row | undefined {
   return next;
 }
 
-/** The task or the chest, if it can be claimed: 1 it was, 2 it is not done, 3 there is no room for its reward. */
+/** Claims a task or chest. Error codes: 1 already claimed, 2 not completed, 3 no room for the reward. */
 function claim(player: Player, type: number, id: number) {
   const { claimed } = tasksOf(player);
   const chest = chests.find(({ taskId, taskType }) => taskId === id && taskType === type);

@@ -3,19 +3,19 @@ import type { Player } from '../player.ts';
 import { openFarm } from './home.ts';
 import type { Building } from './land.ts';
 
-/** A farmer who has built his first fields. */
+/** Builds the first fields of a new farm. */
 export function addFields(player: Player): void {
   for (const m of [80, 81])
     for (const n of [65, 66]) player.data('land').buildings.push({ id: BuildingID.Farmland, m, n });
 }
 
 export interface FarmOptions {
-  /** Of the farmer, on top of what a new one has. */
+  /** Added to a new farmer's experience. */
   exp?: number;
   bag?: Readonly<Record<number, number>>;
-  /** He has never been there, and has no fields. */
+  /** The player has never been to the farm, and it has no fields. */
   isNew?: boolean;
-  /** Finished ones, beside what stands there at first. */
+  /** Finished buildings, in addition to those of a new farm. */
   buildings?: readonly Building[];
 }
 

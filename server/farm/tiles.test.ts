@@ -10,7 +10,7 @@ const STONE = 22001;
 const COBBLES = 23001;
 const DIRT = 23002;
 const [PLACE, REMOVE] = [1, 2];
-/** Of the main line: so many cells of cobbles. */
+/** A main line task: pave a number of cells with cobbles. */
 const PAVING = 41;
 
 type Entry = readonly [id: number, operation: number, ...cells: (readonly [m: number, n: number])[]];

@@ -1,4 +1,4 @@
-// The ground, sidewalks and roads that the farmer paints on his cells.
+// The ground, sidewalks and roads that a farmer paints on cells.
 
 import type { Message } from '#protocol/messages.ts';
 import { spend } from '../goods.ts';
@@ -11,7 +11,7 @@ import { BUILDINGS, goodsIn, stepOf } from './tables.ts';
 type Cells = Record<string, number>;
 type Painted = Message<'manage_build', 'C2S_SAVE_NEW_POSTION'>['roadList'];
 
-/** As the table of buildings numbers them. */
+/** Numbers as in the config table of buildings. */
 enum Kind {
   Ground = 1,
   Sidewalk = 2,
@@ -21,7 +21,10 @@ const PLACE = 1;
 
 const kindOf = (id = 0): number | undefined => BUILDINGS.get(id)?.secondarySubtype;
 
-/** Roads keep away from buildings, water from all that lies or stands on dry land. `item` stands there. */
+/**
+ * Whether the tile can be painted there. Roads must avoid buildings; water must avoid everything that belongs on dry land.
+ * `item`: the building on the cell.
+ */
 function mayLie(player: Player, id: number, [m, n]: readonly [number, number], item?: Building): boolean {
   const road = player.data('land').roads[cellKey(m, n)];
   switch (kindOf(id)) {
@@ -38,7 +41,7 @@ function mayLie(player: Player, id: number, [m, n]: readonly [number, number], i
 
 const isUnlocked = (player: Player, id: number): boolean => levelOf(player) >= (stepOf(id, 1)?.needManorLv ?? Infinity);
 
-/** The layer after these changes; nothing when one of them is not allowed. */
+/** The layer after these changes; undefined if one of them is not allowed. */
 function changed(player: Player, layer: Readonly<Cells>, list: Painted, isGround: boolean): Cells | undefined {
   const next = { ...layer };
   const items = itemsOn(player);
@@ -50,13 +53,13 @@ function changed(player: Player, layer: Readonly<Cells>, list: Painted, isGround
       if (isPlaced) {
         if (!isOpen(player, posX, posY) || !mayLie(player, bId, [posX, posY], items.get(key))) return undefined;
         next[key] = bId;
-      } else if (!isGround && next[key] === bId) delete next[key]; // new ground covers the old
+      } else if (!isGround && next[key] === bId) delete next[key]; // new ground replaces the old
     }
   }
   return next;
 }
 
-/** All of it or, when something is not allowed or too dear, nothing. */
+/** Paints all cells or, if one is not allowed or the money is short, none. */
 export function paint(player: Player, terrainList: Painted, roadList: Painted): boolean {
   const land = player.data('land');
   const ground = changed(player, land.ground, terrainList, true);

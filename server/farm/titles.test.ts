@@ -45,14 +45,14 @@ test('a title is earned step by step; its rewards come once, the daily ones ever
     dayRwd: true,
     getLvRwd: [1],
   });
-  // Who is there at midnight has missed one by a moment.
+  // The daily reward of the day before is sent by mail at midnight if the player is online.
   const letters = () => (guest.call('VizWx.getMail') as Mail[]).filter(({ title }) => title === '身份奖励');
   clock.advance(DAY / 2 - 1000);
   guest.enter();
   expect(letters()).toEqual([]);
   clock.advance(2000);
   expect(letters()).toHaveLength(1);
-  // A script asks for the next one at midnight, before the server has looked who has missed something.
+  // A claim that arrives right at midnight, before the server has sent missed rewards.
   expect(claim(DAILY)).toBe(0);
   const codes: number[] = [];
   clock.advance(DAY - 2000);

@@ -1,4 +1,4 @@
-// The ladder of titles that a farmer climbs. Each asks for a finer farm and brings rewards and privileges.
+// The farmer's titles. Each requires a more beautiful farm and brings rewards and privileges.
 
 import { dayOf } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
@@ -18,12 +18,12 @@ declare global {
   interface AccountSections {
     titles: {
       level: number;
-      /** Titles whose promotion reward was taken. */
+      /** Titles whose promotion reward was claimed. */
       taken: number[];
-      /** The day of the last daily rewards, and how many of the two were taken. */
+      /** `day`: the last day with a daily reward. `daily`: how many of that day's two were claimed. */
       day: number;
       daily: number;
-      /** The title that the player knows to be within reach. */
+      /** The last title that the player was told to be within reach. */
       told: number;
     };
   }
@@ -38,10 +38,10 @@ enum Reward {
   Promotion,
 }
 
-/** 0 none. */
+/** 0 for no title. */
 export const titleOf = (player: Player): number => player.data('titles').level;
 
-/** What keeps the player from the next title, as the client numbers it; 0 nothing. */
+/** Why the player can't get the next title yet, by its number in messages; 0 if nothing is missing. */
 function obstacle(player: Player): number {
   const next = TITLES[titleOf(player)];
   if (!next) return 2;
@@ -55,7 +55,7 @@ function obstacle(player: Player): number {
   return missing < 0 ? 0 : 3 + missing;
 }
 
-/** Of the title held: 0 none, 1 the daily one, 2 the one for a video as well. */
+/** Daily rewards claimed: 0 none, 1 the free one, 2 also the one for a video. */
 function takenOn(player: Player, day: number): number {
   const titles = player.data('titles');
   return titles.day === day ? titles.daily : 0;
@@ -76,11 +76,11 @@ function rise(player: Player): number {
   return 0;
 }
 
-/** 1 no such reward, 2 taken, 3 no room in the warehouse. */
+/** Error codes: 1 no such reward, 2 already claimed, 3 warehouse full. */
 function claim(player: Player, kind: number, title: number) {
   const titles = player.data('titles');
   const row = TITLES[title - 1];
-  // The promotion reward of a title that was passed over still waits.
+  // The promotion reward of an earlier title can still be claimed.
   const isOffered = kind === Reward.Promotion ? title <= titles.level : title === titles.level;
   if (!row || !isOffered || !(kind in Reward)) return { errCode: 1 };
   const [today, before] = videoTimes(player).map(dayOf) as [number, number];
@@ -99,8 +99,8 @@ function claim(player: Player, kind: number, title: number) {
 }
 
 /**
- * Whoever plays over midnight has missed the reward of the day before by a moment: it comes by mail. Who was quicker than
- * this and has taken that of the new day gets none: what he took before it is not known any more.
+ * Sends the missed daily reward by mail to players who are online past midnight. A player who has already claimed the new
+ * day's reward gets none, as that claim has replaced the record of the day before.
  */
 function sendMissed(player: Player, day: number): void {
   const row = TITLES[titleOf(player) - 1];
@@ -113,7 +113,7 @@ const hasReward = (player: Player): boolean => {
   return taken.length < level || (level > 0 && takenToday(player) === 0);
 };
 
-/** The next title has come within reach. */
+/** Tells the player once that the next title is within reach. */
 function tell(player: Player): void {
   const titles = player.data('titles');
   if (titles.told > titles.level || obstacle(player) !== 0) return;

@@ -1,4 +1,4 @@
-// Looking at another farmer's farm, and liking it. Nothing there can be changed.
+// Visits to other farms, and likes for them. A visitor can't change anything.
 
 import { ofToday } from '../daily/ofToday.ts';
 import { say } from '../messages.ts';
@@ -16,18 +16,18 @@ import { dressOf, wearing } from './skins.ts';
 declare global {
   interface AccountSections {
     /**
-     * `liked`: farms by their owners' numbers; `likes`: how many farmers have liked this one; `waves`: how many others;
-     * `seen`: farms on that day.
+     * `liked`: uids of the farms that the player has liked. `likes`: how many farmers have liked this farm. `waves`: how
+     * many others have. `seen`: farms visited on `day`.
      */
     visits: { liked: number[]; likes: number; waves: number; day: number; seen: number[] };
   }
 }
 
-/** From this level on somebody has a farm, and his likes count on the board. */
+/** Likes from farmers of this level on count for the leaderboard. */
 const FARMER = 5;
 /**
- * Where others may connect, the board counts one like a day for each farm and address: a new account has that level within
- * seconds, and anybody may have hundreds.
+ * Anti-cheat: on a shared server only one like per day counts for each farm and IP address, as new accounts reach that level
+ * within seconds.
  */
 const DAY = 86_400_000;
 
@@ -36,7 +36,7 @@ interface Sight extends Farm {
   dress: ReturnType<typeof wearing>;
 }
 
-/** The farm as it is now. */
+/** The farm as it looks now. */
 function sightOf({ server }: Player, uid: number): Sight {
   const neighbour = neighbourOf(uid, server.site);
   if (neighbour) {
@@ -51,7 +51,7 @@ function sightOf({ server }: Player, uid: number): Sight {
   };
 }
 
-/** With this visitor's own. */
+/** The farm's likes, including this visitor's. */
 function likesFor(player: Player, uid: number): number {
   const neighbour = neighbourOf(uid, player.server.site);
   if (neighbour) return likesOf(neighbour) + (player.data('visits').liked.includes(uid) ? 1 : 0);
@@ -81,7 +81,7 @@ function look(player: Player, uid: number) {
   };
 }
 
-/** Each farm counts once a day. */
+/** Counts a visit, once a day for each farm. */
 function count(player: Player, uid: number): void {
   const visits = ofToday(player, 'visits', { seen: [] });
   if (visits.seen.includes(uid)) return;
@@ -89,7 +89,7 @@ function count(player: Player, uid: number): void {
   done(player, Deed.Visit);
 }
 
-/** 1 the own farm, 2 liked already, 3 there is none. */
+/** Error codes: 1 the player's own farm, 2 already liked, 3 no such farm. */
 function like(player: Player, uid: number, fans: Pace<string>): number {
   const { liked } = player.data('visits');
   if (uid === player.uid) return 1;

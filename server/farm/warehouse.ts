@@ -1,4 +1,4 @@
-// The farm's warehouse: what lies in it is sold for paper money and bought for gold bars; each level holds more.
+// The farm's warehouse: goods are sold for paper money and bought for gold bars. Each level has more room.
 
 import items from '#assets/gameJson-assets/configs/cfg_item.json' with { type: 'json' };
 import type { Item } from '#protocol/webApi.ts';
@@ -13,7 +13,7 @@ import { goodsIn, STORES } from './tables.ts';
 const SELL = 1;
 const ROWS = new Map(items.map((row) => [row.itemId, row]));
 
-/** What all of it costs or brings; nothing when one of them is not for trade. */
+/** The total price of the goods; undefined if one of them can't be traded. */
 function worth(goods: readonly Item[], column: 'sell' | 'goldValue'): number | undefined {
   const prices = goods.map(({ id, num }) => (ROWS.get(id)?.[column] ?? 0) * num);
   return prices.length > 0 && prices.every((price) => price > 0) ? prices.reduce((a, b) => a + b, 0) : undefined;
@@ -26,7 +26,7 @@ function sell(player: Player, goods: readonly Item[]): number {
   return 0;
 }
 
-/** 1 no room, 2 not for sale or no money. */
+/** Error codes: 1 no room, 2 not for sale or too expensive. */
 function buy(player: Player, goods: readonly Item[]): number {
   const price = worth(goods, 'goldValue');
   if (price === undefined) return 2;
@@ -36,7 +36,7 @@ function buy(player: Player, goods: readonly Item[]): number {
   return 0;
 }
 
-/** 1 the highest level, 2 the farm's level is too low, 3 materials are short. */
+/** Error codes: 1 already the highest level, 2 the farm's level is too low, 3 materials short. */
 function extend(player: Player): number {
   const store = player.data('store');
   const next = STORES.get(store.level + 1);

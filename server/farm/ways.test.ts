@@ -5,7 +5,7 @@ import { ITEMS } from './tables.ts';
 
 type Pairs = readonly (readonly number[])[];
 
-/** What lies in these rewards, and in the boxes among them. */
+/** The items in these rewards, including the contents of boxes. */
 const within = (...rewards: readonly Pairs[]): number[] =>
   rewards.flat().flatMap(([id = 0]) => [id, ...(ITEMS.get(id)?.randomItems ?? []).map(([inside = 0]) => inside)]);
 const madeIn = (building: number): number[] =>

@@ -1,5 +1,5 @@
-// A friend room: a table with a number, whose players play a series of hands for points. Computer players take the seats
-// that stay free, and make room for a friend who comes later.
+// A friend room: a table with a number, where friends play a series of hands for points. Bots take the free seats and leave
+// when another friend comes. Friends keep their seats while they reconnect.
 
 import { FRIEND_ROOM, GamePattern } from '#protocol/cards.ts';
 import type { MessageFields } from '#protocol/messages.ts';
@@ -28,21 +28,24 @@ import { type Friend, isOverdue, nextStep, SHORT_WAIT_MS, type WaitingRoom } fro
 
 /** More than any hand can cost. */
 const POINTS = 1_000_000_000;
-/** Milliseconds between the last friend's getting ready and the deal, and before each bot. */
+/** Milliseconds between the last friend's getting ready and the deal, and before each bot sits down. */
 const PAUSE_MS = 1_000;
-/** A room without anybody closes after so long; friends in the middle of a series may want to eat first. */
+/**
+ * How long a room stays open when nobody is connected: before the series, and during it, when the friends may be having a
+ * meal.
+ */
 const EMPTY_MS = 10 * 60_000;
 const MEAL_MS = 2 * 60 * 60_000;
-/** For who wants to leave, and how many seconds he can read it. */
+/** Tells a player who wants to leave that this is possible after the hand, and for how many seconds it is shown. */
 const [LEAVES_SOON, NOTICE] = ['本局结束后，您将离开房间', 5];
-/** A client says something every few seconds, unless its machine sleeps. */
+/** Clients send a heartbeat every few seconds. After a longer silence the player counts as away. */
 const SILENCE_MS = 8_000;
-/** How often a waiting room looks who is away. */
+/** How often a waiting room checks who is away. */
 const GLANCE_MS = 2_000;
 
 type HandResult = NonNullable<MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['tSeats']>[number];
 
-/** A room between two hands. */
+/** A snapshot of a room between two hands, to reopen it after a restart of the server. */
 export interface Kept {
   number: number;
   terms: Terms;
@@ -50,40 +53,40 @@ export interface Kept {
   last: { first: Seat; winner: Seat };
   isStarted: boolean;
   sitters: ({ uid: number; persona: Persona | null } | null)[];
-  /** Absent in rooms that older servers kept. */
+  /** Missing in snapshots of earlier versions. */
   cheers?: [uid: number, figure: number][];
-  /** Who has not left the ranking of the last series behind. Absent in the same rooms. */
+  /** Players who have not closed the last series' ranking. Missing in snapshots of earlier versions. */
   readers?: number[];
-  /** When all this was so, in milliseconds. Absent in some more. */
+  /** When the snapshot was made, in milliseconds. Missing in snapshots of earlier versions. */
   at?: number;
 }
 
-/** The server has rested for so long that its friends have gone their ways. */
+/** Whether the server was down for so long that the friends will not come back. */
 export const isForsaken = ({ at = Number.POSITIVE_INFINITY }: Kept, now: number): boolean => now - at > MEAL_MS;
 
 declare global {
   interface AccountSections {
-    /** The room of its owner, so that a series outlives the server. */
+    /** Stored with the room's owner, so that a series survives a restart of the server. */
     friendRoom: { isOpen: boolean; room: Kept | null };
   }
 }
 
 export class FriendTable extends Table {
   readonly vote: Vote;
-  /** The hands of the series. */
+  /** The results of the series so far. */
   hands: HandResult[] = [];
-  /** The first hand was dealt: from now on leaving takes a vote. */
+  /** Whether the first hand was dealt. From then on leaving takes a vote. */
   isStarted = false;
-  /** Who called first in the last hand, and who went out. */
+  /** Who bid first in the last hand, and who played the last card. */
   private last = { first: NOBODY, winner: NOBODY };
-  /** The figures that cheer friends on, by their numbers. They stay as long as the friends. */
+  /** Player → the cheering figure that the player has bought, for as long as the player stays. */
   private readonly cheers = new Map<number, number>();
   private readonly notes = new Map<number, Friend>();
-  /** When the next bot sits down or the hand begins: nobody who comes back puts that off. */
+  /** When the next bot sits down or the hand begins. A reconnect does not postpone it. */
   private pausesUntil: number | null = null;
-  /** Who leaves in the middle of the series, as soon as no hand runs. */
+  /** Players who leave the series after the current hand. */
   private readonly leaving = new Set<number>();
-  /** Who has not left the ranking of the last series behind. */
+  /** Players who have not closed the last series' ranking. */
   private readonly readers = new Set<number>();
   private stopClosing: (() => void) | null = null;
 
@@ -112,10 +115,12 @@ export class FriendTable extends Table {
 
   // Coming and going
 
-  /** Whether there is a seat for him: his own, a free one, or that of somebody who makes room. */
+  /**
+   * Whether the player can sit down: on the player's own seat, a free one, or one that a bot or an absent friend gives up.
+   */
   hasSeatFor({ uid }: Player): boolean {
     if (this.seatOf(uid) >= 0) return true;
-    // Somebody who was away for a moment may have been back for long.
+    // Updates who is away: somebody may have reconnected meanwhile.
     this.lookAround();
     return this.state.sitters.includes(null) || this.whoMakesRoom !== undefined;
   }
@@ -130,11 +135,14 @@ export class FriendTable extends Table {
     const other = this.whoMakesRoom!;
     if (other.persona && this.isStarted) this.state.sitters[this.seatOf(other.uid)] = null;
     else if (other.persona) this.leave(other.uid);
-    // His page may only sleep: it still shows him at the table.
+    // The friend's page may only be asleep, and still show the table.
     else this.leaveBehind(this.server.player(other.uid));
   }
 
-  /** Once it has a seat for him. In a hand the server plays his cards until he has been told of them. */
+  /**
+   * Seats a player; call `hasSeatFor` first. During a hand the server plays for the player until `tellSeat` has sent the
+   * cards.
+   */
   enter(player: Player): void {
     const { uid } = player;
     if (this.seatOf(uid) < 0) {
@@ -167,7 +175,7 @@ export class FriendTable extends Table {
     return this.server.clock.now() - (this.noteOf(uid).awaySince ?? Infinity) >= ms;
   }
 
-  /** Notes whose connection is gone, and whose machine sleeps. */
+  /** Updates who is away: without a connection, or without a heartbeat. */
   lookAround(): void {
     const now = this.server.clock.now();
     for (const friend of this.friends) {
@@ -177,13 +185,15 @@ export class FriendTable extends Table {
     }
   }
 
-  /** A friend who was ready, and has shared the room's number meanwhile, gives the others their time to get ready. */
+  /**
+   * A friend who got ready and then went away, for example to share the room's number, starts the others' waiting time anew.
+   */
   private noteBack(friend: Friend): void {
     if (friend.readyAt !== null && this.isGoneFor(friend.uid, SHORT_WAIT_MS)) friend.readyAt = this.server.clock.now();
     friend.awaySince = null;
   }
 
-  /** Between two hands the others see who is away. */
+  /** Shows the others who is away, between hands only. */
   private showAway(): void {
     for (const sitter of this.state.sitters) {
       const isAway = sitter !== null && !sitter.persona && this.isGoneFor(sitter.uid, 0);
@@ -198,12 +208,14 @@ export class FriendTable extends Table {
     player.push('common', 'S2C_SOMEONE_AUTO', { sid: sidOf(this.seatOf(uid)), act: auto ? 0 : 1 });
   }
 
-  /** A friend who went away before the series. The owner only shares the number somewhere. */
+  /**
+   * Before the series, friends who are away give up their seats. The owner does not, who may be sharing the room's number.
+   */
   private makesRoom({ uid }: Sitter): boolean {
     return !this.isStarted && uid !== this.ownerUid && this.isGoneFor(uid, SHORT_WAIT_MS);
   }
 
-  /** What a new start of the server needs to open the room again. */
+  /** Saves a snapshot with which a restarted server can reopen the room. */
   private keep(): void {
     const { number, hands, last, isStarted, state } = this;
     const terms = { ...this.terms };
@@ -217,10 +229,10 @@ export class FriendTable extends Table {
     return this.server.player(this.ownerUid).data('friendRoom');
   }
 
-  /** After a new start: the hand that was broken off begins anew as soon as everybody is back. */
+  /** Restores the room from its snapshot after a restart. An interrupted hand is dealt again when all players are back. */
   reopen({ hands, last, isStarted, sitters, cheers = [], readers = [] }: Kept): void {
     Object.assign(this, { hands, last, isStarted });
-    // Rooms that older servers kept don't say who played.
+    // Snapshots of earlier versions don't say who played.
     for (const { seats } of hands) seats!.forEach((share, seat) => (share.uid ??= sitters[seat]?.uid ?? 0));
     for (const [uid, figure] of cheers) this.cheers.set(uid, figure);
     for (const uid of readers) this.readers.add(uid);
@@ -231,7 +243,7 @@ export class FriendTable extends Table {
     for (const player of this.players) this.onAway(player);
   }
 
-  /** The series stands as it did before the hand, and so do the seats. */
+  /** Drops the running hand after an error, and restores seats and series from the last snapshot. */
   protected override breakOff(): void {
     this.endHand();
     const { room } = this.owner;
@@ -239,7 +251,7 @@ export class FriendTable extends Table {
     for (const player of this.players) this.tellSeat(player);
   }
 
-  /** Everybody sees whose blessing this friend has bought. */
+  /** Shows the bought cheering figure to everybody in the room. */
   bless({ uid }: Player, figure: number): void {
     this.cheers.set(uid, figure);
     this.keep();
@@ -273,7 +285,7 @@ export class FriendTable extends Table {
     return true;
   }
 
-  /** The seat stays: who shares the number with a friend may lose the connection meanwhile. */
+  /** The seat stays reserved: the connection may drop while the player shares the room's number with a friend. */
   override onAway({ uid }: Player): void {
     this.noteOf(uid).awaySince ??= this.server.clock.now();
     this.closeWhenEmpty();
@@ -288,15 +300,15 @@ export class FriendTable extends Table {
     });
   }
 
-  /** Everybody leaves. After a vote, who is away finds the ranking of the series when he comes back. */
+  /** Closes the room. After a vote, players who are away see the ranking when they come back. */
   dissolve(byVote = false): void {
-    // Who ends a hand himself has nothing to get back.
+    // Players who end a hand by themselves get no refund.
     if (this.state.phase === 'hand') this.players.forEach(forgetHand);
     this.stopClosing?.();
     this.close();
     this.isStarted = false;
     this.endHand();
-    // The owner first: so the others know why they leave.
+    // The owner leaves first, so that the others' clients can name the reason.
     const { ownerUid } = this;
     for (const player of this.players.toSorted((a, b) => Number(b.uid === ownerUid) - Number(a.uid === ownerUid))) {
       if (byVote && !player.online && this.hands.length > 0) this.readers.add(player.uid);
@@ -307,7 +319,7 @@ export class FriendTable extends Table {
     this.closeWhenEmpty();
   }
 
-  /** Friends may want to go on, but nobody is held for the whole evening: a computer player takes his seat. */
+  /** Lets a player leave the series after the current hand. A bot takes the seat. */
   letGo(uid: number): void {
     this.leaving.add(uid);
     const player = this.server.player(uid);
@@ -320,7 +332,7 @@ export class FriendTable extends Table {
     player.push('nuvocom', 'S2C_QUITROOM', {});
   }
 
-  /** He may follow, also when he comes with a new page. */
+  /** Removes a player who is away from the table. The player can follow the others later, even after reloading the page. */
   private leaveBehind(player: Player): void {
     this.sendAway(player);
     matchmakers.get(this.server)!.leaveBehind(player, this);
@@ -340,11 +352,12 @@ export class FriendTable extends Table {
     if (this.state.phase !== 'hand') this.showAway();
     super.tellSeat(player);
     if (this.readers.has(player.uid)) {
-      // The records lie over the table of the last hand, as long as all who played it are there.
+      // The ranking is shown over the last hand's table, as long as all its players are still here.
       if (this.hand?.state.settlement && !this.state.sitters.includes(null)) this.tellHand(player);
       this.tellResults(player, totalsOf(this.shares));
     }
-    // A vote may end the series: then everybody sees who was ahead. After one the owner may leave, and his friends stay.
+    // The results so far, which the client needs if a vote ends the series. After the vote its owner can leave, and the
+    // friends stay.
     else if (this.isStarted || (player.uid === this.ownerUid && this.hands.length > 0))
       player.push('roomCard', 'S2C_RECORD_INFO', { tSeats: this.hands });
     this.vote.tellTo(player, wasAway);
@@ -377,7 +390,7 @@ export class FriendTable extends Table {
           : [],
       ),
       time: TIMES,
-      // Some may own a counter where the room gives none.
+      // A player can own a card counter even if the room has none.
       recordCard: 1,
       hasCounter: this.countsForAll ? 1 : 0,
     });
@@ -409,7 +422,7 @@ export class FriendTable extends Table {
     friend.readyAt = isReady ? (friend.readyAt ?? this.server.clock.now()) : null;
     sitter.ready = isReady;
     this.tellAll('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type: isReady ? 1 : 0 });
-    // He has just left the last hand behind, and whatever it said of the seats.
+    // The client has just closed the last hand and cleared its seats, so it needs the others' states again.
     for (const other of this.state.sitters) {
       if (other?.auto) this.tellAway(other, player);
       if (other?.ready && other !== sitter) player.push('common', 'S2C_VIZ_PREPARE', { uid: other.uid, type: 1 });
@@ -468,7 +481,7 @@ export class FriendTable extends Table {
     this.isStarted = true;
     for (const sitter of this.state.sitters) sitter!.auto = false;
     this.begin(houseFor(this.terms, this.last));
-    // The server plays for those who are away.
+    // The server plays for players who are away.
     for (const { uid } of this.players) if (this.isGoneFor(uid, 0)) this.setAuto(this.seatOf(uid), true);
   }
 

@@ -7,23 +7,23 @@ import type { FriendTable } from './FriendTable.ts';
 
 const Choice = { start: 0, agree: 1, refuse: 2 } as const;
 const Result = { dissolved: 0, running: 1, refused: 2, lastHand: 3, none: 6, mayGo: 7 } as const;
-/** Seconds to vote, and milliseconds that computer players take. */
+/** Time to vote in seconds, and the bots' delay in milliseconds. */
 const TIME = 30;
 const THOUGHT = 2_000;
-/** Of three players. */
+/** Out of three players. */
 const ENOUGH = 2;
-/** Milliseconds after which somebody may ask again in the same hand. */
+/** Milliseconds before a player can ask again in the same hand. */
 const AGAIN = 3 * 60_000;
-/** Who has been refused so often in a series may go alone: he asks once more soon. */
+/** After this many refusals in a series a player who soon asks again can leave alone. */
 const MOST_REFUSED = 3;
 
-/** Asks whether a friend room is to be dissolved in the middle of its series. */
+/** The vote on dissolving a friend room in the middle of its series. */
 export class Vote {
-  /** In the order of arrival. */
+  /** In the order in which they were cast. */
   private votes: { sid: number; state: number }[] = [];
   private deadline = 0;
   private stop: (() => void) | null = null;
-  /** In which hand a player's question was refused, until when that counts, and how often it was by now. */
+  /** Player → the hand in which the last vote was refused, until when the refusal counts, and the number of refusals. */
   private readonly refused = new Map<number, { hand: number; until: number; times: number }>();
 
   constructor(private readonly table: FriendTable) {}
@@ -32,7 +32,7 @@ export class Vote {
     return this.stop !== null;
   }
 
-  /** Whoever starts it agrees; so does who would start it while it runs. */
+  /** Starting a vote counts as agreeing, also when another player has started one at the same time. */
   cast(player: Player, state: number): void {
     const { table } = this;
     const seat = table.seatOf(player.uid);
@@ -48,7 +48,7 @@ export class Vote {
     }
     if (!this.isRunning) return;
     this.add(seat, starts || state === Choice.refuse ? state : Choice.agree);
-    // With nobody else there the room closes at once.
+    // If no other player is connected, the bots answer at once and the room closes.
     if (table.players.some((other) => other.online && other !== player)) this.askLater();
     else this.askCompany();
   }
@@ -57,7 +57,7 @@ export class Vote {
     this.table.server.after(THOUGHT, () => this.askCompany());
   }
 
-  /** Somebody has gone who may have been asked. */
+  /** The vote may have waited for a player who has just disconnected. */
   onAway(): void {
     if (this.isRunning) this.askLater();
   }
@@ -73,7 +73,7 @@ export class Vote {
     return last && !isAlone && server.clock.now() < last.until ? last : undefined;
   }
 
-  /** The others are not asked again and again while they play. */
+  /** Keeps players from being asked again and again during a hand. */
   private isRefused(player: Player): boolean {
     const { hands, state } = this.table;
     return state.phase === 'hand' && this.lastRefusal(player)?.hand === hands.length;
@@ -83,7 +83,7 @@ export class Vote {
     return (this.lastRefusal(player)?.times ?? 0) >= MOST_REFUSED;
   }
 
-  /** Who has gone and comes again asks anew: coming and going at will, he would put off the next hand for good. */
+  /** Forgets the refusals of a player who has left the room. */
   forget(uid: number): void {
     this.refused.delete(uid);
   }
@@ -99,14 +99,17 @@ export class Vote {
     this.stop = server.after(TIME * 1000, () => this.finish());
   }
 
-  /** Who has been asked has his time, also when his line breaks meanwhile. Nobody waits for who has long been away. */
+  /**
+   * Whether a vote is still missing. Players keep their time to vote through a short disconnect; those who have been away
+   * for longer are not waited for.
+   */
   private get isOpen(): boolean {
     const { table } = this;
     table.lookAround();
     return table.players.some((player) => !this.hasVoted(player) && !table.isGoneFor(player.uid, TIME * 1000));
   }
 
-  /** Computer players follow the friends, and stay where somebody wants to stay. */
+  /** Lets the bots vote once all players have. They agree unless a player refuses. */
   private askCompany(): void {
     if (!this.isRunning || this.isOpen) return;
     const state = this.votes.some((vote) => vote.state === Choice.refuse) ? Choice.refuse : Choice.agree;
@@ -131,13 +134,18 @@ export class Vote {
     return { sid, name: nameAt(this.table, sid - 1), time, vtInfo: this.votes };
   }
 
-  /** To whoever comes, or comes back: he may still see one that has ended meanwhile. */
+  /**
+   * Shows the running vote to a player who (re)joins. The client may also still show one that has ended meanwhile, so that
+   * is cleared.
+   */
   tellTo(player: Player, wasAway = false): void {
     if (this.isRunning) player.push('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM', this.news);
     else if (wasAway) this.refuse(player, Result.none);
   }
 
-  /** Two agree, or nobody who is here wants to stay. Who is away agrees to nothing, and holds nobody. */
+  /**
+   * The room is dissolved if two agree, or if nobody who is connected objects. Players who are away neither agree nor block.
+   */
   private finish(): void {
     const { table } = this;
     table.lookAround();
@@ -158,14 +166,14 @@ export class Vote {
   private rest(): void {
     const { table } = this;
     const player = table.playerAt(this.votes[0]!.sid - 1);
-    // He may have gone since.
+    // The player may have left meanwhile.
     if (!player) return;
     const times = (this.refused.get(player.uid)?.times ?? 0) + 1;
     this.refused.set(player.uid, { hand: table.hands.length, until: table.server.clock.now() + AGAIN, times });
     if (this.mayGo(player)) this.refuse(player, Result.mayGo);
   }
 
-  /** The series is over by itself. */
+  /** The series has ended by itself. */
   cancel(): void {
     this.refused.clear();
     if (this.isRunning) this.end(Result.lastHand);

@@ -1,4 +1,4 @@
-// Cheers: a player buys the blessing of one of four figures. In a friend room everybody sees its badge.
+// Cheering: a player buys the blessing of one of four figures. In a friend room everybody sees its badge.
 
 import { dayOf } from '../clock.ts';
 import { say } from '../messages.ts';
@@ -11,7 +11,7 @@ import { FriendTable } from './FriendTable.ts';
 
 declare global {
   interface AccountSections {
-    /** The day of the last free one. */
+    /** The day of the last free blessing. */
     cheer: { day: number };
   }
 }
@@ -23,12 +23,12 @@ const Refusal = { poor: 1, closed: 2 } as const;
 
 export const cheer: Module = (server) => {
   server.keep('cheer', () => ({ day: 0 }));
-  /** The first one of a day is free, whichever it is. */
+  /** The first blessing of a day is free, whichever figure it is. */
   const isFree = (player: Player): boolean => player.data('cheer').day !== dayOf(server.clock.now());
   const priceFor = (player: Player): number => (isFree(player) ? 0 : PRICE);
 
   const tableOf = (player: Player) => matchmakers.get(server)!.tableOf(player);
-  /** A result leads there, too. Who reads it has no seat any more once his line has broken or his page began anew. */
+  /** The result screen leads here too. After a reconnect or reload its player may no longer have a seat. */
   const isOffered = (player: Player): boolean => tableOf(player) !== undefined || hasMissedEnd(player);
 
   server.on('common', {
@@ -43,7 +43,7 @@ export const cheer: Module = (server) => {
       if (!isOffered(player) || !FIGURES.includes(id) || buyNum < 1 || buyNum > MOST) return refuse(Refusal.closed);
       if (!take(player, { diamonds: priceFor(player) * buyNum })) return refuse(Refusal.poor);
       player.data('cheer').day = dayOf(server.clock.now());
-      // Elsewhere no seat has a place for the badge.
+      // Only friend rooms show the badge.
       if (table instanceof FriendTable) table.bless(player, id);
       return say('common', 'S2C_BUY_ZHUWEI', { changeDiamod: PRICE });
     },

@@ -110,7 +110,7 @@ test('a friend who comes in the middle of a series plays on with the cards of a 
   const dan = new Guest(server, 'dan');
   expect(enter(dan, number)).toBe(2);
   expect([score, playHand().tSeats![1]!.seats![seat]!.name]).toEqual([0, 'cleo']);
-  // Nobody goes without a vote.
+  // Leaving the series takes a vote.
   cleo!.send('nuvocom', 'C2S_QUIT_ROOM', { gameType: 100 });
   expect(table.seatOf(cleo!.uid)).toBe(seat);
 });
@@ -189,11 +189,11 @@ test('the points of a series add up, and money stays out of it', () => {
     const score = hands.reduce((sum, { changeScore }) => sum + changeScore!, 0);
     return { name, score, winCount: hands.filter(({ isWin }) => isWin).length };
   });
-  // Who has won more hands comes first.
+  // With equal points the player with more won hands comes first.
   totals.sort((one, other) => other.winCount - one.winCount);
   expect(last.endSeats).toMatchObject(totals);
   expect(purse()).toBe(beans);
-  // Tasks ask for hands, wherever they are played.
+  // Tasks that count hands include those in friend rooms.
   const seat = tableOf(server, anna!.uid)!.seatOf(anna!.uid);
   const won = last.tSeats!.filter(({ seats }) => seats![seat]!.isWin).length;
   expect(server.run(() => [Deed.Play, Deed.Win].map((deed) => total(anna!.player, deed)))).toEqual([12, won]);
@@ -415,7 +415,7 @@ test.each([
   ready(cleo!);
   pass(400);
   expect([anna!, ben!, cleo!].map(isIn)).toEqual([true, true, true]);
-  // Two who are ready wait a minute for the third.
+  // Two ready players wait a minute for the third.
   ready(anna!);
   pass(50);
   expect(isIn(ben!)).toBe(true);
@@ -546,7 +546,7 @@ test('who is asked to end the series has his time, also when his line breaks; if
     vote(guest, 2);
   }
   expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 2 });
-  // Not again in the same hand.
+  // A second vote in the same hand is refused.
   ben!.forget();
   vote(anna!);
   expect(ben!.names).toEqual([]);
@@ -566,7 +566,7 @@ test('who wants to end a series and is refused three times may go after the hand
     expect(tableOf(server, cleo!.uid)).toBeDefined();
     vote(cleo!);
     for (const guest of [anna!, ben!]) vote(guest, 2);
-    // He only asked whether to stop. Who asks once more wants to go.
+    // One request may only be a question. Repeating it means that the player wants to leave.
     if (times === 4) vote(cleo!);
     playHand();
     ready(anna!, ben!);
@@ -659,7 +659,7 @@ test('who was away for some seconds before the series keeps his seat; whose page
   const dan = new Guest(server, 'dan');
   enter(ben!, number);
   clock.advance(10_000);
-  // Others see now that ben's page sleeps. Then it is back, and nobody is ready.
+  // Ben's page sleeps, which the others see, then comes back. Nobody is ready.
   enter(cleo!, number);
   const isBenHere = (): unknown => anna!.last('common', 'S2C_SOMEONE_AUTO')?.act;
   expect(isBenHere()).toBe(0);
@@ -766,7 +766,7 @@ test('props for friend rooms work there, and the ordinary ones stay', () => {
       [52, 109].map((id) => ({ id, num: 2 })),
     ),
   );
-  // She is the last one to bid, and has not chosen yet whether to double.
+  // Cleo is the last to bid, and has not yet chosen whether to double.
   stack(server, GamePattern.CLASSIC, LOSES);
   open();
   ready(anna!);

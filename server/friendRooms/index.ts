@@ -12,7 +12,7 @@ const LOWEST_NUMBER = 100_000;
 const NUMBERS = 900_000;
 const CreateRefusal = { hasRoom: 1, failed: 2 } as const;
 const EnterRefusal = { missing: 1, full: 2 } as const;
-/** Milliseconds that a wrong number costs, and how many of them may come together: nobody can try all numbers. */
+/** Rate limit for wrong room numbers, so that nobody can try them all: milliseconds for each, and the size of the burst. */
 const [WRONG, MOST_WRONG] = [10_000, 6];
 
 const friendRooms: Module = (server) => {
@@ -63,14 +63,14 @@ const friendRooms: Module = (server) => {
   function enter(player: Player, number: number): number {
     const matchmaker = matchmakers.get(server)!;
     const table = rooms.get(number);
-    // The number of his own room he need not try.
+    // The player's own room needs no guessing.
     const isHis = table && (table.ownerUid === player.uid || matchmaker.tableOf(player) === table);
     if (!isHis && !wrong.mayGoOn(player)) return EnterRefusal.missing;
     if (!table) {
       wrong.count(player);
       return EnterRefusal.missing;
     }
-    // Who finds no seat keeps the one that he has elsewhere.
+    // Without a free seat the player keeps the seat elsewhere.
     if (!table.hasSeatFor(player)) return EnterRefusal.full;
     if (matchmaker.tableOf(player) !== table && !matchmaker.leave(player)) return EnterRefusal.full;
     table.enter(player);
@@ -85,7 +85,7 @@ const friendRooms: Module = (server) => {
       const refuse = (errCode: number) => say('nuvoRoom', 'S2C_CREATE_ROOM_RESULT', { errCode });
       if (!isOffered(terms)) return refuse(CreateRefusal.failed);
       const own = [...rooms.values()].find(({ ownerUid }) => ownerUid === player.uid);
-      // A second tap is for the same room.
+      // A second tap returns the same room.
       if (own && own === roomOf(player) && !own.isStarted) {
         return say('nuvoRoom', 'S2C_CREATE_ROOM_RESULT', { verifyCode: own.number });
       }
@@ -107,7 +107,10 @@ const friendRooms: Module = (server) => {
       if (errCode !== 0) return say('roomCard', 'S2C_ENTER_ROOMCARD', { errCode, gameType: FRIEND_ROOM });
       roomOf(player)!.tellSeat(player);
     },
-    /** The owner closes the room before its series; nobody else can. After it the others may still read the ranking. */
+    /**
+     * Only the owner can close the room, and only before a series. After a series the owner just leaves, as the others may
+     * still be reading the ranking.
+     */
     C2S_CLOSE_ROOM(player) {
       const table = roomOf(player);
       const mayClose = table !== undefined && table.ownerUid === player.uid && !table.isStarted;
